@@ -58,7 +58,7 @@ export interface OrgMenuCircumstances {
 /** The organisers' label for each tab, or else the default label. */
 export const orgMenuLabels = {
   lectures: (org: OrganizationModel) => org.lecturesTab || $localize`:@@screens.program:Programme`,
-  phoneUnconference: () => $localize`:@@screens.unconference:Discussions`,
+  phoneUnconference: (org: OrganizationModel) => org.lectures.phoneUnconference.tab || $localize`:@@screens.unconference:Discussions`,
   participants: (org: OrganizationModel) => org.participantsTab || $localize`:@@screens.participants:Participants`,
   partner: (org: OrganizationModel) => org.vendorTab || $localize`:@@org_menu.partners:Partners`,
   sponsor: (org: OrganizationModel) => org.sponsorTab || $localize`:@@screens.sponsors:Sponsors`,
@@ -128,14 +128,14 @@ function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, has
     ...formats
       .filter(({ lectureCreationMode }) => lectureCreationMode === LectureCreationMode.UNCONFERENCE)
       .map((format) => ({ networkMenu: new UnconferenceNetworkMenuState(format.getId()), label: format.name })),
-    org.lectures.phoneUnconference.isEnabled && tab(PHONE_UNCONFERENCE, orgMenuLabels.phoneUnconference()),
+    org.lectures.phoneUnconference.isEnabled && tab(PHONE_UNCONFERENCE, orgMenuLabels.phoneUnconference(org)),
     hasMap && initialLayerId && { networkMenu: new MapNetworkMenuState(initialLayerId), label: mapTab || $localize`:@@screens.map:Map` },
     hasParticipants && tab(PARTICIPANTS, orgMenuLabels.participants(org)),
     isSponsorEnabled && !isCombined && tab(SPONSORS, orgMenuLabels.sponsor(org)),
     isVendorEnabled && tab(VENDORS, isCombined ? orgMenuLabels.partner(org) : orgMenuLabels.exhibitor(org)),
-    ...(org.products.isEnabled ? org.products.catalogs : []).map(({ orgCatalogId, name }) => ({
+    ...(org.products.isEnabled ? org.products.catalogs : []).map(({ orgCatalogId, name }, _, { length }) => ({
       networkMenu: new ProductNetworkMenuState(orgCatalogId),
-      label: name,
+      label: (length === 1 && org.products.tab) || name,
     })),
     org.posts.isEnabled && { ...tab(POST, orgMenuLabels.posts(org)), isNew: hasNews },
     org.isVipSpotEnabled && tab(VIP_SPOT, org.vipSpotTab || $localize`:@@screens.networking_tables:Networking tables`),

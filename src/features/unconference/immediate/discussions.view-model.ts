@@ -12,7 +12,8 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
-import { combineLatest, map, type Observable, tap } from 'rxjs';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
 import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton, startText } from './choose-discussions';
@@ -61,14 +62,20 @@ export class DiscussionsViewModel {
   private readonly time = inject(CurrentTimeFacade);
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly orgMenu = inject(AvailableOrgMenuService);
+  private readonly organizations = inject(OrganizationService);
 
   private readonly orgId = injectScreen(unconferenceScreens.immediate).params.orgId;
   private readonly state = new ViewState<State>({});
   private readonly colors = new CreatorColors();
 
-  readonly view: Observable<DiscussionsView> = combineLatest([this.discussions.list(this.orgId), this.state, this.time.referenceDate]).pipe(
-    map(([{ array, isLoading, status }, { filter, joining }, referenceDate]) => {
-      const title = this.orgMenu.phoneUnconferenceLabel();
+  readonly view: Observable<DiscussionsView> = combineLatest([
+    this.discussions.list(this.orgId),
+    this.organizations.organizationModel(this.orgId, true).pipe(filter((it) => !!it)),
+    this.state,
+    this.time.referenceDate,
+  ]).pipe(
+    map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate]) => {
+      const title = this.orgMenu.phoneUnconferenceLabel(organization);
       const inForce = filterInForce(array, filter);
       const hasFailed = status === 'ERROR';
       return {
