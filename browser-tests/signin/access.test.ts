@@ -51,7 +51,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
   });
 
 test('a join code leads from one event into another, and a wrong one says so', async ({ app, backend, page }) => {
-  const code = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 0 };
+  const code = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 8 };
   await backend.post(organizationApi.updateCode, code, await backend.as('olga'));
   await app.signIn('vera');
   await app.open();
