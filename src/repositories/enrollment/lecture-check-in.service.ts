@@ -5,8 +5,9 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { followMutation } from '@core/store/mutation';
 import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, Observable, tap } from 'rxjs';
-import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
+import { OrgProfileService } from '../org-profile/org-profile.service';
 import { CheckInResolution, enrollmentApi, EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 import { LectureAttendeeListService } from './lecture-attendee-list.service';
@@ -15,17 +16,6 @@ import { LectureAttendeeListService } from './lecture-attendee-list.service';
 export type LectureCheckIn = { readonly orgEventId: OrgEventId; readonly force?: boolean } & (
   { readonly profileId: string } | { readonly code: string }
 );
-
-export type LectureCheckInState =
-  | { readonly status: 'INITIAL' }
-  | { readonly status: 'LOADING'; readonly data: LectureCheckIn }
-  | {
-      readonly status: 'SUCCESS';
-      readonly data: LectureCheckIn;
-      readonly orgProfile: OrgProfileProjection;
-      readonly resolution: CheckInResolution;
-    }
-  | { readonly status: 'ERROR'; readonly data: LectureCheckIn; readonly reason?: string };
 
 export interface LectureCheckInCount {
   readonly checkIns: number;
@@ -43,10 +33,7 @@ export class LectureCheckInService {
   private readonly attendees = inject(LectureAttendeeListService);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
 
-  private readonly state = new BehaviorSubject<LectureCheckInState>({ status: 'INITIAL' });
   private readonly counts = new BehaviorSubject<ReadonlyMap<OrgEventId, LectureCheckInCount>>(new Map());
-
-  readonly checkInState: Observable<LectureCheckInState> = this.state;
 
   constructor() {
     type Notice = { readonly enrollment?: EnrollmentJson; readonly time: number };
@@ -60,21 +47,16 @@ export class LectureCheckInService {
     });
   }
 
-  checkIn(data: LectureCheckIn): void {
-    const { orgEventId, force = false } = data;
-    const { orgId, eventId } = orgEventId;
-    const who = 'profileId' in data ? { profileId: data.profileId } : { code: data.code };
-    this.state.next({ status: 'LOADING', data });
-    this.http.post(enrollmentApi.checkIn, { orgId, eventId, force, ...who }).subscribe((reply) => {
-      if (!reply.success) return this.state.next({ status: 'ERROR', data, reason: reply.reason });
+  /**
+   * Lets somebody in, if the `resolution` says so. Check-ins run side by side, and each returns its own result. An error without a `reason`
+   * means that the backend could not be reached.
+   */
+  checkIn({ orgEventId: { orgId, eventId }, force = false, ...who }: LectureCheckIn) {
+    return followMutation(this.http.post(enrollmentApi.checkIn, { orgId, eventId, force, ...who }), (reply) => {
       if (reply.enrollment) this.take(reply.enrollment);
       const orgProfile = this.profiles.put(orgId, [reply.profile], reply)[0]!;
-      this.state.next({ status: 'SUCCESS', data, orgProfile, resolution: CheckInResolution.getValue(reply.resolution) });
+      return { ...reply, orgProfile, resolution: CheckInResolution.getValue(reply.resolution) };
     });
-  }
-
-  checkInReset(): void {
-    this.state.next({ status: 'INITIAL' });
   }
 
   /** How many have come into a session. With `load` it is read, and again when the connection is back. */

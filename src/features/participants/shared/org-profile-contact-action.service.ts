@@ -4,7 +4,7 @@ import type { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import { AttendeeCheckInService } from '@features/programme/shared/participation/attendee-check-in.service';
+import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
@@ -42,8 +42,10 @@ export class OrgProfileContactActionService {
         return this.meetOnline(action.orgProfileId);
       case 'EDIT_PROFILE':
         return this.editProfile(action.orgProfileId.orgId);
-      case 'CHECK_IN':
-        return this.checkIns.checkIn(action.orgEventId, action.orgProfileId.profileId, action.fullName);
+      case 'CHECK_IN': {
+        const { orgEventId, orgProfileId, fullName } = action;
+        return this.checkIns.checkIn({ orgEventId, profileId: orgProfileId.profileId }, fullName);
+      }
       case 'REGISTER_ANON':
         return this.registration.handleRegistrationOption(action.orgAnonConfigId);
       case 'VIP_SPOT_APPLY':

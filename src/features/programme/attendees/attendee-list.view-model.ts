@@ -5,13 +5,13 @@ import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, filter, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
-import { AttendeeCheckInService } from '../shared/participation/attendee-check-in.service';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
 import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
@@ -106,7 +106,7 @@ export class AttendeeListViewModel {
       case 'REMOVE':
         return this.remove(event.row);
       case 'CHECK_IN':
-        return void this.checkIns.checkIn(this.params.value.orgEventId, event.row.orgProfileId.profileId, event.row.person.fullName);
+        return void this.checkIn(event.row);
       case 'MENU':
         return this.sheet(event.row);
     }
@@ -153,6 +153,10 @@ export class AttendeeListViewModel {
       .addCancel($localize`:@@confirmation_dialog.cancel:Cancel`)
       .open()
       .subscribe((type) => this.handle({ type, row }));
+  }
+
+  private checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): Promise<void> {
+    return this.checkIns.checkIn({ orgEventId: this.params.value.orgEventId, profileId }, fullName);
   }
 
   private remove({ orgProfileId, person: { fullName } }: AttendeeRow): void {

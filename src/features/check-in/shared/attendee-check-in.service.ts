@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { type LectureCheckIn, LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { combineLatest, filter, firstValueFrom } from 'rxjs';
+import { attendeeResult } from './attendee-result';
+import { CheckInPopupService } from './check-in-popup.service';
+
+/** Lets single people into a session, and shows how it went. Organisers may overrule a refusal. */
+@Injectable({ providedIn: 'root' })
+export class AttendeeCheckInService {
+  private readonly checkIns = inject(LectureCheckInService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly popups = inject(CheckInPopupService);
+
+  /** `fullName` is the person's who was chosen from a list; others have shown a code. */
+  async checkIn(data: LectureCheckIn, fullName?: string): Promise<void> {
+    const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
+    // What the screen has loaded already.
+    const session = combineLatest({
+      lecture: this.lectures.lectureModel(data.orgEventId, false),
+      count: this.checkIns.checkInCount(data.orgEventId, false),
+    });
+    const isForced = await this.popups.open(attendeeResult(outcome, await firstValueFrom(session), fullName));
+    if (isForced) await this.checkIn({ ...data, force: true }, fullName);
+  }
+}

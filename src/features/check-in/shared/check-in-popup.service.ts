@@ -1,0 +1,54 @@
+import { createGlobalPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
+import { ComponentPortal } from '@angular/cdk/portal';
+import { inject, Injectable, Injector, inputBinding, outputBinding } from '@angular/core';
+import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
+import { checkInIcons } from './check-in-icons';
+import { CheckInPopupComponent } from './check-in-popup.component';
+import type { CheckInResult } from './check-in-result';
+
+/** Shows how a check-in ended, over a screen that stays usable. */
+@Injectable({ providedIn: 'root' })
+export class CheckInPopupService {
+  private readonly injector = inject(Injector);
+  private close?: (isForced: boolean) => void;
+
+  constructor() {
+    inject(IconRegistryService).registerAllIconUrls(Object.entries(checkInIcons));
+  }
+
+  /** Takes the place of the result before. Resolves when the popup has closed: with true if the user lets the person in all the same. */
+  open(result: CheckInResult): Promise<boolean> {
+    this.close?.(false);
+    const overlay = createOverlayRef(this.injector, {
+      positionStrategy: createGlobalPositionStrategy(this.injector).centerHorizontally().bottom('max(15vh, 100px)'),
+      width: '90vw',
+      maxWidth: 400,
+      disposeOnNavigation: true,
+    });
+    const panel = overlay.overlayElement;
+    const focused = document.activeElement as HTMLElement | null;
+    return new Promise((resolve) => {
+      const close = async (isForced: boolean) => {
+        if (this.close === close) this.close = undefined;
+        if (panel.contains(document.activeElement)) focused?.focus({ preventScroll: true });
+        panel.inert = true;
+        await leave(panel);
+        overlay.dispose();
+        resolve(isForced);
+      };
+      this.close = close;
+      overlay.detachments().subscribe(() => resolve(false));
+      overlay.attach(
+        new ComponentPortal(CheckInPopupComponent, null, null, null, [
+          inputBinding('result', () => result),
+          outputBinding<boolean>('closed', close),
+        ]),
+      );
+    });
+  }
+}
+
+async function leave(panel: HTMLElement): Promise<void> {
+  const away = matchMedia('(prefers-reduced-motion)').matches ? { opacity: 0 } : { translate: '-100vw' };
+  await panel.animate?.(away, { duration: 300, easing: 'ease-in-out', fill: 'forwards' }).finished;
+}

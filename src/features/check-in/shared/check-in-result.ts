@@ -1,0 +1,36 @@
+import type { Mutation } from '@core/store/entity-store';
+import type { CheckInIcon } from './check-in-icons';
+
+/** How a check-in ended, for the person at the door. */
+export interface CheckInResult {
+  readonly tone: 'success' | 'warning' | 'error';
+  readonly icon: CheckInIcon;
+  readonly title: string;
+  /** Why it failed. */
+  readonly reason?: string;
+  readonly person?: CheckedInPerson;
+  /** Somebody has to look at it. Other results close by themselves. */
+  readonly staysOpen?: boolean;
+  /** Offers to let the person in all the same. */
+  readonly canForce?: boolean;
+}
+
+export interface CheckedInPerson {
+  readonly photo?: string;
+  readonly fullName: string;
+  /** For those who speak in the session. */
+  readonly speakerRole?: string;
+  /** What else is known, such as the company. Empty lines are left out. */
+  readonly lines: readonly string[];
+}
+
+/** The last state of a check-in. */
+export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
+
+export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
+
+/** The backend has not answered, so nobody knows whether the person may enter. */
+export function unanswered(message?: string): CheckInResult {
+  const title = $localize`:@@check_in_lib.not_checked_in:Not checked in`;
+  return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason: message };
+}
