@@ -1,0 +1,48 @@
+import type { PurchaseOrderJson } from '@repositories/ticket-shop/ticket-shop.api';
+
+/** Who gets a ticket. */
+export interface Holder {
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly email: string;
+  readonly jobTitle: string;
+  readonly companyName: string;
+}
+
+export interface Purchaser extends Holder {
+  /** May be empty. */
+  readonly website: string;
+}
+
+/** One ticket in the basket. */
+export interface CheckoutItem {
+  readonly ticketCategoryId: string;
+  /** As entered so far. */
+  readonly holder?: Holder;
+}
+
+export interface OrderState {
+  readonly status: 'INITIAL' | 'LOADING' | 'SUCCESS' | 'ERROR';
+  /** After a success. */
+  readonly purchaseOrder?: PurchaseOrderJson;
+  /** Why the backend has refused the order. */
+  readonly reason?: string;
+  /** Why it has failed, in words. */
+  readonly message?: string;
+  /** The categories that the refusal is about. */
+  readonly ticketCategoryIds?: readonly string[];
+  /** The basket is paid, so that ordering it again costs nothing. Its tickets can no longer be changed. */
+  readonly isPaid?: boolean;
+}
+
+export interface Checkout {
+  /** Tickets of one category stand together. */
+  readonly items: readonly CheckoutItem[];
+  readonly purchaser: Purchaser;
+  readonly isTermsAccepted: boolean;
+  readonly order: OrderState;
+}
+
+const noPurchaser = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '', website: '' };
+
+export const emptyCheckout: Checkout = { items: [], purchaser: noPurchaser, isTermsAccepted: false, order: { status: 'INITIAL' } };
