@@ -1,5 +1,5 @@
 // npm run bench     prints what a browser loads until a screen can be used, how long that takes, and how long lists do; fails nothing
-//                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, map, marks, chats or store
+//                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, map, marks, chats, table or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
 import { measureChat, measureInbox } from './bench-chat.mjs';
@@ -8,6 +8,7 @@ import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { exhibitors, measureDirectory, people } from './bench-people.mjs';
 import { measureGrid, measureProgramme } from './bench-programme.mjs';
 import { measureStart } from './bench-start.mjs';
+import { measureTable } from './bench-table.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
 
 const devices = [
@@ -36,6 +37,7 @@ const parts = {
   map: benchMap,
   marks: benchMarks,
   chats: benchChats,
+  table: benchTable,
   store: benchStore,
 };
 const [only] = process.argv.slice(2);
@@ -156,6 +158,20 @@ async function benchChats() {
     for (const { count, time } of [few, many]) report(`a sent text shows, with ${count} messages loaded, after`, time, 'ms', 'under', 50);
   }
   await large.close();
+}
+
+async function benchTable() {
+  const server = await startServer({ app });
+  const [{ viewport }] = devices;
+  const page = await openPage({ baseURL: server.url, viewport }, await sessionOf(server, 'olga'));
+  await page.goto('/#/ngx-debug/widgets?section=Tables+of+the+console');
+  const { draw, sort, filter } = await measureTable(page);
+  console.log('Table of the console with 2,000 rows in memory:');
+  report('slowest sorting', sort, 'ms', 'under', 100);
+  report('slowest filtering', filter, 'ms', 'under', 100);
+  report('slowest page of 50', draw, 'ms', 'under', 100);
+  await page.context().close();
+  await server.close();
 }
 
 function benchStore() {

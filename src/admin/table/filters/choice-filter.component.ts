@@ -13,10 +13,10 @@ import type { ColumnCondition, FilterChoice } from '../admin-table';
         panelClass="mv-console"
         panelWidth="auto"
         [aria-label]="title()"
-        [value]="chosen()"
+        [value]="chosen() ?? ''"
         (selectionChange)="choose($event.value)"
       >
-        <mat-option [value]="undefined" i18n="@@parenthesis_all">(All)</mat-option>
+        <mat-option value="" i18n="@@parenthesis_all">(All)</mat-option>
         @for (choice of choices(); track choice.label) {
           <mat-option [value]="choice.label">{{ choice.label }}</mat-option>
         }
@@ -40,7 +40,7 @@ export class ChoiceFilterComponent {
     return this.choices().find((it) => 'value' in it && 'value' in condition && it.value === condition.value)?.label;
   });
 
-  protected choose(label: string | undefined): void {
+  protected choose(label: string): void {
     const choice = this.choices().find((it) => it.label === label);
     const condition =
       choice && ('value' in choice ? { field: this.field(), operator: 'eq' as const, value: choice.value } : choice.condition());

@@ -27,7 +27,7 @@ export function needsValue(operator: GridOperator): boolean {
   selector: 'mv-filter-operator',
   imports: [MatIcon, MenuModule],
   template: `
-    <button type="button" [matMenuTriggerFor]="menu" [attr.aria-label]="label()" [title]="labels[operator()]">
+    <button type="button" [matMenuTriggerFor]="menu" [attr.aria-label]="title() + ': ' + labels[operator()]" [title]="labels[operator()]">
       <mat-icon svgIcon="kiv-filter-list" />
     </button>
     <mat-menu #menu class="mv-console">
@@ -51,6 +51,4 @@ export class FilterOperatorComponent {
   readonly operatorChange = output<GridOperator>();
 
   protected readonly labels = operatorLabels;
-  protected readonly label = () =>
-    $localize`:@@org_admin.grid.filter_operator:Comparison for ${this.title()}:column:: ${operatorLabels[this.operator()]}:comparison:`;
 }
