@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LoginService } from '@core/session/login.service';
 import { AuthScope } from '@core/session/claims.api';
@@ -23,16 +24,31 @@ const startPage: ConsolePage = {
   load: () => import('../start/mobile-org-admin-menu.component').then((m) => m.MobileOrgAdminMenuComponent),
 };
 
+const inConsole = { ...inOrg, orgMenuState: OrgMenuState.ADMIN, sufficientScope: [AuthScope.LOGIN] } as const;
+
 const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].flatMap(({ load, item, label, state, url }) => {
-  const screen = new Screen(OrgAdminRouteState, state, url, {
-    ...inOrg,
-    orgMenuState: OrgMenuState.ADMIN,
-    sufficientScope: [AuthScope.LOGIN],
-    orgAdminMenuItem: item,
-    title: label,
-  });
+  const screen = new Screen(OrgAdminRouteState, state, url, { ...inConsole, orgAdminMenuItem: item, title: label });
   return load ? [{ item, screen, load }] : [];
 });
+
+/** The screens at the door, which only phones have. They fill the frame, and their names lead to them before the console is loaded. */
+const checkInStates = [
+  checkInState('check-in', '/check-in', $localize`:@@org_admin_mobile_menu.check_in:On-site check-in`, scanner),
+  checkInState('check-in-session', '/check-in/session/:eventId', $localize`:@@mobile_lib.button.check_in:Check in`, scanner),
+  checkInState('check-in-list', '/check-in/list', $localize`:@@ticket_scan_lib.list.title:Manual check-in`, () =>
+    import('../check-in/list/ticket-list.component').then((m) => m.TicketListComponent),
+  ),
+];
+
+function scanner() {
+  return import('../check-in/scan/check-in-scan.component').then((m) => m.CheckInScanComponent);
+}
+
+function checkInState(name: string, url: string, title: string, load: () => Promise<Type<unknown>>): StateDeclaration {
+  const config = { ...inConsole, orgAdminMenuItem: 'MOBILE_ORG_ADMIN_MENU' } as const;
+  const mivora = new OrgAdminRouteState(`mobile-ngx-org-admin-layout.${name}`, config);
+  return { mivora, url, data: { title }, views: { 'content@mobile-ngx-org-layout': load } };
+}
 
 const screenOf = (wanted: OrgAdminMenuItem) => pages.find(({ item }) => item === wanted)?.screen;
 
@@ -87,9 +103,12 @@ export const consoleStates: readonly StateDeclaration[] = [
   },
   { name: 'ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
   { name: 'mobile-ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
-  ...screenStates(
-    pages.map(({ screen }) => screen),
-    pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),
-    pages[0]!.load,
-  ).map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state)),
+  ...[
+    ...screenStates(
+      pages.map(({ screen }) => screen),
+      pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),
+      pages[0]!.load,
+    ),
+    ...checkInStates,
+  ].map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state)),
 ];

@@ -2,18 +2,18 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
-import { ChipsModule } from '@ui-kit/material/chips';
+import { DayButtonsComponent } from '../check-in/day/day-buttons.component';
+import { EventDayViewModel } from '../check-in/day/event-day.view-model';
 import { ConsoleMenuViewModel } from '../frame/console-menu.view-model';
 import { MobileOrgAdminMenuViewModel } from './mobile-org-admin-menu.view-model';
 
 /** The console's first page on a phone: how many participants are on site, and the areas of the console. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-mobile-org-admin-menu',
-  imports: [ChipsModule, MatIcon, ScrollContainerComponent],
+  imports: [DayButtonsComponent, MatIcon],
   templateUrl: './mobile-org-admin-menu.component.html',
   styleUrl: './mobile-org-admin-menu.component.scss',
-  providers: [ConsoleMenuViewModel, MobileOrgAdminMenuViewModel],
+  providers: [ConsoleMenuViewModel, EventDayViewModel, MobileOrgAdminMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileOrgAdminMenuComponent {

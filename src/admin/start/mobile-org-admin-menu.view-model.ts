@@ -1,46 +1,32 @@
 import { inject, Injectable } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
-import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Day } from '@core/time/day.api';
 import { AllDayPeriod } from '@core/time/period.api';
-import { ViewState } from '@core/view-model/view-state';
-import { distinctDays, eventDays, eventToday } from '@repositories/organization/event-days';
-import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketScanLibRouteService } from '@navigation/screens/ticket-scan-lib-route.service';
 import { TicketCheckInService } from '@repositories/ticket/ticket-check-in.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, scan, shareReplay, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, scan, shareReplay, startWith, switchMap } from 'rxjs';
+import { type DayButton, EventDayViewModel } from '../check-in/day/event-day.view-model';
 import { adminOrgId } from '../frame/admin-org-id';
 import { runningNumber } from './running-number';
 
 export interface OnSiteView {
   /** Empty for an event of one day. */
-  readonly days: readonly { readonly day: Day; readonly label: string; readonly isSelected: boolean }[];
+  readonly days: readonly DayButton[];
   /** Participants that are on site. Both are undefined until they are loaded. */
   readonly current?: number;
   readonly total?: number;
 }
 
-/** How many participants are on site. */
+export type OnSiteEvent = { readonly type: 'DAY'; readonly day: Day } | { readonly type: 'SCAN' | 'LIST' };
+
+/** How many participants are on site, and the ways to let others in. */
 @Injectable()
 export class MobileOrgAdminMenuViewModel {
   private readonly orgId = adminOrgId();
   private readonly checkIns = inject(TicketCheckInService);
-  private readonly weekday = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { weekday: 'short' });
-  private readonly state = new ViewState<{ chosen: Day | undefined }>({ chosen: undefined });
+  private readonly days = inject(EventDayViewModel);
+  private readonly routes = inject(TicketScanLibRouteService);
 
-  private readonly days = combineLatest([
-    inject(OrganizationService).organizationModel(this.orgId, true),
-    inject(CurrentTimeFacade).referenceDate,
-    this.state.select('chosen'),
-  ]).pipe(
-    filter(([event]) => !!event?.isNormal()),
-    map(([event, { now }, chosen]) => {
-      const today = eventToday(event!, now);
-      return { all: distinctDays([today, ...eventDays(event!)]), day: chosen ?? today };
-    }),
-    shareReplay({ bufferSize: 1, refCount: true }),
-  );
-
-  private readonly count = this.days.pipe(
+  private readonly count = this.days.view.pipe(
     map(({ day }) => day),
     distinctUntilChanged((a, b) => a.equals(b)),
     switchMap((day) => this.checkIns.checkInCount(this.orgId, AllDayPeriod.fromDays(day))),
@@ -48,7 +34,7 @@ export class MobileOrgAdminMenuViewModel {
   );
 
   readonly view: Observable<OnSiteView> = combineLatest([
-    this.days,
+    this.days.view,
     this.count.pipe(
       map(({ checkIns }) => checkIns),
       runningNumber(),
@@ -58,18 +44,16 @@ export class MobileOrgAdminMenuViewModel {
       scan((shown, { participants }) => participants || shown, 0),
       startWith(undefined),
     ),
-  ]).pipe(
-    map(([{ all, day }, current, total]) => ({
-      days:
-        all.length > 1
-          ? all.map((it) => ({ day: it, label: `${this.weekday.format(it.startDate())} ${it.day}`, isSelected: it.equals(day) }))
-          : [],
-      current,
-      total,
-    })),
-  );
+  ]).pipe(map(([{ buttons }, current, total]) => ({ days: buttons, current, total })));
 
-  choose(chosen: Day): void {
-    this.state.update({ chosen });
+  handle(event: OnSiteEvent): void {
+    switch (event.type) {
+      case 'DAY':
+        return this.days.choose(event.day);
+      case 'SCAN':
+        return void this.routes.gotoDetail(this.orgId);
+      case 'LIST':
+        return void this.routes.gotoList(this.orgId);
+    }
   }
 }

@@ -53,6 +53,8 @@ export interface LectureDetailView {
   readonly isLive: boolean;
   readonly isCancelled: boolean;
   readonly isFavorite: boolean;
+  /** The user may let people in. */
+  readonly canCheckIn: boolean;
   readonly day: DayArchView;
   readonly isOnSite: boolean;
   readonly isOnline: boolean;
@@ -150,6 +152,7 @@ export function makeLectureDetailView(
     isLive,
     isCancelled: card.isCancelled,
     isFavorite: !!details.isFavorite,
+    canCheckIn: org.iAmAdmin,
     day: dates.day(item.localized.start, data.localizedDate),
     isOnSite: course !== Course.ONLINE,
     isOnline: course !== Course.ON_PREMISE,

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { favoriteMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { favoriteMobileHeaderButton, qrLectureMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
@@ -11,6 +11,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
 import { SpeedDateLibRouteService } from '@navigation/screens/speed-date-lib-route.service';
+import { TicketScanLibRouteService } from '@navigation/screens/ticket-scan-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService, LectureModel } from '@repositories/lecture/lecture.service';
@@ -32,7 +33,8 @@ export interface ProgramDetailView {
 
 type Shown = Pick<ProgramDetailView, 'status' | 'lecture'>;
 
-export type ProgramDetailEvent = LectureDetailEvent | { readonly type: 'RETRY' | 'OPEN_PROGRAM'; readonly orgEventId: OrgEventId };
+export type ProgramDetailEvent =
+  LectureDetailEvent | { readonly type: 'RETRY' | 'OPEN_PROGRAM' | 'SCAN_TICKETS'; readonly orgEventId: OrgEventId };
 
 @Injectable()
 export class ProgramDetailViewModel {
@@ -46,6 +48,7 @@ export class ProgramDetailViewModel {
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly speedDates = inject(SpeedDateLibRouteService);
+  private readonly ticketScans = inject(TicketScanLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
 
   private readonly screen = injectScreen(programScreens.detail);
@@ -98,6 +101,8 @@ export class ProgramDetailViewModel {
         return this.lectures.reload([event.orgEventId]);
       case 'OPEN_PROGRAM':
         return void this.program.gotoProgram(event.orgEventId.orgId);
+      case 'SCAN_TICKETS':
+        return void this.ticketScans.gotoSession(event.orgEventId);
       case 'CARD':
         return this.cardActions.handle(event.action);
     }
@@ -111,12 +116,15 @@ export class ProgramDetailViewModel {
 
 function header(lecture?: LectureDetailView): MobileHeader<ProgramDetailEvent> {
   if (!lecture) return { showGoBackButton: true };
-  const { name, orgEventId, isFavorite } = lecture;
+  const { name, orgEventId, isFavorite, canCheckIn } = lecture;
   const favorite = favoriteMobileHeaderButton({ label: $localize`:@@lecture_detail_lib.favorite:Favourite`, isActive: isFavorite });
   return {
     showGoBackButton: true,
     title: name,
     hasOwnHeading: true,
-    rightButtons: [{ ...favorite, event: { type: 'SET_FAVORITE', orgEventId, isFavorite: !isFavorite } }],
+    rightButtons: [
+      ...(canCheckIn ? [{ ...qrLectureMobileHeaderButton(), event: { type: 'SCAN_TICKETS', orgEventId } as const }] : []),
+      { ...favorite, event: { type: 'SET_FAVORITE', orgEventId, isFavorite: !isFavorite } },
+    ],
   };
 }

@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { LocaleService } from '@core/locale/locale.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Day } from '@core/time/day.api';
+import { ViewState } from '@core/view-model/view-state';
+import { distinctDays, eventDays, eventToday } from '@repositories/organization/event-days';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, filter, map, type Observable, shareReplay } from 'rxjs';
+import { adminOrgId } from '../../frame/admin-org-id';
+
+export interface DayButton {
+  readonly day: Day;
+  readonly label: string;
+  readonly isSelected: boolean;
+}
+
+export interface EventDayView {
+  readonly event: OrganizationModel;
+  readonly day: Day;
+  /** Empty for an event of one day. */
+  readonly buttons: readonly DayButton[];
+}
+
+/** The day for which organisers see who is there: today, until they choose another. */
+@Injectable()
+export class EventDayViewModel {
+  private readonly weekday = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { weekday: 'short' });
+  private readonly state = new ViewState<{ readonly chosen?: Day }>({});
+
+  readonly view: Observable<EventDayView> = combineLatest([
+    inject(OrganizationService).organizationModel(adminOrgId(), true),
+    inject(CurrentTimeFacade).referenceDate,
+    this.state.select('chosen'),
+  ]).pipe(
+    filter(([event]) => !!event?.isNormal()),
+    map(([event, { now }, chosen]) => {
+      const today = eventToday(event!, now);
+      const day = chosen ?? today;
+      const all = distinctDays([today, ...eventDays(event!)]);
+      return { event: event!, day, buttons: all.length > 1 ? all.map((it) => this.button(it, it.equals(day))) : [] };
+    }),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  choose(chosen: Day): void {
+    this.state.update({ chosen });
+  }
+
+  private button(day: Day, isSelected: boolean): DayButton {
+    return { day, label: `${this.weekday.format(day.startDate())} ${day.day}`, isSelected };
+  }
+}

@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { type TicketCheckIn, TicketCheckInService } from '@repositories/ticket/ticket-check-in.service';
+import { filter, firstValueFrom } from 'rxjs';
+import { entranceResult } from './entrance-result';
+
+/** Lets people into the event, and shows how it went. */
+@Injectable({ providedIn: 'root' })
+export class EntranceCheckInService {
+  private readonly checkIns = inject(TicketCheckInService);
+  private readonly events = inject(OrganizationService);
+  private readonly popups = inject(CheckInPopupService);
+
+  /** Resolves when the result shows. */
+  async checkIn(data: TicketCheckIn) {
+    const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
+    const { orgId } = 'orgTicketId' in data ? data.orgTicketId : data;
+    const event = await firstValueFrom(this.events.organizationModel(orgId, false)); // the console has loaded it
+    void this.popups.open(entranceResult(outcome, event));
+    return outcome;
+  }
+}

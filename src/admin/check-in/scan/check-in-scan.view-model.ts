@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgEventId } from '@core/ids/org-ids';
+import { SECOND } from '@core/time/time-units';
+import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
+import {
+  type QrCodeScannerEvent,
+  type QrCodeScannerView,
+  QrCodeScannerViewModel,
+} from '@features/qr-scan/shared/qr-code-scanner.view-model';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
+import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { TicketScanLibRouteService } from '@navigation/screens/ticket-scan-lib-route.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
+import { EntranceCheckInService } from '../entrance-check-in.service';
+
+export interface CheckInScanView {
+  /** Undefined while the user is asked for access to the camera. */
+  readonly scanner?: QrCodeScannerView;
+  /** Where people are let in, if it is not the event itself. */
+  readonly sessionName?: string;
+  /** People can be looked up instead. */
+  readonly hasList: boolean;
+}
+
+export type CheckInScanEvent = { readonly type: 'SCANNER'; readonly action: QrCodeScannerEvent } | { readonly type: 'OPEN_LIST' };
+
+/** Scans tickets at the entrance of the event, or at the door of a session. */
+@Injectable()
+export class CheckInScanViewModel {
+  private readonly scanner = inject(QrCodeScannerViewModel);
+  private readonly entrance = inject(EntranceCheckInService);
+  private readonly attendees = inject(AttendeeCheckInService);
+  private readonly history = inject(HistoryRouteService);
+  private readonly console = inject(OrgAdminMenuLibRouteService);
+  private readonly program = inject(ProgramLibRouteService);
+  private readonly routes = inject(TicketScanLibRouteService);
+
+  private readonly params = injectScreen().params;
+  private readonly orgId = this.params.orgId ?? '';
+  private readonly orgEventId = this.params.eventId ? OrgEventId.make(this.orgId, this.params.eventId) : undefined;
+
+  readonly view: Observable<CheckInScanView> = combineLatest({
+    scanner: this.scanner.view.pipe(startWith(undefined)),
+    session: this.orgEventId ? inject(EventLectureService).lectureModel(this.orgEventId, true) : of(undefined),
+  }).pipe(map(({ scanner, session }) => ({ scanner, sessionName: session?.name, hasList: !this.orgEventId })));
+
+  handle(event: CheckInScanEvent): void {
+    switch (event.type) {
+      case 'OPEN_LIST':
+        return void this.routes.gotoList(this.orgId);
+      case 'SCANNER':
+        return this.scanner.handle(event.action, {
+          target: 'TICKET',
+          duplicateTimeout: 5 * SECOND,
+          open: async (code) => {
+            this.checkIn(code); // the camera goes on meanwhile
+            return { status: 'SCANNING' };
+          },
+          back: () => void this.history.back(() => this.gotoOrigin()),
+        });
+    }
+  }
+
+  private checkIn(code: string): void {
+    if (this.orgEventId) void this.attendees.checkIn({ orgEventId: this.orgEventId, code });
+    else void this.entrance.checkIn({ orgId: this.orgId, code });
+  }
+
+  private gotoOrigin(): Promise<void> {
+    return this.orgEventId ? this.program.gotoDetail(this.orgEventId) : this.console.gotoAdmin(this.orgId, 'MOBILE_ORG_ADMIN_MENU');
+  }
+}
