@@ -10,7 +10,14 @@ export const roomsTable: AdminTable<RoomSource> = {
   rowId: (room) => room.getId().roomId,
   orderOf: ({ order }) => order,
   columns: [
-    { id: 'order', title: $localize`:@@org_admin.rooms.order:Order`, width: 130, align: 'end', value: ({ order }) => order + 1 },
+    {
+      id: 'order',
+      title: $localize`:@@org_admin.rooms.order:Order`,
+      width: 130,
+      align: 'end',
+      value: ({ order }) => order,
+      text: (_room, _locale, index) => `${index + 1}`,
+    },
     { id: 'capacity', title: $localize`:@@org_admin.rooms.capacity:Capacity`, width: 100, align: 'end', value: ({ capacity }) => capacity },
     {
       id: 'roomId',

@@ -2,14 +2,13 @@ import { CdkDrag, CdkDragDrop, CdkDragHandle, CdkDragPreview, CdkDropList } from
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   computed,
   contentChildren,
   effect,
   inject,
-  Injector,
   input,
   linkedSignal,
   signal,
@@ -58,7 +57,6 @@ interface DrawnRow<Row> {
 /** The widths of the columns for ticks or grips, and for the buttons of a row. */
 const START_WIDTH = 52;
 const COMMANDS_WIDTH = 60;
-const MOVES_WIDTH = 84;
 
 const labels = {
   width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
@@ -101,7 +99,7 @@ const labels = {
 })
 export class AdminTableComponent<Row> {
   private readonly errors = inject(ErrorNotificationService);
-  private readonly injector = inject(Injector);
+  private readonly application = inject(ApplicationRef);
 
   readonly table = input.required<AdminTable<Row>>();
   readonly rows = input.required<TableRows<Row>>();
@@ -130,11 +128,11 @@ export class AdminTableComponent<Row> {
   protected readonly startWidth = START_WIDTH;
   protected readonly hasStart = computed(() => this.isOrdered() || !!this.table().isSelectable);
   protected readonly titleColumn = computed(() => this.its.shown().find(({ isTitle }) => isTitle));
+  protected readonly commandsWidth = computed(() => (this.templates().has('commands') ? COMMANDS_WIDTH : 0));
   /** The least width; the last column, with the buttons of the rows, takes what is left. */
   protected readonly width = computed(() => {
     const columns = this.its.shown().reduce((sum, { id }) => sum + this.its.column(id).getSize(), 0);
-    const buttons = (this.templates().has('commands') ? COMMANDS_WIDTH : 0) + (this.isOrdered() ? MOVES_WIDTH : 0);
-    return (this.hasStart() ? START_WIDTH : 0) + columns + buttons;
+    return (this.hasStart() ? START_WIDTH : 0) + columns + this.commandsWidth();
   });
 
   private readonly request = computed(() => ({ load: this.rows(), state: this.its.gridState() }));
@@ -171,11 +169,11 @@ export class AdminTableComponent<Row> {
   protected readonly drawn = computed(() => {
     const columns = this.its.columns();
     const title = columns.find(({ isTitle }) => isTitle) ?? columns[0]!;
-    return (this.held() ?? this.arrangement.rows()).map((row): DrawnRow<Row> => ({
+    return (this.held() ?? this.arrangement.rows()).map((row, i): DrawnRow<Row> => ({
       id: this.table().rowId(row),
       row,
-      title: cellText(title, row),
-      texts: this.its.shown().map((column) => cellText(column, row)),
+      title: cellText(title, row, i),
+      texts: this.its.shown().map((column) => cellText(column, row, i)),
     }));
   });
 
@@ -271,9 +269,10 @@ export class AdminTableComponent<Row> {
     this.keepFocus(event);
   }
 
-  /** A button loses the focus when the row that it is in moves in the document. */
+  /** A button loses the focus when the row that it is in moves in the document. The next key press may follow at once. */
   private keepFocus({ currentTarget }: Event): void {
-    afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.injector });
+    this.application.tick();
+    (currentTarget as HTMLElement).focus();
   }
 
   private saveOrder(changes: readonly RowOrder<Row>[]): Promise<boolean> {

@@ -52,8 +52,11 @@ export interface TableColumn<Row> {
   /** There is one such column for each language of the event; all but the first begin hidden. Its id is then `name:EN_US`. */
   readonly isPerLocale?: boolean;
   readonly value: (row: Row, locale: Locale) => CellValue;
-  /** What the cell says, if not simply the value. Dates need it, as they are shown in the event's time zone. */
-  readonly text?: (row: Row, locale: Locale) => string;
+  /**
+   * What the cell says, if not simply the value. Dates need it, as they are shown in the event's time zone. `index` is the row's place on the
+   * page.
+   */
+  readonly text?: (row: Row, locale: Locale, index: number) => string;
   /** The name of the row: it is bold, and stays in view while the table scrolls sideways. */
   readonly isTitle?: boolean;
   readonly align?: 'end';

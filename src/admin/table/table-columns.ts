@@ -29,8 +29,8 @@ export function drawnColumns<Row>(
   });
 }
 
-export function cellText<Row>({ text, value, locale }: DrawnColumn<Row>, row: Row): string {
-  return text ? text(row, locale) : valueText(value(row, locale));
+export function cellText<Row>({ text, value, locale }: DrawnColumn<Row>, row: Row, index: number): string {
+  return text ? text(row, locale, index) : valueText(value(row, locale));
 }
 
 function valueText(value: CellValue): string {

@@ -1,0 +1,96 @@
+import type { Locator } from '@playwright/test';
+import { roomApi } from '../../src/repositories/room/room.api';
+import { expect, test } from '../fixtures';
+
+const address = '/#/org/expo/admin/room/rooms';
+
+/** With the mouse, in steps, as a widget that follows the pointer needs it. */
+async function drag(what: Locator, { right = 0, down = 0 }): Promise<void> {
+  const { x, y, width, height } = (await what.boundingBox())!;
+  const { mouse } = what.page();
+  await mouse.move(x + width / 2, y + height / 2);
+  await mouse.down();
+  for (const part of [0.1, 0.4, 0.7, 1]) await mouse.move(x + width / 2 + part * right, y + height / 2 + part * down);
+  await mouse.up();
+}
+
+test('rooms are added, changed, ordered and removed; what the backend refuses is told', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(address);
+  const rows = page.getByRole('row').filter({ has: page.getByRole('button', { name: /^Remove/ }) });
+  const dialog = page.getByRole('dialog');
+  const save = dialog.getByRole('button', { name: 'Save' });
+  const start = ['Main Stage', 'Room Aspen', 'Forum B'];
+  const expectFirst = (...names: readonly string[]) =>
+    expect.poll(async () => (await rows.allTextContents()).slice(0, names.length)).toEqual(names.map((it) => expect.stringContaining(it)));
+  await expectFirst(...start);
+
+  await page.getByRole('button', { name: 'Add room' }).click();
+  await dialog.getByLabel('Name (English)').first().fill('Cellar');
+  await backend.control('fail', { path: roomApi.create.url, reason: 'FORBIDDEN' });
+  await save.click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await save.click();
+  await expect(rows.last()).toContainText('Cellar');
+
+  // Nobody can enter 0 for a capacity, but such a room can be renamed.
+  await rows.filter({ hasText: 'Winter Garden' }).click();
+  await expect(dialog.getByLabel('Capacity')).toHaveValue('0');
+  await dialog.getByLabel('Name (English)').first().fill('Palm House');
+  await save.click();
+  await expect(dialog).toBeHidden();
+
+  await page.getByRole('button', { name: 'Move Palm House up' }).focus();
+  for (let i = 0; i < 4; i++) await page.keyboard.press('Enter');
+  await expectFirst('Palm House', ...start);
+  await page.getByRole('button', { name: 'Remove Palm House' }).click();
+  await expectFirst(...start);
+
+  await drag(rows.nth(2).locator('mat-icon').first(), { down: -70 });
+  await expectFirst('Forum B', 'Main Stage', 'Room Aspen');
+  await expect(page.getByLabel('Saving')).toBeHidden();
+  await page.reload();
+  await expectFirst('Forum B', 'Main Stage', 'Room Aspen');
+
+  await backend.control('fail', { path: roomApi.update.url, reason: 'FORBIDDEN' });
+  await drag(rows.nth(2).locator('mat-icon').first(), { down: -70 });
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expectFirst('Forum B', 'Main Stage', 'Room Aspen');
+});
+
+test('the columns of a table stay as the user arranged them, and its rows are those of the event', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await backend.control('fail', { path: roomApi.list.url, reason: 'GENERIC' });
+  await app.open(address);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Room Aspen')).toBeVisible();
+
+  const columns = page.getByRole('columnheader');
+  const [usual, reset] = [
+    ['Order', 'Capacity', 'Name EN', 'Live stream url EN', 'Map url'],
+    page.getByRole('button', { name: 'Reset Columns' }),
+  ];
+  await expect(columns).toHaveText(usual);
+  await expect(reset).toBeHidden();
+  await drag(page.getByRole('separator', { name: 'Width of Capacity' }), { right: 60 });
+  await drag(columns.nth(1).getByText('Capacity'), { right: 250 });
+  await page.getByRole('button', { name: 'Columns', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Map url' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Public name EN' }).check();
+  await page.getByRole('button', { name: 'Move Public name EN up' }).press('Enter');
+  await page.keyboard.press('Escape');
+
+  const arranged = ['Order', 'Name EN', 'Capacity', 'Live stream url EN', 'Public name EN'];
+  await expect(columns).toHaveText(arranged);
+  await page.reload();
+  await expect(columns).toHaveText(arranged);
+  await expect(page.getByRole('separator', { name: 'Width of Capacity' })).toHaveAttribute('aria-valuenow', '160');
+  await reset.click();
+  await expect(columns).toHaveText(usual);
+  await expect(reset).toBeHidden();
+
+  await backend.control('fail', { path: roomApi.list.url, delay: 1000 });
+  await app.open('/#/org/summit/admin/room/rooms');
+  await expect(page.getByText('Room Aspen')).toBeHidden();
+  await expect(page.getByText('Sail Loft')).toBeVisible();
+});
