@@ -4,7 +4,8 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { map, Observable } from 'rxjs';
+import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridState } from '../grid/grid-state.api';
 import { Course } from '../organization/course';
 import { ticketApi, TicketCheckInMessage, TicketSearchQuery } from './ticket.api';
@@ -40,7 +41,7 @@ export class TicketService extends entityService({
       /** The kinds of the ticket; `ticketLabels` of the event has their names. */
       tickets: json.tickets ?? [],
       category: json.category || undefined,
-      course: Course.fromOptionalJson(json.course),
+      course: Course.fromJsonOr(json.course, undefined),
       eventIds: OrgEventId.addCommonOrgId(orgId, json.eventIds ?? []),
       vendorIds: OrgVendorId.addCommonOrgId(orgId, json.vendorIds ?? []),
       email: json.email || undefined,
@@ -73,13 +74,10 @@ export class TicketService extends entityService({
   );
 
   /** A page of the organisers' table, with its tickets as they change; undefined on failure. */
-  grid(orgId: string, state: GridState): Observable<{ readonly rows: readonly TicketModel[]; readonly total: number } | undefined> {
-    return this.http.post(ticketApi.grid, { orgId, state }).pipe(
-      switchMap((reply) => {
-        if (!reply.success) return of(undefined);
-        return this.current(this.put(orgId, reply.orgTickets, reply)).pipe(map((rows) => ({ rows, total: reply.total })));
-      }),
-    );
+  grid(orgId: string, state: GridState): Observable<GridPage<TicketModel> | undefined> {
+    return this.http
+      .post(ticketApi.grid, { orgId, state })
+      .pipe(gridPage((reply) => this.current(this.put(orgId, reply.orgTickets, reply))));
   }
 }
 
