@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import { PeriodCollectionComponent } from './period-collection.component';
+
+const period = (start: string, end: string) => TimedPeriod.fromDates(new Date(start), new Date(end));
+// Both are over, and begin at a full second only.
+const days = [period('2024-03-29T09:00:07+01:00', '2024-03-29T17:00+01:00'), period('2024-03-30T09:00+01:00', '2024-03-30T17:00+01:00')];
+
+@Component({
+  imports: [PeriodCollectionComponent, ReactiveFormsModule],
+  template: `<form-widget-lib-date-time-range-collection suggestedTimeModel="EVENT" timezone="Europe/Paris" [formControl]="days" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class HostComponent {
+  readonly days = new FormControl<readonly Period[]>(days, { nonNullable: true });
+}
+
+it('leaves stored periods as they are, and adds the day that follows by the clock of the event', async () => {
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const fixture = TestBed.createComponent(HostComponent);
+  const control = fixture.componentInstance.days;
+  const press = async (name: string) => {
+    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
+    buttons.find((it) => (it.ariaLabel ?? it.textContent).trim() === name)!.click();
+    await fixture.whenStable();
+  };
+  await fixture.whenStable();
+  expect([control.value, control.dirty, control.valid]).toEqual([days, false, true]);
+
+  await press('Add');
+  const next = period('2024-03-31T09:00+02:00', '2024-03-31T17:00+02:00'); // the clocks have changed
+  expect([control.value, control.valid]).toEqual([[...days, next], true]);
+  await press('Delete');
+  expect(control.value).toEqual([days[1], next]);
+});
