@@ -97,7 +97,7 @@ function pendingRequests(page: Page): ReadonlySet<Request> {
  */
 function widerThan({ width, height }: { readonly width: number; readonly height: number }): string[] {
   const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true });
-  const sidewaysScrolling = 'kiv-virtual-table-lib-container';
+  const sidewaysScrolling = 'kiv-virtual-table-lib-container, mv-admin-table';
   const tagOf = (it: Element) => (it.cloneNode() as Element).outerHTML;
   return [...document.querySelectorAll('*')]
     .filter((part) => part.clientHeight > height / 2 && isShown(part) && !part.closest(sidewaysScrolling))
