@@ -1,3 +1,5 @@
+import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
+import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
 import type { PurchaseOrderJson } from '@repositories/ticket-shop/ticket-shop.api';
 
 /** Who gets a ticket. */
@@ -25,6 +27,8 @@ export interface OrderState {
   readonly status: 'INITIAL' | 'LOADING' | 'SUCCESS' | 'ERROR';
   /** After a success. */
   readonly purchaseOrder?: PurchaseOrderJson;
+  /** After a success: a link to the ways to the buyer's tickets. */
+  readonly hyperlink?: string;
   /** Why the backend has refused the order. */
   readonly reason?: string;
   /** Why it has failed, in words. */
@@ -41,6 +45,11 @@ export interface Checkout {
   readonly purchaser: Purchaser;
   readonly isTermsAccepted: boolean;
   readonly order: OrderState;
+}
+
+/** Whether tickets of the category can be bought now. */
+export function isOnSale({ isPublished, quantityLevel, availability }: TicketCategoryModel, now: Date): boolean {
+  return isPublished && quantityLevel !== QuantityLevel.SOLD_OUT && availability.contains(now);
 }
 
 const noPurchaser = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '', website: '' };
