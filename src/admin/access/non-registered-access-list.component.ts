@@ -25,7 +25,7 @@ import { BehaviorSubject, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { newVisitorLink, type VisitorLink } from './visitor-links';
+import { afterSave, newVisitorLink, type VisitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 import { loginLabels, registrationLabels, visitorLinksTable } from './visitor-links.table';
 
@@ -64,8 +64,8 @@ export class NonRegisteredAccessListComponent extends ValueAccessor<readonly Vis
   constructor() {
     super();
     inject(VisitorLinksService)
-      .afterFailure.pipe(takeUntilDestroyed())
-      .subscribe((links) => this.update(links));
+      .saved.pipe(takeUntilDestroyed())
+      .subscribe((saved) => this.update(afterSave(this.links.value, saved)));
   }
 
   writeValue(links: readonly VisitorLink[] | null): void {

@@ -4,30 +4,30 @@ import type { Mutation } from '@core/store/entity-store';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
-import { changesOf, fieldsOf, isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
+import { changesOf, fieldsOf, isUnsaved, type SavedLink, type VisitorLink, visitorLink } from './visitor-links';
 
 /** Saves the links of one card. */
 @Injectable()
 export class VisitorLinksService {
   private readonly configs = inject(AnonConfigService);
-  private readonly remains = new Subject<readonly VisitorLink[]>();
+  private readonly results = new Subject<readonly SavedLink[]>();
 
-  /** The links after a save that has failed in part: what was saved is as stored, and the others say what went wrong. */
-  readonly afterFailure: Observable<readonly VisitorLink[]> = this.remains;
+  /** Emits at the end of every save. */
+  readonly saved: Observable<readonly SavedLink[]> = this.results;
 
   /** Creates, changes and deletes one link after the other. A failure does not keep the others from being saved. */
   save(orgId: string, links: readonly VisitorLink[]): Observable<Mutation> {
     return from(links).pipe(
-      concatMap((link) => (isUnsaved(link) ? this.saveOne(orgId, link) : of(link))),
+      concatMap((sent) => (isUnsaved(sent) ? this.saveOne(orgId, sent) : of(sent)).pipe(map((now) => ({ sent, now })))),
       toArray(),
       map((results): Mutation => {
-        const left = results.filter((it) => !!it);
-        if (!left.some(({ error }) => error)) return { status: 'SUCCESS', model: undefined };
-        this.remains.next(left);
-        return {
-          status: 'ERROR',
-          message: $localize`:@@org_admin.config_lib.non_registered_access.not_all_saved:Not everything could be saved.`,
-        };
+        this.results.next(results);
+        return results.some(({ now }) => now?.error)
+          ? {
+              status: 'ERROR',
+              message: $localize`:@@org_admin.config_lib.non_registered_access.not_all_saved:Not everything could be saved.`,
+            }
+          : { status: 'SUCCESS', model: undefined };
       }),
     );
   }

@@ -4,7 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { type AnonConfigJson, anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
-import { isUnsaved, newVisitorLink, type VisitorLink, visitorLink } from './visitor-links';
+import { afterSave, isUnsaved, newVisitorLink, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
 const json = (anonConfigId: string, fields: Partial<AnonConfigJson> = {}): AnonConfigJson => ({
@@ -40,31 +40,37 @@ it('sends of each link only what has changed, and again only what was refused', 
   const [press, trade, old] = array.map(visitorLink) as [VisitorLink, VisitorLink, VisitorLink];
   expect([press, trade, old].some(isUnsaved)).toBe(false);
 
-  let left: readonly VisitorLink[] = [];
-  links.afterFailure.subscribe((it) => (left = it));
-  const form = [{ ...press, name: 'Journalists' }, trade, { ...old, isRemoved: true }, { ...newVisitorLink(), name: 'Guests ' }];
-  expect(await lastValueFrom(links.save('expo', form))).toMatchObject({ status: 'ERROR' });
+  const guests = { ...newVisitorLink(), name: 'Guests ' };
+  let form: readonly VisitorLink[] = [{ ...press, name: 'Journalists' }, trade, { ...old, isRemoved: true }, guests];
+  const sending = links.save('expo', form);
+  form = form.map((it) => (it === guests ? { ...it, isOrgMenuEnabled: true } : it)); // edited while it is being saved
+  links.saved.subscribe((saved) => (form = afterSave(form, saved)));
+  expect(await lastValueFrom(sending)).toMatchObject({ status: 'ERROR' });
   expect(sent).toEqual([
     ['update', { orgId: 'expo', configId: 'press', name: 'Journalists' }],
     ['delete', { orgId: 'expo', configId: 'old' }],
     ['create', expect.objectContaining({ orgId: 'expo', name: 'Guests', tickets: [], registrationOption: 'MIVORA' })],
   ]);
-  expect(left.map((it) => [it.name, it.error, isUnsaved(it)])).toEqual([
+  expect(form.map((it) => [it.name, it.error, isUnsaved(it)])).toEqual([
     ['Journalists', 'Not now.', true],
     ['trade', undefined, false],
-    ['Guests', undefined, false],
+    ['Guests ', undefined, true],
   ]);
 
   isBusy = false;
   sent.length = 0;
-  expect(await lastValueFrom(links.save('expo', left))).toMatchObject({ status: 'SUCCESS' });
-  expect(sent).toEqual([['update', { orgId: 'expo', configId: 'press', name: 'Journalists' }]]);
+  expect(await lastValueFrom(links.save('expo', form))).toMatchObject({ status: 'SUCCESS' });
+  expect(sent).toEqual([
+    ['update', { orgId: 'expo', configId: 'press', name: 'Journalists' }],
+    ['update', { orgId: 'expo', configId: 'made', isOrgMenuEnabled: true }],
+  ]);
+  expect(form.some(isUnsaved)).toBe(false);
 });
 
 it('shows a link again that could not be deleted', async () => {
   const { links, configs } = setUp(() => true);
   const { array } = await firstValueFrom(configs.list('expo', true).pipe(filter(({ status }) => status === 'COMPLETE')));
-  const left = firstValueFrom(links.afterFailure);
+  const saved = firstValueFrom(links.saved);
   links.save('expo', [{ ...visitorLink(array[0]!), isRemoved: true }]).subscribe();
-  expect(await left).toMatchObject([{ name: 'press', isRemoved: false, error: 'Not now.' }]);
+  expect(await saved).toMatchObject([{ now: { name: 'press', isRemoved: false, error: 'Not now.' } }]);
 });

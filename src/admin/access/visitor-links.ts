@@ -59,3 +59,19 @@ export function changesOf(link: VisitorLink): Partial<AnonConfigFields> {
 export function isUnsaved(link: VisitorLink): boolean {
   return !link.stored || !!link.isRemoved || Object.keys(changesOf(link)).length > 0;
 }
+
+/** How the save of one link has ended. */
+export interface SavedLink {
+  readonly sent: VisitorLink;
+  /** As it is stored now, or as it was sent with the error. Undefined once it is deleted. */
+  readonly now?: VisitorLink;
+}
+
+/** The form after a save. What the user has changed meanwhile stays, and belongs to the stored link from now on. */
+export function afterSave(links: readonly VisitorLink[], saved: readonly SavedLink[]): readonly VisitorLink[] {
+  const byKey = new Map(saved.map((it) => [it.sent.key, it]));
+  return links.flatMap((link) => {
+    const { sent, now } = byKey.get(link.key) ?? { sent: link, now: link };
+    return link === sent ? (now ?? []) : { ...link, stored: now?.stored };
+  });
+}
