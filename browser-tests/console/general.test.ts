@@ -31,6 +31,16 @@ test('an event gets a new name in two languages; each card tells how its own sav
   await expect(save(name)).toBeDisabled();
   await expect(page.getByRole('banner').getByText('Goods in Town')).toBeVisible();
   await expect(ben.page.getByText('Waren in der Stadt').first()).toBeVisible();
+
+  // Olga gives up her own rights, on second thoughts.
+  const leave = cardOf(people).getByRole('button', { name: 'Remove Olga Sternfeld' });
+  await leave.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(save(people)).toBeDisabled();
+  await leave.click();
+  await page.getByRole('button', { name: 'Remove me' }).click();
+  await save(people).click();
+  await expect(page).toHaveURL(/\/org\/expo\/home$/);
 });
 
 test('organisers choose languages and a time zone, and connect an account for video calls', async ({ app, page }) => {

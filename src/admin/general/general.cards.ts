@@ -1,11 +1,7 @@
-import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { Locale } from '@core/locale/locale.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
-import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
-import { tap } from 'rxjs';
 import { ownField, settingsCard, translatedField } from '../card/settings-card';
 
 const isSameList = <T>(a: readonly T[], b: readonly T[]) => a.length === b.length && a.every((it, index) => it === b[index]);
@@ -56,13 +52,6 @@ export const permissionsCard = settingsCard({
       send: (admins) => ({ admins }),
     }),
   },
-  save: () => {
-    const [organizations, routes] = [inject(OrganizationService), inject(HomeLibRouteService)];
-    // Who is no organiser any more has no place in the console.
-    const leave = (orgId: string) => void routes.gotoHome(orgId);
-    return (orgId, changes) =>
-      organizations.update(orgId, changes).pipe(tap((end) => end.status === 'SUCCESS' && !end.model.iAmAdmin && leave(orgId)));
-  },
 });
 
 export const timeCard = settingsCard({
@@ -72,11 +61,7 @@ export const timeCard = settingsCard({
   fields: {
     occurs: ownField<readonly Period[]>({
       label: $localize`:@@org_admin.config_lib.time_and_date:Time and date`,
-      isSame: (a, b) =>
-        isSameList(
-          a.map(({ key }) => key),
-          b.map(({ key }) => key),
-        ),
+      isSame: (a, b) => a.length === b.length && a.every((period, index) => period.equals(b[index]!)),
       read: (event) => event.occurs.periods,
       send: (periods) => ({ occurs: new PeriodCollection(periods).toPeriodJson().periods }),
     }),
