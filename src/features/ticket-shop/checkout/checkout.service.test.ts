@@ -1,0 +1,187 @@
+import { TestBed } from '@angular/core/testing';
+import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
+import { log } from '@core/log/logger';
+import type { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { OrgTextService } from '@repositories/org-text/org-text.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
+import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
+import { ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
+import { BehaviorSubject, of } from 'rxjs';
+import { PaymentDialogService } from '../payment/payment-dialog.component';
+import type { Checkout } from './checkout';
+import { CheckoutService } from './checkout.service';
+
+const secret = 'pi_1_secret_2';
+const kim = { firstName: 'Kim', lastName: 'Buyer', email: 'kim@sample.test', jobTitle: 'Planner', companyName: 'Quay' };
+const purchaseOrder = { orgId: 'expo', purchaseOrderId: 'ABCD' };
+const aborted = { status: 'ERROR', message: 'Payment aborted' };
+
+const [hour, now] = [3_600_000, Date.now()];
+const onSale = {
+  isPublished: true,
+  quantityLevel: QuantityLevel.MANY,
+  availability: new DateTimeRange(new Date(now - hour), new Date(now + hour)),
+};
+const category = (ticketCategoryId: string, price: number, fields = {}) => ({
+  orgTicketCategoryId: { ticketCategoryId },
+  price,
+  ...onSale,
+  ...fields,
+});
+const all = [
+  category('free', 0),
+  category('day', 60),
+  category('gone', 60, { quantityLevel: QuantityLevel.SOLD_OUT }),
+  category('late', 60, { availability: new DateTimeRange(new Date(0), new Date(1)) }),
+];
+
+const [order, openDialog, retrievePaymentIntent] = [vi.fn(), vi.fn(), vi.fn()];
+const categories = new BehaviorSubject<{ readonly status: string; readonly array: readonly object[] }>({ status: 'INITIAL', array: [] });
+let checkouts: CheckoutService;
+let checkout: Checkout;
+
+/** Opens the shop, as after a page load. */
+function load(): void {
+  TestBed.resetTestingModule();
+  const post = ({ url }: Call<object, object>, request: object) => of(url === ticketShopApi.order.url ? order(request) : {});
+  const org = { ticketingConfig: { payment: { publicKey: 'pk' } } };
+  const terms = { termsAndConditions: 'https://expo.test/terms', isSpecialNetwork: () => false };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpApiCallService, useValue: { post } },
+      { provide: LazyLoadService, useValue: { stripe: async () => () => ({ retrievePaymentIntent }) } },
+      { provide: OrganizationService, useValue: { organizationModel: () => of(org) } },
+      { provide: OrgTextService, useValue: { orgTextModel: () => of(terms) } },
+      { provide: PaymentDialogService, useValue: { open: openDialog } },
+      { provide: TicketCategoryService, useValue: { list: () => categories, reloadList: () => undefined } },
+    ],
+  });
+  checkouts = TestBed.inject(CheckoutService);
+  checkouts.checkout('expo').subscribe((it) => (checkout = it));
+}
+
+function fill(...ids: readonly string[]): void {
+  for (const id of ids) checkouts.add('expo', id, 1);
+  checkout.items.forEach((_, i) => checkouts.updateHolder('expo', i, kim));
+  checkouts.updatePurchaser('expo', { ...kim, website: '' });
+  checkouts.acceptTerms('expo', true);
+}
+
+const ended = () => vi.waitFor(() => expect(checkout.order.status).toMatch(/SUCCESS|ERROR/));
+
+async function buy(): Promise<void> {
+  checkouts.order('expo');
+  await ended();
+}
+
+/** The buyer presses "Pay now" in the dialog, which then closes with this result. */
+const pays = (isPaid: boolean) => async (request: { readonly confirming: (clientSecret: string) => void }) => {
+  request.confirming(secret);
+  return isPaid;
+};
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  sessionStorage.clear();
+  categories.next({ status: 'COMPLETE', array: all });
+  order.mockReturnValue({ success: true, purchaseOrder, hyperlink: 'link' });
+  load();
+});
+
+it.each([
+  [['free', 'free'], 0],
+  [['free', 'day'], 1],
+])('asks for payment unless all tickets are free: %s', async (ids, payments) => {
+  openDialog.mockImplementation(pays(true));
+  fill(...ids);
+  checkouts.order('expo');
+  checkouts.order('expo'); // a second press
+  await ended();
+  expect(checkout.order).toMatchObject({ status: 'SUCCESS', purchaseOrder });
+  expect(openDialog).toHaveBeenCalledTimes(payments);
+  const participant = { firstName: 'Kim', email: 'kim@sample.test', customData: { companyName: 'Quay', jobTitle: 'Planner' } };
+  const orderItems = ids.map((ticketCategoryId) => ({ ticketCategoryId, participant }));
+  expect(order).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isAcceptTnC: true }));
+  expect(order.mock.lastCall![0]).toMatchObject({ orgId: 'expo', orderItems });
+  if (payments) expect(openDialog.mock.lastCall![0]).toMatchObject({ orgId: 'expo', items: orderItems });
+});
+
+it('orders nothing without the holders, the consent or the payment', async () => {
+  checkouts.add('expo', 'day', 1);
+  expect(() => checkouts.order('expo')).toThrow();
+  fill();
+  checkouts.acceptTerms('expo', false);
+  await buy();
+  expect([checkout.order.status, openDialog.mock.calls]).toEqual(['ERROR', []]);
+  checkouts.acceptTerms('expo', true);
+  openDialog.mockResolvedValue(false);
+  await buy();
+  expect(checkout.order).toMatchObject(aborted);
+  expect(order).not.toHaveBeenCalled();
+});
+
+it('does not charge again when an order is refused after the payment', async () => {
+  openDialog.mockImplementation(pays(true));
+  retrievePaymentIntent.mockResolvedValue({ paymentIntent: { status: 'succeeded' } });
+  const refusal = { success: false, reason: 'TicketShopOrderReason.SOLD_OUT', message: 'Too late', extra: { ticketCategoryId: 'day' } };
+  order.mockReturnValueOnce(refusal);
+  fill('day');
+  await buy();
+  expect(checkout.order).toMatchObject({ status: 'ERROR', message: 'Too late', ticketCategoryIds: ['day'], isPaid: true });
+  checkouts.add('expo', 'free', 1); // would no longer be what is paid
+  expect(checkout.items).toHaveLength(1);
+
+  load();
+  await buy();
+  expect(checkout.order.status).toBe('SUCCESS');
+  expect([openDialog.mock.calls, order.mock.calls]).toMatchObject([{ length: 1 }, { length: 2 }]);
+  checkouts.leave('expo');
+  expect(checkout).toMatchObject({ items: [], purchaser: { email: '' }, order: { status: 'INITIAL' } });
+});
+
+it.each([
+  ['was made', { paymentIntent: { status: 'succeeded' } }, { status: 'SUCCESS' }, 0],
+  ['was cancelled', { paymentIntent: { status: 'requires_payment_method' } }, aborted, 1],
+  ['is unknown', { error: { type: 'api_connection_error', payment_intent: { client_secret: secret } } }, { status: 'ERROR' }, 0],
+])('after a payment that has left the page and %s, never asks for a second one', async (_, answer, end, dialogsLater) => {
+  const lines = (['debug', 'info', 'warn', 'error'] as const).map((level) => vi.spyOn(log, level).mockReturnValue());
+  openDialog.mockImplementationOnce((request) => pays(true)(request).then(() => new Promise(() => undefined)));
+  retrievePaymentIntent.mockResolvedValue(answer);
+  fill('day');
+  checkouts.order('expo');
+  await vi.waitFor(() => expect(openDialog).toHaveBeenCalledOnce());
+
+  load();
+  await ended();
+  expect(checkout.order).toMatchObject(end);
+  expect(openDialog).toHaveBeenCalledOnce();
+  expect(order).toHaveBeenCalledTimes(end.status === 'SUCCESS' ? 1 : 0);
+
+  openDialog.mockResolvedValue(false);
+  await buy();
+  expect(openDialog).toHaveBeenCalledTimes(1 + dialogsLater);
+  expect(JSON.stringify(lines.map((it) => it.mock.calls))).not.toContain(secret);
+});
+
+it('takes tickets from the address once, in whole numbers, and only those on sale', async () => {
+  const query = { day: '2', free: '1.5', gone: '1', late: '1', other: '1', payment_intent: '3' };
+  await checkouts.preselect('expo', query);
+  for (const free of ['-1', '1000000', '', '21']) await checkouts.preselect('expo', { free });
+  expect(checkout.items).toEqual([{ ticketCategoryId: 'day' }, { ticketCategoryId: 'day' }]);
+
+  await checkouts.preselect('expo', query);
+  checkouts.remove('expo', 'day');
+  load();
+  await checkouts.preselect('expo', query);
+  expect(checkout.items).toHaveLength(1);
+});
+
+it('keeps the tickets of a category together, and drops those of one that is withdrawn', () => {
+  for (const id of ['day', 'free', 'day']) checkouts.add('expo', id, 1);
+  expect(checkout.items.map((it) => it.ticketCategoryId)).toEqual(['day', 'day', 'free']);
+  categories.next({ status: 'COMPLETE', array: all.slice(0, 1) });
+  expect(checkout.items).toEqual([{ ticketCategoryId: 'free' }]);
+});
