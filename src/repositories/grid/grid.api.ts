@@ -1,6 +1,9 @@
 import type { GridState } from './grid-state.api';
 
-/** The calls for tables that the backend sorts, filters and pages take this, and reply with the records of the page and `GridRest`. */
+/**
+ * The calls for tables that the backend sorts, filters and pages take this, and reply with the records of the page and `GridRest`. The table
+ * itself says when they fail, so they are `isBackground`.
+ */
 export interface GridRequest {
   readonly orgId: string;
   readonly state: GridState;

@@ -8,5 +8,6 @@ export const orgProfileGridApi = call<GridRequest, GridRest & { readonly orgProf
   url: '/api/v1/org/profile/grid/search',
   log: 'Backend search for org profile grid',
   reasonEnum: reasonEnum('GridOrgProfileReason'),
+  isBackground: true,
   payload: ['orgProfiles', 'total'],
 });

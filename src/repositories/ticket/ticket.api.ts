@@ -85,6 +85,7 @@ export const ticketApi = {
     url: '/api/v1/org/ticket/grid',
     log: 'Backend grid for org tickets',
     reasonEnum: reasonEnum('GridOrgTicketReason'),
+    isBackground: true,
     payload: ['orgTickets', 'total'],
   }),
   search: call<
