@@ -24,10 +24,11 @@ export function applyGridState<Row>(
 
 export function sortRows<Row>(rows: readonly Row[], sort: readonly GridSort[], valueOf: GridValueOf<Row>): readonly Row[] {
   if (!sort.length) return rows;
+  const signs = sort.map(({ dir }) => (dir === 'asc' ? 1 : -1));
   const compare = (a: readonly Comparable[], b: readonly Comparable[]) => {
-    for (const [i, { dir }] of sort.entries()) {
+    for (let i = 0; i < signs.length; i++) {
       const order = compareValues(a[i]!, b[i]!);
-      if (order) return dir === 'asc' ? order : -order;
+      if (order) return signs[i]! * order;
     }
     return 0;
   };
