@@ -11,14 +11,8 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { type LectureTypeOption, type NewSessionParams, NewSessionViewModel } from './new-session.view-model';
-
-const types: Readonly<Record<LectureTypeOption, { readonly label: string; readonly icon: string }>> = {
-  ONLINE: { label: $localize`:@@lecture_list_lib.course.online:Online`, icon: 'kiv-videocam' },
-  ON_PREMISE: { label: $localize`:@@lecture_list_lib.course.on_premise:On site`, icon: 'kiv-onsite-participant' },
-  HYBRID: { label: $localize`:@@lecture_list_lib.course.hybrid:Hybrid`, icon: 'kiv-videocam' },
-  SPEED_DATE: { label: $localize`:@@speed_date:Speed date`, icon: 'kiv-clock' },
-};
+import { type LectureTypeOption, lectureTypes } from '../../shared/lecture-type/lecture-type';
+import { type NewSessionParams, NewSessionViewModel } from './new-session.view-model';
 
 /** The form for a new session, beside its place on the grid. */
 @Component({
@@ -41,7 +35,7 @@ const types: Readonly<Record<LectureTypeOption, { readonly label: string; readon
 export class NewSessionComponent {
   private readonly viewModel = inject(NewSessionViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly types = types;
+  protected readonly types = lectureTypes;
   protected readonly title = $localize`:@@lecture_table_lib.lecture_form.header.new:New lecture`;
 
   protected readonly form = new FormGroup({

@@ -13,9 +13,10 @@ import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.se
 import { FormatService } from '@repositories/format/format.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { Course } from '@repositories/organization/course';
-import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
 import { combineLatest, filter, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
+import { type LectureTypeOption, lectureTypeFields, lectureTypesOf } from '../../shared/lecture-type/lecture-type';
 
 export interface NewSessionParams {
   readonly orgId: string;
@@ -24,9 +25,6 @@ export interface NewSessionParams {
   readonly localized: TimedPeriod;
   readonly timezone: string;
 }
-
-/** How people take part: by the course of the session, or in speed dates. */
-export type LectureTypeOption = ReturnType<typeof Course.toJson> | 'SPEED_DATE';
 
 export interface NewSessionView {
   readonly locales: readonly Locale[];
@@ -80,7 +78,7 @@ export class NewSessionViewModel {
       return {
         locales: org!.locales.length ? org!.locales : [this.userLocale],
         formats: formats.array.flatMap(({ extId, name, color }) => (extId ? { extId, name, color } : [])),
-        types: typesOf(org!),
+        types: lectureTypesOf(org!),
         usualType: Course.toJson(org!.course),
         rooms: rooms.array.map((room) => ({ roomId: room.getId().roomId, name: room.name })),
         timezone,
@@ -98,13 +96,7 @@ export class NewSessionViewModel {
   save(session: NewSession, opensPage: boolean): Observable<Outcome> {
     const { name, period, roomId, isPublished, format, type, speedDateDuration } = session;
     const basics = { name: name.trim().toJson(), period: period.toDateTimeRange().toJson(), roomId: roomId || null };
-    const isSpeedDate = type === 'SPEED_DATE';
-    const further = {
-      isPublished,
-      format: format || null,
-      course: isSpeedDate ? 'ONLINE' : type,
-      speedDate: isSpeedDate ? { isEnabled: true, duration: speedDateDuration } : { isEnabled: false },
-    } as const;
+    const further = { isPublished, format: format || null, ...lectureTypeFields(type, speedDateDuration) };
     return this.create(basics).pipe(
       switchMap((created) => {
         if (!(created instanceof OrgEventId)) return of(created);
@@ -124,12 +116,6 @@ export class NewSessionViewModel {
       map((change) => (change.status === 'SUCCESS' ? (this.created = change.model.orgEventId) : change)),
     );
   }
-}
-
-/** A hybrid event has sessions of every course. */
-function typesOf({ course, lectures }: OrganizationModel): readonly LectureTypeOption[] {
-  const courses: readonly LectureTypeOption[] = course === Course.HYBRID ? ['ONLINE', 'ON_PREMISE', 'HYBRID'] : [Course.toJson(course)];
-  return lectures.isSpeedDateEnabled ? [...courses, 'SPEED_DATE'] : courses;
 }
 
 /** When the clocks in a time zone show the given time. */
