@@ -68,5 +68,6 @@ export const states: readonly StateDeclaration[] = [
 export const urlRoutes: Routes = [
   { path: 'ngx-signin', children: signinRoutes },
   { path: 'ngx-form', loadChildren: () => import('@features/exhibitors/edit/edit.routes').then((m) => m.editRoutes) },
+  { path: 'ngx-shop', loadChildren: () => import('@features/ticket-shop/ticket-shop.routes').then((m) => m.ticketShopRoutes) },
   { path: 'ngx-debug', loadChildren: () => import('@debug/debug.routes').then((m) => m.debugRoutes) },
 ];

@@ -1,5 +1,5 @@
+import { calendarTimes, utcTime } from '../../../src/core/files/calendar-times';
 import { contentLine } from '../../../src/core/files/content-line';
-import { Day } from '../../../src/core/time/day.api';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { clock } from '../../server/clock';
 import type { SentFile } from '../../server/send-file';
@@ -19,8 +19,8 @@ export function calendarFile(entries: readonly CalendarEntry[]): SentFile {
   const events = entries.flatMap(({ id, period, title, place, description, isCancelled }) => [
     contentLine('BEGIN', 'VEVENT'),
     contentLine('UID', `${id}@mivora.test`),
-    contentLine('DTSTAMP', utc(clock.now())),
-    ...times(period),
+    contentLine('DTSTAMP', utcTime(clock.now())),
+    ...calendarTimes(period),
     contentLine('SUMMARY', title),
     contentLine('LOCATION', place),
     contentLine('DESCRIPTION', plain(description)),
@@ -30,18 +30,6 @@ export function calendarFile(entries: readonly CalendarEntry[]): SentFile {
   const head = [contentLine('BEGIN', 'VCALENDAR'), contentLine('VERSION', '2.0'), contentLine('PRODID', '-//Mivora//Sample backend//EN')];
   const content = [...head, ...events, contentLine('END', 'VCALENDAR')].join('');
   return { name: 'calendar.ics', type: 'text/calendar; charset=utf-8', content };
-}
-
-/** Times are in UTC: every program shows them in its user's zone, and needs no rules for summer time from us. */
-function times(period: PeriodJson): readonly string[] {
-  if ('start' in period) return [contentLine('DTSTART', utc(period.start)), contentLine('DTEND', utc(period.end))];
-  const [first, last] = [Day.fromJson(period.startDay), Day.fromJson(period.endDay)];
-  const date = (day: Day) => day.toString().replaceAll('-', '');
-  return [contentLine('DTSTART;VALUE=DATE', date(first)), contentLine('DTEND;VALUE=DATE', date(last.nextDay()))];
-}
-
-function utc(time: number): string {
-  return new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
 }
 
 const entities: Readonly<Record<string, string>> = { amp: '&', lt: '<', gt: '>', quot: '"', '#39': "'", nbsp: ' ' };

@@ -15,9 +15,17 @@ export class LogoutActionService {
 
   /** Ends the session on this device, and starts the app anew, with the link if there is one. */
   logout(token?: string): void {
+    this.endSession(() => (token ? this.reload.load(`${this.reload.baseUrl}#/action/${token}`) : this.reload.loadRoot()));
+  }
+
+  /** Ends the session on this device, and shows the same screen without it. */
+  logoutHere(): void {
+    this.endSession(() => this.reload.load(location.href));
+  }
+
+  private endSession(leave: () => void): void {
     const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
     this.session.clearAuth();
-    const leave = () => (token ? this.reload.load(`${this.reload.baseUrl}#/action/${token}`) : this.reload.loadRoot());
     if (!farewells.length) return leave();
     void Promise.race([Promise.allSettled(farewells), new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(leave);
   }

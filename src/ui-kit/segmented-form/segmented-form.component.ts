@@ -19,7 +19,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogConfig, MatDialogRef, MatDialogState, MatDialogTitle } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -28,7 +28,9 @@ import { first } from 'rxjs';
 import { closeOnBack } from '../dialogs/close-on-back';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { onDismissal } from '../dialogs/on-dismissal';
+import { elementInView } from '../layout/element-in-view';
 import { SlideToggleModule } from '../material/slide-toggle';
+import { focusFirstError, showErrors } from './form-errors';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
 
@@ -188,42 +190,22 @@ export class SegmentedFormComponent implements AfterViewInit {
     this.closed.emit(isSaved);
   }
 
-  /**
-   * Activates the first fully visible segment, or else the most visible one. At the bottom of the form, the segment that the user chose
-   * wins, since it cannot be scrolled to the top.
-   */
+  /** Activates the segment that the user looks at. */
   private follow(): void {
     const scroller = this.scroller();
     const view = scroller.getElementRef().nativeElement.getBoundingClientRect();
-    const heights = this.segments().map((segment) => {
-      const { top, bottom, height } = segment.element.getBoundingClientRect();
-      const visible = Math.min(bottom, view.bottom) - Math.max(top, view.top);
-      return { segment, visible, isWhole: visible > height - 1 };
-    });
-    const whole = heights.filter(({ isWhole }) => isWhole);
-    const chosen = scroller.measureScrollOffset('bottom') < 1 && whole.find(({ segment }) => segment === this.chosen);
-    const [highest] = heights.sort((a, b) => b.visible - a.visible);
-    this.active.set((chosen || whole[0] || highest)?.segment);
+    const chosen = scroller.measureScrollOffset('bottom') < 1 ? this.chosen?.element : undefined;
+    const segments = this.segments();
+    const element = elementInView(
+      segments.map((it) => it.element),
+      view,
+      chosen,
+    );
+    this.active.set(segments.find((it) => it.element === element));
   }
 
   private showErrors(): void {
-    touch(this.group.form);
-    afterNextRender({ write: () => this.goToFirstError() }, { injector: this.injector });
+    showErrors(this.group.form);
+    afterNextRender({ write: () => focusFirstError(this.scroller().getElementRef().nativeElement) }, { injector: this.injector });
   }
-
-  private goToFirstError(): void {
-    const form = this.scroller().getElementRef().nativeElement;
-    const field = form.querySelector<HTMLElement>('.ng-invalid:not(:has(.ng-invalid))');
-    const target = field?.querySelector<HTMLElement>('input, textarea, button, [tabindex]') ?? field;
-    target?.focus({ preventScroll: true });
-    target?.scrollIntoView({ block: 'center' });
-  }
-}
-
-/** Makes every field show its error. Fields in their own components update only when their control emits a value. */
-function touch(control: AbstractControl): void {
-  const children = Object.values((control as Partial<FormGroup>).controls ?? {});
-  control.markAsTouched({ onlySelf: true });
-  if (children.length) children.forEach(touch);
-  else control.updateValueAndValidity({ onlySelf: true });
 }

@@ -1,0 +1,228 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormControl, FormGroup, FormRecord, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ImageUrlService } from '@core/config/image-url.service';
+import { followHeading } from '@navigation/layouts/follow-heading';
+import { LanguageMenuComponent } from '@navigation/layouts/language-menu.component';
+import { HeaderBarComponent, HeaderBarView } from '@navigation/mobile/header-bar.component';
+import { goBackMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
+import { ArcadeComponent } from '@ui-kit/images/arcade.component';
+import { elementInView } from '@ui-kit/layout/element-in-view';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { PersonComponent } from '@ui-kit/people/person.component';
+import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
+import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
+import { focusFirstError, showErrors } from '@ui-kit/segmented-form/form-errors';
+import { isDark } from '@ui-kit/theme/dark-mode';
+import { fromEvent, map, pairwise, startWith } from 'rxjs';
+import { emptyCheckout } from '../checkout/checkout';
+import { BasketComponent } from './basket.component';
+import { BreadcrumbsComponent } from './breadcrumbs.component';
+import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
+import type { TicketView } from './checkout-view';
+import { CheckoutViewModel } from './checkout.view-model';
+import { ChooseTicketComponent } from './choose-ticket.component';
+import { OrderConfirmationComponent } from './order-confirmation.component';
+import { OrderNowComponent } from './order-now.component';
+import { PersonFieldsComponent } from './person-fields.component';
+import { holderOf, isSameHolder, type PersonForm, personForm } from './person-form';
+
+/** The shop of one event: a long form beside the basket, on phones one step at a time. What is typed is kept at once. */
+@Component({
+  selector: 'kiv-ticket-shop-checkout-lib-checkout-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [
+    ArcadeComponent,
+    BasketComponent,
+    BreadcrumbsComponent,
+    ChooseTicketComponent,
+    EmptyStateComponent,
+    FormFieldModule,
+    HeaderBarComponent,
+    LanguageMenuComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatProgressSpinner,
+    OrderConfirmationComponent,
+    OrderNowComponent,
+    PersonComponent,
+    PersonFieldsComponent,
+    ReactiveFormsModule,
+    SafeAreaComponent,
+    StatusBarComponent,
+  ],
+  providers: [CheckoutViewModel],
+  templateUrl: './checkout-page.component.html',
+  styleUrl: './checkout-page.component.scss',
+  host: { '[class.phone]': 'isPhone()' },
+})
+export class CheckoutPageComponent {
+  protected readonly viewModel = inject(CheckoutViewModel);
+  private readonly device = inject(DeviceDetectService);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly images = inject(ImageUrlService);
+  protected readonly titles = stepTitles;
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly isPhone = toSignal(this.device.sizeCategory.pipe(map((it) => it.isPhone)), { initialValue: this.device.isPhone });
+  protected readonly statusBar = toSignal(isDark.pipe(map((it) => (it ? 'LIGHT_CONTENT' : 'DARK_CONTENT'))), { requireSync: true });
+
+  private readonly tickets = computed(() => this.view().tickets, { equal: (a, b) => `${keysOf(a)}` === `${keysOf(b)}` });
+  private readonly isDone = computed(() => this.view().order.status === 'SUCCESS');
+  /** The holders need a step only when there are tickets. */
+  protected readonly steps = computed(() => checkoutSteps.filter((it) => it !== 'personalizeTickets' || this.tickets().length > 0));
+  protected readonly screen = computed(() => (this.isDone() ? 'orderConfirmation' : this.view().step));
+  protected readonly header = computed((): HeaderBarView => {
+    const screen = this.screen();
+    const hasBack = screen !== 'chooseTicket' && screen !== 'orderConfirmation';
+    return { screen: screens[screen], title: stepTitles[screen], leftButtons: hasBack ? [goBackMobileHeaderButton()] : [] };
+  });
+  private readonly error = computed(() => this.view().order.error);
+
+  private readonly parts = viewChildren<ElementRef<HTMLElement>>('part');
+  /** The step that the user of a desktop looks at. */
+  protected readonly active = signal<CheckoutStep>('chooseTicket');
+  private chosen?: CheckoutStep;
+
+  protected readonly purchaser = new FormGroup({
+    ...personForm(this.view().purchaser).controls,
+    website: new FormControl(this.view().purchaser.website, { nonNullable: true }),
+  });
+  /** By the ticket's key. */
+  protected readonly holders = new FormRecord<PersonForm>({});
+  protected readonly isAccepted = new FormControl(this.view().isTermsAccepted, { nonNullable: true });
+  protected readonly isConsentMissing = signal(false);
+  protected readonly isBasketMissing = signal(false);
+
+  constructor() {
+    followHeading(() => (this.isPhone() ? this.view().event?.name : undefined));
+    const theme = inject(ApplyOrgThemeService);
+    theme.joining.next(this.viewModel.orgId);
+    inject(DestroyRef).onDestroy(() => theme.joining.next(undefined));
+
+    this.purchaser.valueChanges.pipe(startWith(this.purchaser.value), pairwise(), takeUntilDestroyed()).subscribe(([last, current]) => {
+      this.viewModel.handle({ type: 'PURCHASER', purchaser: this.purchaser.getRawValue() });
+      // The first ticket is the purchaser's own, until somebody else is entered.
+      const first = this.holders.controls[this.tickets()[0]?.key ?? ''];
+      if (first && isSameHolder(first.value, last)) first.setValue(holderOf(current));
+    });
+    this.isAccepted.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isConsentMissing.set(false));
+    effect(() => {
+      const tickets = this.tickets();
+      untracked(() => this.followTickets(tickets));
+    });
+    effect(() => {
+      const { user } = this.view();
+      if (user && isSameHolder(this.purchaser.value, emptyCheckout.purchaser)) untracked(() => this.purchaser.setValue(user.purchaser));
+    });
+
+    // A new step begins at the top, and the confirmation too.
+    effect(() => {
+      if (this.screen() === 'orderConfirmation') this.isAccepted.reset(false);
+      scrollTo(0, 0);
+    });
+    // After the return from a payment, the error would be out of view.
+    effect(() => {
+      if (this.error() && !this.isPhone()) this.goTo('orderNow');
+    });
+    fromEvent(window, 'scroll')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.follow());
+  }
+
+  /** Scrolls there on a desktop. */
+  protected goTo(step: CheckoutStep): void {
+    this.chosen = step;
+    afterNextRender(() => this.partOf(step)?.scrollIntoView({ behavior: 'smooth' }), { injector: this.injector });
+  }
+
+  protected chooseMore(): void {
+    this.viewModel.handle({ type: 'MORE_CATEGORIES' });
+    this.goTo('chooseTicket');
+  }
+
+  protected copyPurchaser(form: PersonForm): void {
+    form.setValue(holderOf(this.purchaser.value));
+  }
+
+  protected isPurchaser(form: PersonForm): boolean {
+    return isSameHolder(form.value, this.purchaser.value);
+  }
+
+  /** On a phone, goes on to the next step. */
+  protected submit(): void {
+    const { step } = this.view();
+    if (!this.isPhone() || step === 'orderNow') return this.order();
+    const form = { bookingDetails: this.purchaser, personalizeTickets: this.holders, chooseTicket: undefined }[step];
+    if (form?.invalid) return this.showErrors(form);
+    this.viewModel.handle({ type: 'GO_TO', step: checkoutSteps[checkoutSteps.indexOf(step) + 1]! });
+  }
+
+  private order(): void {
+    const { tickets, terms } = this.view();
+    const invalid = [this.purchaser, this.holders].filter((it) => it.invalid);
+    this.isBasketMissing.set(!tickets.length);
+    this.isConsentMissing.set(!terms.isEmpty && !this.isAccepted.value);
+    if (!tickets.length) return this.goTo('chooseTicket');
+    if (invalid.length) return this.showErrors(...invalid);
+    if (this.isConsentMissing()) return;
+    this.viewModel.handle({ type: 'ORDER', purchaser: this.purchaser.getRawValue(), isTermsAccepted: this.isAccepted.value });
+  }
+
+  private showErrors(...forms: readonly AbstractControl[]): void {
+    forms.forEach(showErrors);
+    afterNextRender({ write: () => focusFirstError(this.element) }, { injector: this.injector });
+  }
+
+  /** Gives each ticket its form. */
+  private followTickets(tickets: readonly TicketView[]): void {
+    const keys = keysOf(tickets);
+    for (const key of Object.keys(this.holders.controls)) if (!keys.includes(key)) this.holders.removeControl(key);
+    if (tickets.length) this.isBasketMissing.set(false);
+    tickets.forEach(({ key, holder }, i) => {
+      if (this.holders.controls[key]) return;
+      const form = personForm(holder ?? holderOf(i ? {} : this.purchaser.value));
+      const keep = () => this.viewModel.handle({ type: 'HOLDER', key, holder: form.getRawValue() });
+      form.valueChanges.subscribe(keep);
+      this.holders.addControl(key, form);
+      if (!holder) keep();
+    });
+  }
+
+  private partOf(step: CheckoutStep): HTMLElement | undefined {
+    return this.parts().find((it) => it.nativeElement.id === step)?.nativeElement;
+  }
+
+  private follow(): void {
+    const { scrollHeight, scrollTop, clientHeight } = document.documentElement;
+    const isAtEnd = scrollTop + clientHeight > scrollHeight - 1;
+    const parts = this.parts().map((it) => it.nativeElement);
+    const part = elementInView(parts, { top: 0, bottom: innerHeight }, isAtEnd && this.chosen ? this.partOf(this.chosen) : undefined);
+    if (part) this.active.set(part.id as CheckoutStep);
+  }
+}
+
+const keysOf = (tickets: readonly TicketView[]) => tickets.map((it) => it.key);
+
+/** The phone's header makes a new heading for each. */
+const screens = { chooseTicket: {}, bookingDetails: {}, personalizeTickets: {}, orderNow: {}, orderConfirmation: {} };

@@ -1,0 +1,170 @@
+import type { Absence } from '@core/store/absence';
+import { eventDates } from '@repositories/organization/event-dates';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { formatPrice } from '@repositories/ticket-category/price';
+import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
+import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
+import type { PersonView } from '@ui-kit/people/person.component';
+import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
+import { type Checkout, type Holder, isOnSale, type Purchaser } from '../checkout/checkout';
+import type { CheckoutStep } from './checkout-step';
+
+export interface CheckoutView {
+  /** Why there is nothing to buy; undefined if there is. */
+  readonly absence?: Absence | 'CLOSED';
+  readonly event?: EventView;
+  /** The step that a phone shows. */
+  readonly step: CheckoutStep;
+  readonly categories: readonly CategoryView[];
+  /** There are other categories than those that the address names. */
+  readonly hasMoreCategories: boolean;
+  readonly tickets: readonly TicketView[];
+  readonly basket: BasketView;
+  readonly terms: TermsAndConditionsViewModel;
+  readonly order: OrderView;
+  readonly purchaser: Purchaser;
+  readonly isTermsAccepted: boolean;
+  readonly user?: UserView;
+}
+
+export interface EventView {
+  readonly name: string;
+  readonly dates?: string;
+  readonly place: string;
+  readonly picture?: string;
+}
+
+export interface CategoryView {
+  readonly id: string;
+  readonly name: string;
+  readonly description: string;
+  readonly price: string;
+  /** When it is on sale. */
+  readonly period: string;
+  readonly quantity: number;
+  readonly canAdd: boolean;
+  readonly canRemove: boolean;
+  readonly tag?: { readonly tone: 'warning' | 'tint'; readonly label: string };
+}
+
+export interface TicketView {
+  /** Stays the same when tickets of other categories are added or removed. */
+  readonly key: string;
+  readonly category: string;
+  readonly holder?: Holder;
+}
+
+export interface BasketView {
+  readonly lines: readonly { readonly id: string; readonly text: string; readonly price: string; readonly isFree: boolean }[];
+  readonly total: string;
+}
+
+export interface OrderView {
+  readonly status: Checkout['order']['status'];
+  /** What the order button does, and what it costs. */
+  readonly label: string;
+  readonly error?: string;
+  readonly isPaid: boolean;
+  /** The page was left for a payment, and the order goes on by itself. */
+  readonly isResumed: boolean;
+  readonly confirmation?: { readonly purchaseOrderId: string; readonly ticketCount: number; readonly email: string };
+}
+
+export interface UserView extends PersonView {
+  readonly purchaser: Purchaser;
+}
+
+interface Data {
+  readonly categories: readonly TicketCategoryModel[];
+  readonly checkout: Checkout;
+  readonly now: Date;
+}
+
+export function eventView(event: OrganizationModel, locale: string): EventView {
+  const { name, banner, photo, building, city } = event;
+  return { name, dates: eventDates(event, locale), place: [building, city].filter(Boolean).join(', '), picture: banner ?? photo };
+}
+
+/**
+ * The kinds of tickets to choose from, without those whose sale is over. If the address names some, the others are shown on demand only.
+ */
+export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], formatTime: (time: Date) => string) {
+  const { items, order } = checkout;
+  const isFixed = order.status === 'LOADING' || !!order.isPaid;
+  const all = categories.flatMap((category) => {
+    const { availability, name, description, price, quantityLevel } = category;
+    const id = category.orgTicketCategoryId.ticketCategoryId;
+    const quantity = items.filter((it) => it.ticketCategoryId === id).length;
+    if (!quantity && (!category.isPublished || availability.end < now)) return [];
+    const isToCome = now < availability.start;
+    const time = formatTime(isToCome ? availability.start : availability.end);
+    const period = isToCome
+      ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
+      : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;
+    const canAdd = !isFixed && isOnSale(category, now);
+    const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isFixed && quantity > 0 };
+    return [{ ...view, tag: availabilityTag(quantityLevel) }];
+  });
+  const isNamed = ({ id, quantity, canAdd }: CategoryView) => quantity > 0 || (canAdd && named.includes(id));
+  const chosen = named.length ? all.filter(isNamed) : [];
+  const shown: readonly CategoryView[] = chosen.length ? chosen : all;
+  return { categories: shown, hasMoreCategories: shown.length < all.length };
+}
+
+function availabilityTag(level: QuantityLevel): CategoryView['tag'] {
+  if (level === QuantityLevel.FEW) return { tone: 'warning', label: $localize`:@@checkout_lib.last_few:Last few - Reserve now!` };
+  if (level === QuantityLevel.SOLD_OUT) return { tone: 'tint', label: $localize`:@@checkout_lib.sold_out:Sold out` };
+  return undefined;
+}
+
+export function ticketViews({ categories, checkout }: Data): readonly TicketView[] {
+  const counts = new Map<string, number>();
+  return checkout.items.map(({ ticketCategoryId, holder }) => {
+    const number = (counts.get(ticketCategoryId) ?? 0) + 1;
+    counts.set(ticketCategoryId, number);
+    return { key: `${ticketCategoryId}-${number}`, category: find(categories, ticketCategoryId)?.name ?? '', holder };
+  });
+}
+
+export function basketView({ categories, checkout }: Data): BasketView {
+  const ids = checkout.items.map((it) => it.ticketCategoryId);
+  const lines = [...new Set(ids)].flatMap((id) => {
+    const category = find(categories, id);
+    const quantity = ids.filter((it) => it === id).length;
+    return category ? [{ id, text: `${quantity} x ${category.name}`, price: category.price * quantity }] : [];
+  });
+  return {
+    lines: lines.map((line) => ({ ...line, price: formatPrice(line.price), isFree: !line.price })),
+    total: formatPrice(lines.reduce((sum, { price }) => sum + price, 0)),
+  };
+}
+
+export function orderView(data: Data, isResumed: boolean): OrderView {
+  const { items, purchaser, order } = data.checkout;
+  const { status, isPaid = false, message, ticketCategoryIds = [], purchaseOrder } = order;
+  const names = ticketCategoryIds.flatMap((id) => find(data.categories, id)?.name ?? []);
+  return {
+    status,
+    label: orderLabel(data, isPaid),
+    error: status === 'ERROR' ? [names.join(', '), message].filter(Boolean).join(': ') : undefined,
+    isPaid,
+    isResumed,
+    confirmation: purchaseOrder && {
+      purchaseOrderId: purchaseOrder.purchaseOrderId,
+      ticketCount: items.length,
+      email: purchaser.email,
+    },
+  };
+}
+
+function orderLabel({ categories, checkout }: Data, isPaid: boolean): string {
+  if (isPaid) return $localize`:@@ticket_shop.order.paid:Complete the paid order`;
+  const total = checkout.items.reduce((sum, it) => sum + (find(categories, it.ticketCategoryId)?.price ?? 0), 0);
+  return total
+    ? $localize`:@@ticket_shop.order.pay:Order and pay ${formatPrice(total)}:price:`
+    : $localize`:@@ticket_shop.order.free:Order for free`;
+}
+
+function find(categories: readonly TicketCategoryModel[], id: string): TicketCategoryModel | undefined {
+  return categories.find((it) => it.orgTicketCategoryId.ticketCategoryId === id);
+}

@@ -1,0 +1,214 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { absenceOf } from '@core/store/absence';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { ViewState } from '@core/view-model/view-state';
+import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
+import { FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { jobLine } from '@repositories/org-profile/person';
+import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
+import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { combineLatest, distinctUntilChanged, map, Observable, of, scan, startWith } from 'rxjs';
+import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
+import { CheckoutService } from '../checkout/checkout.service';
+import { type CheckoutStep, checkoutSteps } from './checkout-step';
+import { basketView, categoryViews, CheckoutView, eventView, orderView, ticketViews, UserView } from './checkout-view';
+import { EventCalendarService } from './event-calendar.service';
+
+export type CheckoutEvent =
+  | { readonly type: 'ADD' | 'REMOVE'; readonly ticketCategoryId: string }
+  | { readonly type: 'MORE_CATEGORIES' }
+  | { readonly type: 'PURCHASER'; readonly purchaser: Purchaser }
+  | { readonly type: 'HOLDER'; readonly key: string; readonly holder: Holder }
+  | { readonly type: 'ORDER'; readonly purchaser: Purchaser; readonly isTermsAccepted: boolean }
+  /** On a phone. */
+  | { readonly type: 'GO_TO'; readonly step: CheckoutStep }
+  | { readonly type: 'BACK' }
+  | { readonly type: 'COPY_ORDER' }
+  | { readonly type: 'ADD_TO_CALENDAR' }
+  | { readonly type: 'SHOW_TICKETS' }
+  | { readonly type: 'BUY_MORE' }
+  | { readonly type: 'LOG_OUT' }
+  | { readonly type: 'RETRY' };
+
+/** The step is part of the address, so that a phone's Back button leads to the step before. */
+export const shopScreen = new UrlScreen(({ paramMap, queryParams }) => ({
+  orgId: paramMap.get('orgId')!,
+  step: checkoutSteps.find((it) => it === paramMap.get('step')) ?? 'chooseTicket',
+  query: JSON.stringify(queryParams),
+}));
+
+@Injectable()
+export class CheckoutViewModel {
+  private readonly checkouts = inject(CheckoutService);
+  private readonly categories = inject(TicketCategoryService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly login = inject(LoginService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly hyperlinks = inject(HyperlinkService);
+  private readonly calendar = inject(EventCalendarService);
+  private readonly clipboard = inject(ClipboardService);
+  private readonly back = inject(LoginBackRouteService);
+  private readonly router = inject(Router);
+  private readonly locale = inject(LocaleService).acceptLanguage();
+
+  private readonly screen = injectScreen(shopScreen);
+  readonly orgId = this.screen.params.orgId;
+  private readonly state = new ViewState({ isAllShown: false });
+  private checkout: Checkout = emptyCheckout;
+
+  readonly view: Observable<CheckoutView>;
+
+  constructor() {
+    const { orgId } = this;
+    const checkout = this.checkouts.checkout(orgId);
+    checkout.pipe(takeUntilDestroyed()).subscribe((it) => (this.checkout = it));
+    inject(DestroyRef).onDestroy(() => this.checkouts.leave(orgId));
+
+    const query = this.screen.changes.pipe(
+      map((it) => it.query),
+      distinctUntilChanged(),
+      map((it, i) => [it, i] as const),
+    );
+    query.pipe(takeUntilDestroyed()).subscribe(([it, i]) => {
+      // Whoever follows a link to the shop wants to buy, and not to see the last order again.
+      if (i || !isReload()) this.checkouts.leave(orgId);
+      void this.checkouts.preselect(orgId, JSON.parse(it));
+    });
+
+    this.view = combineLatest({
+      event: this.organizations.organizationModel(orgId, true),
+      list: this.categories.list(orgId, true),
+      order: checkout.pipe(
+        scan((last, it) => ({ checkout: it, isResumed: last.isResumed && it.order.status === 'LOADING' }), {
+          checkout: emptyCheckout,
+          isResumed: true,
+        }),
+      ),
+      terms: of(orgId).pipe(inject(TermsAndConditionsViewModelService).view),
+      time: inject(CurrentTimeFacade).referenceDate,
+      isAllShown: this.state.select('isAllShown'),
+      screen: this.screen.changes,
+      user: this.user(),
+    }).pipe(
+      map(({ event, list, order: { checkout, isResumed }, terms, time, isAllShown, screen, user }) => {
+        const data = { categories: list.array, checkout, now: time.now };
+        const named = isAllShown ? [] : Object.keys(JSON.parse(screen.query));
+        return {
+          absence: this.absence(event, list.status),
+          event: event?.isNormal() ? eventView(event, this.locale) : undefined,
+          step: checkout.items.length ? screen.step : 'chooseTicket',
+          ...categoryViews(data, named, this.timeFormat(event)),
+          tickets: ticketViews(data),
+          basket: basketView(data),
+          terms,
+          order: orderView(data, isResumed),
+          purchaser: checkout.purchaser,
+          isTermsAccepted: checkout.isTermsAccepted,
+          user,
+        };
+      }),
+    );
+  }
+
+  handle(event: CheckoutEvent): void {
+    const { orgId, checkout } = this;
+    switch (event.type) {
+      case 'ADD':
+        return this.checkouts.add(orgId, event.ticketCategoryId, 1);
+      case 'REMOVE':
+        return this.checkouts.remove(orgId, event.ticketCategoryId);
+      case 'MORE_CATEGORIES':
+        return this.state.update({ isAllShown: true });
+      case 'PURCHASER':
+        return this.checkouts.updatePurchaser(orgId, event.purchaser);
+      case 'HOLDER': {
+        const index = ticketViews({ categories: [], checkout, now: new Date() }).findIndex((it) => it.key === event.key);
+        return this.checkouts.updateHolder(orgId, index, event.holder);
+      }
+      case 'ORDER':
+        this.checkouts.updatePurchaser(orgId, event.purchaser);
+        this.checkouts.acceptTerms(orgId, event.isTermsAccepted);
+        return this.checkouts.order(orgId);
+      case 'GO_TO':
+        return void this.goTo(event.step);
+      case 'BACK':
+        return this.goBack();
+      case 'COPY_ORDER':
+        return this.clipboard.copyText(checkout.order.purchaseOrder?.purchaseOrderId ?? '');
+      case 'ADD_TO_CALENDAR':
+        return void this.calendar.save(orgId);
+      case 'SHOW_TICKETS':
+        return void this.hyperlinks.openLink(decodeHyperlink(checkout.order.hyperlink ?? ''));
+      case 'BUY_MORE':
+        this.checkouts.leave(orgId);
+        return void this.router.navigate(['/ngx-shop', orgId]);
+      case 'LOG_OUT':
+        this.checkouts.updatePurchaser(orgId, emptyCheckout.purchaser);
+        return this.logout.logoutHere();
+      case 'RETRY':
+        this.organizations.reload([orgId]);
+        return this.categories.reloadList(orgId);
+    }
+  }
+
+  private absence(event: OrganizationModel | undefined, status: string): CheckoutView['absence'] {
+    if (!event?.isNormal()) return absenceOf(event);
+    if (!event.ticketingConfig.isEnabled) return 'CLOSED';
+    if (status === 'ERROR') return 'FAILED';
+    return status === 'COMPLETE' ? undefined : 'LOADING';
+  }
+
+  private timeFormat(event?: OrganizationModel): (time: Date) => string {
+    const timeZone = event?.timezone || undefined;
+    const format = new Intl.DateTimeFormat(this.locale, { dateStyle: 'long', timeStyle: 'short', timeZone });
+    return (time) => format.format(time);
+  }
+
+  private user(): Observable<UserView | undefined> {
+    const accountId = this.login.isLoggedIn() ? this.login.accountId() : undefined;
+    if (!accountId) return of(undefined);
+    const email = this.login.email() ?? '';
+    return inject(FullProfileService)
+      .fullProfileByAccountId(accountId, true)
+      .pipe(
+        startWith(undefined),
+        map((profile) => profile?.isNormal() && userView(profile, email)),
+        map((it) => it || undefined),
+      );
+  }
+
+  private goTo(step: CheckoutStep, replaceUrl = false): Promise<boolean> {
+    return this.router.navigate(['/ngx-shop', this.orgId, { step }], { queryParamsHandling: 'preserve', replaceUrl });
+  }
+
+  /** To the step before, also if the page was loaded on this one. */
+  private goBack(): void {
+    const before = checkoutSteps[checkoutSteps.indexOf(this.screen.params.step) - 1];
+    if (!this.back.maybeGoBack() && before) void this.goTo(before, true);
+  }
+}
+
+function isReload(): boolean {
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return load?.type === 'reload';
+}
+
+function userView(profile: FullProfileModel, email: string): UserView {
+  const { firstName, lastName, fullName, photo, jobTitle, companyName, website } = profile;
+  return {
+    fullName,
+    photo,
+    secondLine: jobLine(jobTitle, companyName),
+    purchaser: { email, firstName, lastName, jobTitle, companyName, website },
+  };
+}

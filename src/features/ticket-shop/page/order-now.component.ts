@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
+import type { OrderView } from './checkout-view';
+
+/** The terms of the event, and the button that orders. Place it inside the form, which the button submits. */
+@Component({
+  selector: 'kiv-ticket-shop-checkout-lib-order-now',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ExternalLinkDirective, MatButton, MatCheckbox, ReactiveFormsModule],
+  template: `
+    @let terms = this.terms();
+    @let order = this.order();
+    @if (!terms.isEmpty) {
+      <div>
+        <p class="terms">
+          {{ terms.label }}
+          @if (terms.termsAndConditions; as address) {
+            <a [kivDeviceLibExternalLink]="address" i18n="@@imprint_lib.terms_and_conditions">Terms and conditions</a>
+          }
+          @if (terms.privacyPolicy; as address) {
+            <a [kivDeviceLibExternalLink]="address" i18n="@@imprint_lib.privacy_policy">Privacy policy</a>
+          }
+        </p>
+        <mat-checkbox [formControl]="accepted()" [aria-describedby]="isConsentMissing() ? 'consent-missing' : ''">
+          <ng-container i18n="@@ticket_shop.accept_terms">I have read and accept this.</ng-container>
+        </mat-checkbox>
+        @if (isConsentMissing()) {
+          <p class="missing" id="consent-missing" role="alert" i18n="@@ticket_shop.terms_missing">Please accept the terms first.</p>
+        }
+      </div>
+    }
+    @if (order.isPaid && order.status !== 'SUCCESS') {
+      <p class="paid" role="status" i18n="@@ticket_shop.payment_arrived">
+        Your payment has arrived, but there is no order yet. You will not pay again.
+      </p>
+    }
+    @if (order.error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
+    <button matButton="filled" class="mv-large" type="submit" [attr.aria-busy]="order.status === 'LOADING'">{{ order.label }}</button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--mv-4);
+    }
+
+    .terms {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--mv-1) var(--mv-3);
+      font: var(--mv-body-s);
+    }
+
+    mat-checkbox {
+      margin-inline-start: -11px;
+    }
+
+    .missing {
+      color: var(--mv-error);
+      font: var(--mv-caption);
+    }
+
+    .paid {
+      padding: 12px 16px;
+      border-radius: var(--mv-r-m);
+      background: var(--mv-success-tint);
+      color: var(--mv-success);
+      font: var(--mv-body-s);
+    }
+  `,
+})
+export class OrderNowComponent {
+  readonly terms = input.required<TermsAndConditionsViewModel>();
+  readonly order = input.required<OrderView>();
+  readonly accepted = input.required<FormControl<boolean>>();
+  readonly isConsentMissing = input(false);
+}
