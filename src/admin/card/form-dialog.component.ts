@@ -58,7 +58,7 @@ export interface FormDialog<S, C> {
   `,
   styles: `
     form {
-      padding-top: var(--mv-1); // the focus ring of the first field
+      padding-top: var(--mv-2); /* for the focus ring of the first field */
     }
 
     mat-dialog-actions {
