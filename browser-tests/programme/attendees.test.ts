@@ -104,17 +104,13 @@ for (const [device, options, root] of [
       await openAttendees(app, 'olga');
       await backend.control('fail', { path: enrollmentApi.checkIn.url, reason: 'FORBIDDEN' });
       await checkIn();
-      await expect(page.getByText(`${ANNA} could not be checked in.`)).toBeVisible();
-      await button(page, 'OK').click();
+      await expect(page.getByRole('alertdialog')).toContainText(`${ANNA} could not be checked in.`);
 
-      const [anna, olga] = [{ ...session, profileId: 'anna' }, await backend.as('olga')];
-      await backend.post(enrollmentApi.remove, anna, olga);
+      const anna = { ...session, profileId: 'anna' };
+      await backend.post(enrollmentApi.remove, anna, await backend.as('olga'));
       await checkIn();
-      await expect(page.getByRole('dialog', { name: 'Not registered' })).toBeVisible();
-      await button(page, 'OK').click();
-
-      await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, olga);
-      await checkIn();
+      await expect(page.getByRole('alertdialog', { name: 'Not registered' })).toContainText(ANNA);
+      await button(page, 'Check in anyway').click();
       await expect(attendee(page, ANNA)).toContainText('Checked in');
     });
   });

@@ -49,6 +49,6 @@ export class CheckInScanComponent {
   constructor() {
     leaveWithoutRights();
     // The colour is for the texts of the phone's status bar.
-    showMobileHeader(() => ({ isShown: false, backgroundStyle: 'FIELD', hidesTabBar: true }));
+    showMobileHeader(() => ({ title: this.viewModel.title, isShown: false, backgroundStyle: 'FIELD', hidesTabBar: true }));
   }
 }

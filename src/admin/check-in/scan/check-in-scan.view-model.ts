@@ -38,10 +38,11 @@ export class CheckInScanViewModel {
   private readonly program = inject(ProgramLibRouteService);
   private readonly routes = inject(TicketScanLibRouteService);
 
-  private readonly params = injectScreen().params;
-  private readonly orgId = this.params.orgId ?? '';
-  private readonly orgEventId = this.params.eventId ? OrgEventId.make(this.orgId, this.params.eventId) : undefined;
+  private readonly screen = injectScreen();
+  private readonly orgId = this.screen.params.orgId ?? '';
+  private readonly orgEventId = this.screen.params.eventId ? OrgEventId.make(this.orgId, this.screen.params.eventId) : undefined;
 
+  readonly title = this.screen.title;
   readonly view: Observable<CheckInScanView> = combineLatest({
     scanner: this.scanner.view.pipe(startWith(undefined)),
     session: this.orgEventId ? inject(EventLectureService).lectureModel(this.orgEventId, true) : of(undefined),

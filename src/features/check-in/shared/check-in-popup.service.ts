@@ -33,8 +33,8 @@ export class CheckInPopupService {
         if (panel.contains(document.activeElement)) focused?.focus({ preventScroll: true });
         panel.inert = true;
         await leave(panel);
-        overlay.dispose();
         resolve(isForced);
+        overlay.dispose();
       };
       this.close = close;
       overlay.detachments().subscribe(() => resolve(false));
@@ -49,6 +49,7 @@ export class CheckInPopupService {
 }
 
 async function leave(panel: HTMLElement): Promise<void> {
+  if (!panel.animate) return;
   const away = matchMedia('(prefers-reduced-motion)').matches ? { opacity: 0 } : { translate: '-100vw' };
-  await panel.animate?.(away, { duration: 300, easing: 'ease-in-out', fill: 'forwards' }).finished;
+  await panel.animate(away, { duration: 300, easing: 'ease-in-out', fill: 'forwards' }).finished;
 }
