@@ -22,7 +22,7 @@ import type { StoredRelevance } from '../features/directories/relevance.calls';
 import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
 import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
 import { makeDiscussions } from '../features/programme/discussions.data';
-import { lectureForms } from '../features/programme/lecture-forms.data';
+import { makeLectureForms } from '../features/programme/lecture-forms.data';
 import { makeMeetings } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
 import { makePeople, member, portraitUrl, workOf } from '../features/people/people.data';
@@ -243,7 +243,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     personalMedia: byId(personalMedia),
     room: byId(rooms),
     session,
-    lectureForm: byId(lectureForms),
+    lectureForm: byId(makeLectureForms(now)),
     /** By event. */
     creditConfig: byId<CreditConfig>([ratingCredits]),
     meeting,

@@ -24,6 +24,8 @@ const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) =
 
 const catalogs = Object.entries(catalogNames).map(([catalogId, nameSource]) => ({ catalogId, nameSource }));
 
+const shortText = { default: '', required: false, multiline: false, maxlen: 200 };
+
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
   citySource: texts('Bremen', 'Bremen'),
@@ -155,6 +157,13 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         'In the halls you see cargo bikes, depots and the software between them. The test yard is open all day: bring flat shoes.',
         'In den Hallen sehen Sie Lastenräder, Depots und die Software dazwischen. Der Testhof ist den ganzen Tag offen: Bringen Sie flache Schuhe mit.',
       ),
+      lectureLanguageSupport: 'MULTI',
+      // Organisers write these in one language.
+      customFields: [
+        { type: 'LectureStringField', customId: 'stage', label: 'Note for the stage crew', ...shortText },
+        { type: 'TechCheckboxField', customId: 'sound', label: 'Sound from a computer', default: false },
+        { type: 'TechStringField', customId: 'props', label: 'What you bring on stage', ...shortText },
+      ],
       lectures: {
         ...fair.lectures,
         phoneUnconference: { isEnabled: true },

@@ -1,11 +1,12 @@
+import { subHours } from 'date-fns';
 import type { LectureFormJson } from '../../../src/repositories/lecture-form/lecture-form.api';
 
 /** Changes by speakers that no organiser has approved yet. */
-export const lectureForms: readonly (LectureFormJson & { readonly id: string })[] = [
+export const makeLectureForms = (now: number): readonly (LectureFormJson & { readonly id: string })[] => [
   {
     id: 'session8',
     eventId: 'session8',
-    mtime: 0,
+    mtime: subHours(now, 3).getTime(),
     editor: 'sam',
     name: {
       EN_US: 'The quiet lorry: what I would do differently',

@@ -59,9 +59,16 @@ on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType, ...fields }, c
   };
 });
 
-on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, ...fields }, caller) => {
+on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  return { lecture: save(caller, visibleSession(caller, orgId, eventId), recordFields(fields)) };
+  const session = visibleSession(caller, orgId, eventId);
+  const changes = recordFields(fields);
+  const proposal = markAsApproved && caller.world.lectureForm.get(eventId);
+  if (!proposal) return { lecture: save(caller, session, changes) };
+  const { backgroundImage = session.backgroundImage } = proposal;
+  const lecture = save(caller, { ...session, backgroundImage }, changes);
+  caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
+  return { lecture };
 });
 
 /** Participants start a video call, if the event allows it. */

@@ -43,7 +43,8 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
         // Participants propose meet-ups themselves.
         creator: (format === 'meet-up' && own.speakers?.[0]) || 'olga',
         nameSource: title,
-        descriptionSource: texts(paragraphs(about.EN_US), paragraphs(about.DE_DE)),
+        descriptionSource: about,
+        descriptionIsMarkdown: true,
         backgroundImage: coverUrl(topics.find(({ id }) => id === topic)!.scene, i),
         period: { start, end: addMinutes(start, slot.minutes).getTime() },
         orgRoomId: room,
@@ -72,8 +73,4 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
 function atNight(row: SessionRow): SessionRow {
   const noted = (language: keyof Texts) => `${row.about[language]}\n\n${nightNote[language]}`;
   return { ...row, room: (row.room && nightRooms[row.room]) ?? row.room, course: 'ONLINE', about: texts(noted('EN_US'), noted('DE_DE')) };
-}
-
-function paragraphs(text: string): string {
-  return `<p>${text.replaceAll('\n\n', '</p><p>')}</p>`;
 }

@@ -36,6 +36,13 @@ type NewLecture = LectureFields & {
   readonly period: DateTimeRangeJson;
 };
 
+type LectureUpdate = LectureFields & {
+  readonly orgId: string;
+  readonly eventId: string;
+  /** The organisers have seen what speakers proposed. Its picture becomes the session's, unless the update says otherwise. */
+  readonly markAsApproved?: boolean;
+};
+
 interface ListRequest {
   readonly orgId: string;
   readonly limit: number;
@@ -82,7 +89,7 @@ export const lectureApi = {
     skipRetry: true,
     payload: ['lecture'],
   }),
-  update: call<{ readonly orgId: string; readonly eventId: string } & LectureFields, { readonly lecture: LectureJson }>()({
+  update: call<LectureUpdate, { readonly lecture: LectureJson }>()({
     url: '/api/v1/org/lecture/update',
     log: 'Update lecture',
     reasonEnum: reasonEnum('UpdateEventReason'),

@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
-import { LectureFormDialogComponent, type LectureFormDialogData } from './lecture-form-dialog.component';
+import { LectureFormDialogComponent } from './lecture-form-dialog.component';
+import type { LectureFormParams } from './lecture-form.view-model';
 
 /** Opens the form in which organisers edit a session. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +13,7 @@ export class LectureFormDialogDisplayService {
 
   /** Without an event id, the form is for a new session. The dialog's result is whether anything was saved. */
   show(orgId: string, eventId?: string): MatDialogRef<LectureFormDialogComponent, boolean> {
-    const data: LectureFormDialogData = { orgId, eventId };
+    const data: LectureFormParams = { orgId, eventId };
     return this.dialogs.open(LectureFormDialogComponent, { ...segmentedFormDialog(this.device), data });
   }
 }

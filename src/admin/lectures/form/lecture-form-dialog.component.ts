@@ -1,18 +1,177 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA } from '@angular/material/dialog';
-
-export interface LectureFormDialogData {
-  readonly orgId: string;
-  /** Absent for a new session. */
-  readonly eventId?: string;
-}
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
+import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
+import { LectureLanguage } from '@core/locale/lecture-language.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
+import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
+import type { FormatModel } from '@repositories/format/format.service';
+import { Course } from '@repositories/organization/course';
+import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import type { CustomFieldForm } from '@repositories/organization/custom-field/custom-field.api';
+import { LectureLanguageSupport } from '@repositories/organization/organization-model';
+import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
+import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
+import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
+import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
+import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { LectureBasicsComponent } from './basics/lecture-basics.component';
+import { LectureForm } from './lecture-form';
+import { type LectureFormContext, newValue } from './lecture-form-model';
+import { type LectureFormParams, LectureFormViewModel } from './lecture-form.view-model';
 
 /** The form in which organisers edit a session. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-form-dialog',
-  template: '',
+  imports: [
+    ButtonToggleModule,
+    CloseDialogButtonComponent,
+    CustomDataCollectionComponent,
+    FormSegmentComponent,
+    HelpTriggerButtonComponent,
+    LectureBasicsComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatDialogTitle,
+    MatIcon,
+    OptionsMultiSelectComponent,
+    OrgAdminHelpBoxComponent,
+    ProfileMultiSelectComponent,
+    ReactiveFormsModule,
+    SegmentedFormComponent,
+    SlideToggleModule,
+    TranslatedTextareaComponent,
+    TranslatedTextInputComponent,
+    VendorMultiSelectComponent,
+  ],
+  providers: [LectureFormViewModel],
+  templateUrl: './lecture-form-dialog.component.html',
+  styleUrl: './lecture-form-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LectureFormDialogComponent {
-  protected readonly data = inject<LectureFormDialogData>(MAT_DIALOG_DATA);
+  private readonly viewModel = inject(LectureFormViewModel);
+  private readonly dialogs = inject(GenericDialogService);
+  protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly languageLabels = inject(LectureLanguageLabelService);
+  private readonly userLocale = inject(LocaleService).locale;
+  protected readonly params = inject<LectureFormParams>(MAT_DIALOG_DATA);
+
+  protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
+  protected readonly form = new LectureForm(newValue({ orgId: this.params.orgId, course: Course.HYBRID }));
+  private readonly value = toSignal(this.form.group.valueChanges, { initialValue: undefined });
+  /** The form shows what speakers propose, instead of the official version. */
+  protected readonly showsEdit = signal(false);
+
+  protected readonly title = this.params.eventId
+    ? $localize`:@@org_admin.lecture_form.edit:Session`
+    : $localize`:@@lecture_table_lib.lecture_form.header.new:New lecture`;
+  protected readonly name = computed(() => {
+    this.value();
+    return this.form.value.basic.name.getTranslation(this.userLocale);
+  });
+  protected readonly context = computed((): LectureFormContext | undefined => {
+    const view = this.view();
+    this.value();
+    if (view.absence) return undefined;
+    const { event, rooms } = view;
+    const { basic, assets } = this.form.value;
+    return {
+      event,
+      rooms,
+      locales: event.locales.length ? event.locales : [this.userLocale],
+      room: rooms.find((room) => room.getId().roomId === basic.roomId),
+      tickets: event.tickets.toArray().map((key) => ({ key, label: event.ticketLabels.get(key) ?? key })),
+      isDeckEnabled: assets.isDeckEnabled,
+    };
+  });
+  protected readonly options = computed(() => {
+    const event = this.context()?.event;
+    const labelled = (labels: ReadonlyMap<string, string> = new Map<string, string>()) => [...labels].map(([id, label]) => ({ id, label }));
+    return {
+      tags: labelled(event?.tagLabels),
+      topics: labelled(event?.topicLabels),
+      languages: this.languageLabels.sorted().map((id) => ({ id, label: this.languageLabels.single(id) })),
+    };
+  });
+  protected readonly isOneLanguage = computed(() => this.context()?.event.lectureLanguageSupport === LectureLanguageSupport.SINGLE);
+  protected readonly hasLanguages = computed(() => this.context()?.event.lectureLanguageSupport !== LectureLanguageSupport.NONE);
+  protected readonly hasOtherLanguage = computed(() => {
+    this.value();
+    return this.form.value.languages.languages.has(LectureLanguage.OTHER);
+  });
+  /** The organiser's own fields. */
+  protected readonly customFields = computed(() => {
+    const fields = this.context()?.event.customFields;
+    const initOf = (form: CustomFieldForm) =>
+      fields?.filtered(form).length ? (data: CustomDataCollection) => fields.view(form, data) : undefined;
+    return { lecture: initOf('lecture'), tech: initOf('tech') };
+  });
+
+  constructor() {
+    this.viewModel.params.set(this.params);
+    effect(() => {
+      const view = this.view();
+      const showsEdit = this.showsEdit();
+      if (view.absence) return;
+      untracked(() => {
+        if (view.lecture) this.form.show(view.lecture, showsEdit ? view.edit?.content : undefined);
+        else this.form.start(newValue(view.event));
+      });
+    });
+  }
+
+  protected readonly save = () => {
+    const changes = this.form.changes();
+    return changes ? this.viewModel.update(changes, this.showsEdit()) : this.viewModel.create(this.form.value);
+  };
+
+  /** A format says which tags its sessions have. */
+  protected takeTags({ lectureCreateConfig: { tags } }: FormatModel): void {
+    const control = this.form.group.controls.classification.controls.tags;
+    if (!tags.length) return;
+    control.setValue(new Set(tags));
+    control.markAsDirty();
+  }
+
+  protected retry(): void {
+    this.viewModel.retry();
+  }
+
+  protected cancelSession(): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@org_admin.lecture_form.cancel.title:Mark as canceled?`,
+        text: $localize`:@@org_admin.lecture_form.cancel.text:Are you sure you want to cancel the session? Participants will be notified automatically.`,
+        cancelButton: { label: $localize`:@@common_lib.dialog_actions.no:No` },
+        submitButton: {
+          label: $localize`:@@org_admin.lecture_form.cancel:Mark as canceled`,
+          kind: 'danger',
+          run: () => this.viewModel.cancel(),
+        },
+      })
+      .subscribe();
+  }
+
+  protected deleteSession(): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
+        text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@delete:Delete`, action: 'DELETE', kind: 'danger', run: () => this.viewModel.remove() },
+      })
+      .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
+  }
 }

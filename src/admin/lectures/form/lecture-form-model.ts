@@ -1,5 +1,5 @@
 import type { OrgVendorId } from '@core/ids/org-ids';
-import type { LectureLanguage } from '@core/locale/lecture-language.api';
+import { LectureLanguage } from '@core/locale/lecture-language.api';
 import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { Period } from '@core/time/period.api';
@@ -7,11 +7,18 @@ import type { LectureTypeOption } from '@features/programme/shared/lecture-type/
 import { lectureTypeFields } from '@features/programme/shared/lecture-type/lecture-type';
 import { type EditedFile, fromLectureParts, type LecturePartCollection, partsToJson } from '@repositories/lecture-form/edited-parts';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
-import { ChatEngagement, LectureEnrollmentMode, LecturePhone, LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
+import {
+  ChatEngagement,
+  LectureEnrollmentMode,
+  lectureFields,
+  LecturePhone,
+  LectureVideo,
+  VodTime,
+} from '@repositories/lecture/lecture-fields';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
-import type { LectureSource } from '@repositories/lecture/lecture.service';
 import { Course } from '@repositories/organization/course';
 import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import type { SourceOf } from '@repositories/organization/json-fields';
 import { phoneProvider } from '@repositories/phone/phone-provider';
 import { PhoneType } from '@repositories/phone/phone-type';
 import type { RoomModel } from '@repositories/room/room.service';
@@ -46,7 +53,7 @@ export interface LectureFormValue {
     readonly tags: ReadonlySet<string>;
     readonly topics: ReadonlySet<string>;
   };
-  readonly languages: { readonly languages: readonly LectureLanguage[]; readonly languageOther: TranslatedText };
+  readonly languages: { readonly languages: ReadonlySet<LectureLanguage>; readonly languageOther: TranslatedText };
   /** Only its `parts` are edited here and saved. The functions of `edited-parts` change them. */
   readonly parts: LecturePartCollection;
   readonly access: {
@@ -104,8 +111,17 @@ export interface LectureFormContext {
   readonly isDeckEnabled: boolean;
 }
 
+type LectureContent = SourceOf<typeof lectureFields>;
+
+/** What the form starts with for a session that does not exist yet. */
+export function newValue({ orgId, course }: Pick<EventSource, 'orgId' | 'course'>): LectureFormValue {
+  const fresh = { course: Course.toJson(course), commentChat: true, showAttendeeList: true, orgIsPublic: true };
+  const value = initialValue(lectureFields.source(fresh, orgId));
+  return { ...value, basic: { ...value.basic, period: null } };
+}
+
 /** What the form shows of a stored session. A `revision` is the speakers' edit, where that is to be shown. */
-export function initialValue(lecture: LectureSource, revision?: LectureFormModel): LectureFormValue {
+export function initialValue(lecture: LectureContent, revision?: LectureFormModel): LectureFormValue {
   const { speakers, moderators, speedDate, backgroundImage, phoneProvider: provider, video } = lecture;
   const partCollection = revision?.partCollection ?? lecture.partCollection;
   const parts = fromLectureParts(partCollection);
@@ -134,7 +150,7 @@ export function initialValue(lecture: LectureSource, revision?: LectureFormModel
       tags: new Set(lecture.orgTags),
       topics: new Set(revision?.topics ?? lecture.orgTopics),
     },
-    languages: { languages: lecture.orgLanguages, languageOther: lecture.orgLanguageOtherSource },
+    languages: { languages: new Set(lecture.orgLanguages), languageOther: lecture.orgLanguageOtherSource },
     parts,
     access: {
       enrollment: lecture.enrollment,
@@ -156,6 +172,33 @@ export function initialValue(lecture: LectureSource, revision?: LectureFormModel
     plugin: { isPublic: lecture.orgIsPublic },
     customData: { lecture: revision?.customData ?? lecture.orgCustomData, tech: partCollection.customData },
   };
+}
+
+/** The value after the stored session has changed from `before` to `next`. What the user has changed stays, field by field. */
+export function withStored(value: LectureFormValue, before: LectureFormValue, next: LectureFormValue): LectureFormValue {
+  const { isPublished, ...segments } = value;
+  const follow = (field: unknown, old: unknown, now: unknown) => (isSame(field, old) ? now : field);
+  const followed = Object.entries(segments).map(([name, segment]) => {
+    const [old, now]: readonly object[] = [Reflect.get(before, name), Reflect.get(next, name)];
+    const fields = Object.keys({ ...segment, ...now }).map((key) => [
+      key,
+      follow(Reflect.get(segment, key), Reflect.get(old!, key), Reflect.get(now!, key)),
+    ]);
+    return [name, Object.fromEntries(fields)];
+  });
+  return { ...Object.fromEntries(followed), isPublished: follow(isPublished, before.isPublished, next.isPublished) };
+}
+
+/** Compares values of fields. */
+export function isSame(a: unknown, b: unknown): boolean {
+  return a === b || textOf(a) === textOf(b);
+}
+
+function textOf(value: unknown): string {
+  return JSON.stringify(value, (_, it) => {
+    if (it instanceof Set) return [...it];
+    return typeof it?.toJson === 'function' ? it.toJson() : it;
+  });
 }
 
 /** What an update sends: only what differs from the stored session, also within its materials. */
@@ -204,7 +247,7 @@ function fieldsOf({
     isHighlight: classification.isHighlight,
     tags: [...classification.tags],
     topics: [...classification.topics],
-    languages: languages.languages,
+    languages: [...languages.languages].map((it) => LectureLanguage.toJson(it)),
     languageOther: languages.languageOther.toJson(),
     enrollment: LectureEnrollmentMode.toJson(access.enrollment),
     excludeTickets: [...access.excludeTickets],

@@ -11,14 +11,14 @@ export abstract class SetAccessor<Id> extends ValueAccessor<ReadonlySet<Id>> {
   }
 
   protected add(id: Id): void {
-    this.change([...this.chosen(), id]);
+    this.replace([...this.chosen(), id]);
   }
 
   protected remove(id: Id): void {
-    this.change(this.chosen().filter((it) => it !== id));
+    this.replace(this.chosen().filter((it) => it !== id));
   }
 
-  private change(ids: readonly Id[]): void {
+  protected replace(ids: readonly Id[]): void {
     this.chosen.set(ids);
     this.onChange?.(new Set(ids));
   }

@@ -1,0 +1,125 @@
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
+import { PeriodCollection } from '@core/time/period.api';
+import { MimeType } from '@core/values/mime-type';
+import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
+import { TempFileType } from '@repositories/file/temp-file.api';
+import type { FormatModel } from '@repositories/format/format.service';
+import { fixedOptions } from '@ui-kit/controls/paged-select/option-source';
+import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
+import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
+import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { map, startWith, switchMap } from 'rxjs';
+import type { LectureForm } from '../lecture-form';
+import type { LectureFormContext } from '../lecture-form-model';
+import { roomLabel } from './room-label';
+
+/** What a session is, when and where. */
+@Component({
+  selector: 'kiv-org-admin-lecture-lib-subform-basic',
+  imports: [
+    FileFormControlComponent,
+    FormFieldModule,
+    MatCheckbox,
+    MatIcon,
+    MatSelectModule,
+    PagedSelectComponent,
+    PeriodSelectComponent,
+    ReactiveFormsModule,
+    TranslatedTextInputComponent,
+  ],
+  templateUrl: './lecture-basics.component.html',
+  styleUrl: './lecture-basics.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LectureBasicsComponent {
+  readonly form = input.required<LectureForm['group']['controls']['basic']>();
+  readonly context = input.required<LectureFormContext>();
+  readonly formats = input.required<readonly FormatModel[]>();
+  /** The organiser has chosen this one. */
+  readonly formatChange = output<FormatModel>();
+
+  protected readonly types = lectureTypes;
+  protected readonly pictures = {
+    tempFileType: TempFileType.GENERIC,
+    constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
+  };
+
+  private readonly controls = computed(() => this.form().controls);
+  protected readonly value = toSignal(
+    toObservable(this.form).pipe(
+      switchMap((form) =>
+        form.valueChanges.pipe(
+          startWith(undefined),
+          map(() => form.getRawValue()),
+        ),
+      ),
+    ),
+  );
+
+  /** Those of the event, and the one that the session has. */
+  protected readonly typeOptions = computed(() => {
+    const offered = lectureTypesOf(this.context().event);
+    const own = this.value()?.type;
+    return !own || offered.includes(own) ? offered : [...offered, own];
+  });
+  protected readonly formatOptions = computed(() => this.formats().flatMap(({ extId, ...format }) => (extId ? { ...format, extId } : [])));
+  protected readonly chosenFormat = computed(() => this.formatOptions().find(({ extId }) => extId === this.value()?.format));
+  protected readonly rooms = computed(() =>
+    fixedOptions(this.context().rooms.map((room) => ({ id: room.getId().roomId, label: roomLabel(room) }))),
+  );
+  protected readonly chosenRooms = computed(() => [this.value()?.roomId ?? []].flat());
+  /** The days of the event, and those that the session has. */
+  protected readonly limits = computed(() => {
+    const own = this.value()?.period;
+    const { periods } = this.context().event.occurs;
+    return periods.length ? new PeriodCollection([...periods, ...(own ? [own] : [])]).boundingPeriod() : undefined;
+  });
+
+  /** The session has a capacity of its own. */
+  protected readonly hasCapacity = signal(false);
+  protected readonly isTooLarge = computed(() => {
+    const capacity = this.value()?.capacity;
+    const ofRoom = this.context().room?.capacity;
+    return !!capacity && !!ofRoom && capacity > ofRoom;
+  });
+
+  constructor() {
+    effect(() => {
+      if (typeof this.value()?.capacity === 'number') this.hasCapacity.set(true);
+    });
+    effect(() => {
+      const { speedDateDuration } = this.controls();
+      const isSpeedDate = this.value()?.type === 'SPEED_DATE';
+      untracked(() => {
+        if (isSpeedDate === speedDateDuration.enabled) return;
+        if (isSpeedDate) speedDateDuration.enable();
+        else speedDateDuration.disable(); // and needs no valid value
+      });
+    });
+  }
+
+  protected chooseFormat(extId: string | null): void {
+    const format = this.formats().find((it) => it.extId === extId);
+    if (format) this.formatChange.emit(format);
+  }
+
+  protected chooseRoom(roomId: string | null): void {
+    const control = this.controls().roomId;
+    control.setValue(roomId);
+    control.markAsDirty();
+  }
+
+  protected switchCapacity(isOn: boolean): void {
+    const { capacity } = this.controls();
+    this.hasCapacity.set(isOn);
+    capacity.setValue(isOn ? (this.context().room?.capacity ?? null) : null);
+    capacity.markAsDirty();
+  }
+}

@@ -1,0 +1,72 @@
+import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
+import type { LectureFields } from '@repositories/lecture/lecture.api';
+import type { LectureSource } from '@repositories/lecture/lecture.service';
+import { changesOf, initialValue, isSame, type LectureFormValue, withStored } from './lecture-form-model';
+
+/** The form of a session. It knows what is stored, and what the user has changed. */
+export class LectureForm {
+  readonly group;
+  private stored?: LectureFormValue;
+
+  constructor(private shown: LectureFormValue) {
+    const { isPublished, basic, contributors, information, classification, languages, plugin, customData } = shown;
+    this.group = new FormGroup({
+      isPublished: control(isPublished),
+      basic: groupOf(basic),
+      contributors: groupOf(contributors),
+      information: groupOf(information),
+      classification: groupOf(classification),
+      languages: groupOf(languages),
+      parts: control(shown.parts),
+      access: control(shown.access),
+      assets: control(shown.assets),
+      interaction: control(shown.interaction),
+      video: control(shown.video),
+      plugin: groupOf(plugin),
+      customData: groupOf(customData),
+    });
+    const { name, period, capacity, speedDateDuration } = this.group.controls.basic.controls;
+    name.addValidators(({ value }) => ((value as LectureFormValue['basic']['name']).trim().isEmpty() ? { isNameEmpty: true } : null));
+    period.addValidators(Validators.required);
+    capacity.addValidators([Validators.min(0), Validators.pattern(/^\d*$/)]);
+    speedDateDuration.addValidators([Validators.required, Validators.min(1)]);
+    this.group.updateValueAndValidity();
+  }
+
+  get value(): LectureFormValue {
+    return this.group.getRawValue();
+  }
+
+  /** Takes over what is stored now, or the speakers' edit of it. What the user has changed stays. */
+  show(lecture: LectureSource, revision?: LectureFormModel): void {
+    this.stored = initialValue(lecture);
+    this.start(initialValue(lecture, revision));
+  }
+
+  /** Takes over the values that a new session starts with. */
+  start(next: LectureFormValue): void {
+    fill(this.group, withStored(this.value, this.shown, next));
+    this.shown = next;
+  }
+
+  /** What an update sends; undefined for a session that does not exist yet. */
+  changes(): LectureFields | undefined {
+    return this.stored && changesOf(this.stored, this.value);
+  }
+}
+
+/** Fields that keep their value are left alone, since somebody could be typing there. */
+function fill(field: AbstractControl, value: object): void {
+  if (field instanceof FormGroup) for (const [name, it] of Object.entries(field.controls)) fill(it, Reflect.get(value, name));
+  else if (!isSame(field.value, value)) field.setValue(value);
+}
+
+function control<T>(value: T): FormControl<T> {
+  return new FormControl(value, { nonNullable: true });
+}
+
+function groupOf<T extends object>(value: T) {
+  const controls = Object.fromEntries(Object.entries(value).map(([name, it]) => [name, control(it)]));
+  return new FormGroup(controls as unknown as { [K in keyof T]: FormControl<T[K]> });
+}

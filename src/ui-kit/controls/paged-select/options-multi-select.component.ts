@@ -1,0 +1,43 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, forwardRef, input } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { fixedOptions, type SelectOption } from './option-source';
+import { PagedSelectComponent } from './paged-select.component';
+import { SetAccessor } from './set-accessor';
+
+/** A form control to choose some of a few options, such as topics. Its value is the set of their ids, its content the label. */
+@Component({
+  selector: 'mv-options-multi-select',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PagedSelectComponent],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => OptionsMultiSelectComponent), multi: true }],
+  template: `
+    <mv-paged-select
+      [source]="source()"
+      [chosen]="chosen()"
+      [isSingle]="isSingle()"
+      [isDisabled]="isDisabled()"
+      (add)="choose($event)"
+      (remove)="remove($event)"
+      (left)="onTouched?.()"
+    >
+      <ng-content />
+    </mv-paged-select>
+  `,
+})
+export class OptionsMultiSelectComponent extends SetAccessor<string> {
+  readonly options = input.required<readonly SelectOption<string>[]>();
+  /** The next choice replaces the one before. */
+  readonly isSingle = input(false, { transform: booleanAttribute });
+
+  /** What was chosen stays, and shows by its id, also when it is no longer offered. */
+  protected readonly source = computed(() => {
+    const options = this.options();
+    const others = this.chosen().filter((id) => options.every((it) => it.id !== id));
+    return { ...fixedOptions(options), read: fixedOptions([...options, ...others.map((id) => ({ id, label: id }))]).read };
+  });
+
+  protected choose(id: string): void {
+    if (this.isSingle()) this.replace([id]);
+    else this.add(id);
+  }
+}
