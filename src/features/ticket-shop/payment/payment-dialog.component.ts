@@ -68,7 +68,7 @@ interface PaymentRequest {
 
     mat-dialog-content {
       flex: 1;
-      min-height: 160px;
+      max-height: none;
     }
 
     mat-spinner {

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.api';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const fill = (page: Page, name: string, text: string) => page.getByLabel(name, { exact: true }).first().fill(text);
+
+/** Kim orders a ticket for herself. On a phone, `next` leads to the next part of the form. */
+async function order(page: Page, next = async () => {}): Promise<void> {
+  await page
+    .getByText('1 x Three days')
+    .or(page.getByRole('button', { name: 'Continue' }))
+    .first()
+    .waitFor();
+  await next();
+  await fill(page, 'Email address', 'kim@sample.test');
+  await fill(page, 'First name', 'Kim');
+  await fill(page, 'Last name', 'Buyer');
+  await fill(page, 'Job title', 'Planner');
+  await fill(page, 'Company or organisation', 'Quayline');
+  await next();
+  await next();
+  await page.getByRole('checkbox', { name: 'I have read and accept this.' }).check();
+  await press(page, /^Order and pay/);
+}
+
+async function pay(page: Page, way: string): Promise<void> {
+  await page.getByRole('radio', { name: way, exact: true }).check();
+  await press(page, 'Pay now');
+}
+
+const thanks = (page: Page) => page.getByRole('heading', { name: 'Thank you for your order' });
+
+test('a declined card and a closed dialog order nothing, and an order that fails after the payment is not paid again', async ({
+  app,
+  backend,
+}) => {
+  const { page } = app;
+  await app.open('/#/ngx-shop/expo?threeDays=1');
+  await order(page);
+  await pay(page, 'Pay by a card that is declined');
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Your card was declined.');
+  expect(await violations(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+  expect(await backend.calls(ticketShopApi.order)).toEqual([]);
+
+  await backend.control('fail', { path: ticketShopApi.order.url, status: 503 });
+  await press(page, /^Order and pay/);
+  await pay(page, 'Pay by card');
+  await page.keyboard.press('Escape'); // does not stop a payment that is being made
+  await expect(page.getByText('Your payment has arrived, but there is no order yet.')).toBeVisible();
+  await press(page, 'Complete the paid order');
+  await thanks(page).waitFor();
+  expect(await backend.calls(ticketShopApi.createIntent)).toHaveLength(2);
+});
+
+test('a payment that leaves the page ends in its ticket, and one that is cancelled there can be repeated', async ({ app, backend }) => {
+  const { page } = app;
+  const lines: string[] = [];
+  page.on('console', (line) => lines.push(line.text()));
+  await app.open('/#/ngx-shop/expo?threeDays=1');
+  await order(page);
+  await pay(page, 'Pay on the page of a bank');
+  await press(page, 'Cancel the payment');
+  await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+
+  await press(page, /^Order and pay/);
+  await pay(page, 'Pay on the page of a bank');
+  await press(page, 'Pay €149.00');
+  await thanks(page).waitFor();
+  expect((await backend.newestMail()).to).toBe('kim@sample.test');
+  expect(await backend.calls(ticketShopApi.order)).toHaveLength(1);
+  expect([page.url(), ...lines].filter((it) => it.includes('_secret_'))).toEqual([]);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a payment that cannot start says so and can be left', async ({ app }) => {
+    const { page } = app;
+    await page.route('**/sample/payment/stripe.js', (route) => route.abort(), { times: 1 });
+    await app.open('/#/ngx-shop/expo?threeDays=1');
+    await order(page, () => press(page, 'Continue'));
+    await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('The payment cannot be started. Please try again later.');
+    await press(page, 'Cancel');
+    await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+    await press(page, /^Order and pay/);
+    await pay(page, 'Pay by card');
+    await thanks(page).waitFor();
+  });
+});
