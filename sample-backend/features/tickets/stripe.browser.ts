@@ -61,9 +61,15 @@ class PaymentElement {
       label.append(radio, text);
       return label;
     });
-    Object.assign(title.style, { fontWeight: 'bold' });
+    Object.assign(title.style, { fontWeight: 'bold', background: 'white', padding: '0 0.25rem' });
     Object.assign(note.style, { margin: '0 0 0.5rem' });
-    Object.assign(this.box.style, { border: '1px dashed #6b7280', borderRadius: '0.5rem', background: 'white', color: '#1c2030' });
+    Object.assign(this.box.style, {
+      border: '1px dashed #6b7280',
+      borderRadius: '0.5rem',
+      background: 'white',
+      color: '#1c2030',
+      colorScheme: 'light',
+    });
     this.box.replaceChildren(title, note, ...choices);
     this.tell('ready', { elementType: 'payment' });
   }

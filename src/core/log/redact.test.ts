@@ -10,6 +10,11 @@ describe('redact', () => {
     ['a hyperlink token without options', `/link/de_de/SECRET..${signature}`, '/link/de_de/…'],
     ['a short token', `{"link":"${signature}"}`, '{"link":"…"}'],
     ['query values', 'https://x.test/?code=SECRET&a=1&state=SECRET#b', 'https://x.test/?code=…&a=1&state=…#b'],
+    [
+      'the secret of a payment',
+      'https://x.test/?payment_intent_client_secret=SECRET#/a',
+      'https://x.test/?payment_intent_client_secret=…#/a',
+    ],
     ['a one-time password in a path', '#/link-auth/account/SECRET/HOME/id?locale=de', '#/link-auth/account/…/HOME/id?locale=de'],
     ['the key of a calendar', 'https://x.test/ical/account/SECRET/event', 'https://x.test/ical/account/…/event'],
     ['the signature of an address', '/storage/a.pdf?expires=1&X-Goog-Signature=SECRET', '/storage/a.pdf?expires=1&X-Goog-Signature=…'],
