@@ -28,16 +28,13 @@ const NEVER = 8.64e15;
 export class SignedUrlService {
   private readonly api = inject(HttpApiCallService);
 
-  private readonly files = new ExpiringRecords(
-    (id: SignedFileId) => this.ask(id),
-    ({ file, expires }): SignedFile => ({ name: file.filename, url: file.url, expires: new Date(expires ?? NEVER) }),
-  );
+  private readonly files = new ExpiringRecords((id: SignedFileId) => this.ask(id), signedFile);
 
   /** An address that works now, for a download. Rejects with an `Error` whose message can be shown to the user. */
   async fresh(id: SignedFileId): Promise<SignedFile> {
     const reply = await firstValueFrom(this.files.ask(id));
     if (reply.success) return reply.value;
-    throw new Error(reply.message ?? explain(reply.reason));
+    throw signedUrlError(reply);
   }
 
   file(fileId: string, load: boolean): Observable<SignedFile | undefined> {
@@ -77,8 +74,16 @@ export class SignedUrlService {
   }
 }
 
-function explain(reason = ''): string {
-  return reason.endsWith('.NOT_FOUND')
-    ? $localize`:@@file_lib.download.not_found:This file no longer exists.`
-    : $localize`:@@file_lib.download.forbidden:You may not open this file.`;
+export function signedFile({ file, expires }: SignedFileJson): SignedFile {
+  return { name: file.filename, url: file.url, expires: new Date(expires ?? NEVER) };
+}
+
+/** Why there is no address, in words. */
+export function signedUrlError({ reason = '', message }: { readonly reason?: string; readonly message?: string }): Error {
+  if (message) return new Error(message);
+  return new Error(
+    reason.endsWith('.NOT_FOUND')
+      ? $localize`:@@file_lib.download.not_found:This file no longer exists.`
+      : $localize`:@@file_lib.download.forbidden:You may not open this file.`,
+  );
 }

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Mutation } from '@core/store/entity-store';
+import { somethingWentWrong } from '@core/view-model/user-action';
+import { lectureApi } from '@repositories/lecture/lecture.api';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { SpeakerService } from '@repositories/org-profile/speaker.service';
+import { BehaviorSubject, distinctUntilChanged, lastValueFrom, map, type Observable } from 'rxjs';
+import { ErrorNotificationService } from '../error-notification/error-notification.service';
+import { ToastService } from '../toasts/toast.service';
+
+const invalidCsv = $localize`:@@file_transfer_lib.lecture.error.invalid_csv:Invalid CSV`;
+const invalidCsvValue = $localize`:@@file_transfer_lib.lecture.error.invalid_value:Invalid CSV value`;
+
+type Titles = Readonly<Record<string, string>>;
+
+/** Sends a spreadsheet that an organiser has chosen to the backend, which imports all of it or nothing, and says what was wrong. */
+abstract class CsvUpload {
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
+  /** The organisation of each running import. */
+  private readonly running = new BehaviorSubject<readonly string[]>([]);
+
+  /** `titles` has those of the popups about a refusal, by its reason. */
+  constructor(
+    private readonly send: (orgId: string, data: string) => Observable<Mutation<unknown>>,
+    private readonly titles: Titles,
+  ) {}
+
+  isInProgress(orgId: string): Observable<boolean> {
+    return this.running.pipe(
+      map((orgIds) => orgIds.includes(orgId)),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** Resolves when the backend has answered. */
+  async addCsv(orgId: string, file: Blob): Promise<void> {
+    this.running.next([...this.running.value, orgId]);
+    try {
+      const end = await lastValueFrom(this.send(orgId, await dataUrl(file)));
+      if (end.status !== 'ERROR') void this.toasts.simple($localize`:@@file_transfer_lib.imported:The file has been imported.`);
+      else void this.errors.showErrorPopup(end.message ?? linkErrorText(end), this.titleOf(end.reason));
+    } finally {
+      this.running.next(this.running.value.toSpliced(this.running.value.indexOf(orgId), 1));
+    }
+  }
+
+  private titleOf(reason?: string): string {
+    return reason ? (this.titles[reason] ?? invalidCsv) : somethingWentWrong;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class LectureCsvUploadService extends CsvUpload {
+  constructor() {
+    const lectures = inject(EventLectureService);
+    const { INVALID_VALUE, INVALID_ROOM, INVALID_SPEAKER, INVALID_DATETIME } = lectureApi.addCsv.reasonEnum;
+    super((orgId, data) => lectures.addCsv(orgId, data), {
+      [INVALID_VALUE]: invalidCsvValue,
+      [INVALID_ROOM]: $localize`:@@file_transfer_lib.lecture.error.invalid_room:Invalid room`,
+      [INVALID_SPEAKER]: $localize`:@@file_transfer_lib.lecture.error.invalid_speaker:Invalid speaker`,
+      [INVALID_DATETIME]: $localize`:@@file_transfer_lib.lecture.error.invalid_datetime:Invalid date/time`,
+    });
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SpeakerCsvUploadService extends CsvUpload {
+  constructor() {
+    const speakers = inject(SpeakerService);
+    const { INVALID_CSV, INVALID_VALUE } = orgProfileApi.addCsv.reasonEnum;
+    super((orgId, data) => speakers.addCsv(orgId, data), {
+      [INVALID_CSV]: $localize`:@@file_transfer_lib.speaker.error.invalid_label:Invalid CSV labels`,
+      [INVALID_VALUE]: invalidCsvValue,
+    });
+  }
+}
+
+function dataUrl(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error!);
+    reader.readAsDataURL(file);
+  });
+}
