@@ -225,23 +225,28 @@ export class AdminTableComponent<Row> {
   }
 
   /** Controls in a row, and marking text to copy it, do not open the row. */
-  protected press({ target }: Event, { row }: DrawnRow<Row>): void {
-    const isControl = (target as Element).closest('button, a, input, textarea, label, [role="combobox"], .commands');
-    if (!isControl && getSelection()?.isCollapsed !== false) this.opened.next(row);
+  protected press({ target }: Event): void {
+    const isControl = (target as Element).closest('button, a, input, textarea, label, [role="combobox"], .start, .commands');
+    const drawn = this.drawnAt(target);
+    if (drawn && !isControl && getSelection()?.isCollapsed !== false) this.opened.next(drawn.row);
   }
 
-  protected onKey(event: KeyboardEvent, row: DrawnRow<Row>): void {
-    const element = event.currentTarget as HTMLElement;
-    if (event.target !== element) return;
-    const next = { ArrowDown: element.nextElementSibling, ArrowUp: element.previousElementSibling }[event.key];
+  protected onKey(event: KeyboardEvent): void {
+    const row = event.target;
+    if (!(row instanceof HTMLTableRowElement)) return;
+    const next = { ArrowDown: row.nextElementSibling, ArrowUp: row.previousElementSibling }[event.key];
     if (next) (next as HTMLElement).focus();
-    else if (event.key === 'Enter') this.press(event, row);
+    else if (event.key === 'Enter') this.press(event);
     else return;
     event.preventDefault();
   }
 
-  protected onFocus(id: string): void {
-    this.focused.set(id);
+  protected onFocus({ target }: Event): void {
+    this.focused.set(this.drawnAt(target)?.id);
+  }
+
+  private drawnAt(target: EventTarget | null): DrawnRow<Row> | undefined {
+    return this.drawn()[(target as Element).closest('tr')?.sectionRowIndex ?? -1];
   }
 
   protected hold(): void {
