@@ -1,0 +1,50 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, inject, Injector, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import {
+  type LecturePartCollection,
+  type LecturePartEditModel,
+  withAppended,
+  withDeleted,
+  withMoved,
+  withReplaced,
+} from '@repositories/lecture-form/edited-parts';
+import { CompositeControl, provideComposite } from '../composite-control';
+import type { LectureFormContext } from '../lecture-form-model';
+import { PartEditorComponent } from './part-editor.component';
+
+/** The parts of a session, such as short talks, in their order. */
+@Component({
+  selector: 'kiv-org-admin-lecture-lib-subform-parts',
+  imports: [FormsModule, MatButton, MatIcon, MatIconButton, PartEditorComponent],
+  providers: provideComposite(() => LecturePartsComponent),
+  templateUrl: './lecture-parts.component.html',
+  styleUrl: './lecture-parts.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LecturePartsComponent extends CompositeControl<LecturePartCollection> {
+  readonly context = input.required<LectureFormContext>();
+
+  private readonly renderer = inject(Injector);
+  protected readonly locale = inject(LocaleService).locale;
+
+  protected add(): void {
+    this.replace(withAppended(this.value()!));
+  }
+
+  protected remove(part: LecturePartEditModel): void {
+    this.replace(withDeleted(this.value()!, part));
+  }
+
+  protected edit(part: LecturePartEditModel, edited: LecturePartEditModel): void {
+    this.replace(withReplaced(this.value()!, part, edited));
+  }
+
+  protected move(part: LecturePartEditModel, direction: 'UP' | 'DOWN', { currentTarget }: Event): void {
+    this.replace(withMoved(this.value()!, part, direction));
+    // An element that is moved in the page loses the focus.
+    afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.renderer });
+  }
+}

@@ -1,0 +1,19 @@
+import { LecturePhone, LectureVideo } from '@repositories/lecture/lecture-fields';
+import type { LectureFormValue } from '../lecture-form-model';
+
+/** What a session shows: a video, or a call. */
+export type VideoChoice = LectureVideo | 'PHONE';
+
+type Video = Pick<LectureFormValue['video'], 'lectureVideo' | 'phone'>;
+
+/** What the event has switched off does not count. */
+export function videoChoice({ lectureVideo, phone }: Video, hasVideos: boolean, hasCalls: boolean): VideoChoice {
+  if (phone !== LecturePhone.NONE && hasCalls) return 'PHONE';
+  return hasVideos ? lectureVideo : LectureVideo.NONE;
+}
+
+/** Somebody may join a call, else it is none. */
+export function videoOf(choice: VideoChoice, phone: LecturePhone): Video {
+  if (choice !== 'PHONE') return { lectureVideo: choice, phone: LecturePhone.NONE };
+  return { lectureVideo: LectureVideo.NONE, phone: phone === LecturePhone.NONE ? LecturePhone.ENROLLED : phone };
+}
