@@ -1,23 +1,26 @@
 import { refuse } from '../server/protocol';
 
-type Row<C extends string> = Readonly<Partial<Record<C, string>>>;
-
-/** The rows of a CSV file, given as a data URL. */
-export function readCsv<C extends string>(file: string, columns: readonly C[]): readonly Row<C>[] {
-  return csvRows(Buffer.from(file.slice(file.indexOf(',') + 1), 'base64'), columns);
-}
+export type Row<C extends string> = Readonly<Partial<Record<C, string>>>;
 
 /** The rows of a CSV file. Its first line names the columns that it has, in any order; they are separated by commas or semicolons. */
 export function csvRows<C extends string>(file: Uint8Array, columns: readonly C[]): readonly Row<C>[] {
-  const [head = '', ...lines] = textOf(file).match(/(?:"[^"]*"|[^"\r\n])+/g) ?? [];
-  const separator = head.includes(';') ? ';' : ',';
-  const labels = cells(head, separator);
-  const unknown = labels.find((label) => !columns.includes(label as C));
-  if (unknown !== undefined) throw refuse('INVALID_CSV', undefined, `No column: "${unknown}". There are ${columns.join(', ')}.`);
-  return lines.map((line) => {
-    const row = cells(line, separator);
-    return Object.fromEntries(labels.map((label, i) => [label, row[i]])) as Row<C>;
-  });
+  return rowsOf(csvCells(file), columns);
+}
+
+/** The rows below the first, which names the columns. Columns without a name and empty rows are left out. */
+export function rowsOf<C extends string>([head = [], ...lines]: readonly (readonly string[])[], columns: readonly C[]): readonly Row<C>[] {
+  const labels = head.map((label) => columns.find((it) => it.toLowerCase() === label.toLowerCase()));
+  const unknown = head.find((label, i) => label && !labels[i]);
+  if (unknown || !labels.some((it) => it))
+    throw refuse('INVALID_CSV', undefined, `No column: "${unknown ?? ''}". There are ${columns.join(', ')}.`);
+  const rows = lines.map((line) => labels.flatMap((label, i) => (label ? [[label, line[i] ?? '']] : [])));
+  return rows.filter((row) => row.some(([, cell]) => cell)).map((row) => Object.fromEntries(row) as Row<C>);
+}
+
+export function csvCells(file: Uint8Array): readonly (readonly string[])[] {
+  const lines = textOf(file).match(/(?:"[^"]*"|[^"\r\n])+/g) ?? [];
+  const separator = lines[0]?.includes(';') ? ';' : ',';
+  return lines.map((line) => cells(line, separator));
 }
 
 /** Without the mark that some programs put at the beginning. */
@@ -25,7 +28,7 @@ function textOf(file: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(file);
   } catch {
-    throw refuse('INVALID_CSV', undefined, 'This is not a text file in UTF-8.');
+    throw refuse('INVALID_CSV', undefined, 'This is neither an Excel workbook (XLSX) nor a text file in UTF-8.');
   }
 }
 

@@ -1,6 +1,7 @@
 import type { APIRequestContext, APIResponse } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { orgExportPaths as paths } from '../../../src/core/files/org-export.api';
+import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 
 const kinds = Object.keys(paths) as (keyof typeof paths)[];
@@ -34,6 +35,39 @@ test('a spreadsheet has the chosen rows, in both formats', async ({ backend, req
   const workbook = unzipSync(await (await get('XLSX')).body());
   expect(strFromU8(workbook['xl/worksheets/sheet1.xml']!).match(/<row /g)).toHaveLength(2);
   expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toContain('Böhm, "Söhne" &amp; &lt;Co&gt;');
+});
+
+test('exported sessions can be imported again, in both formats: those that are there change, the others are new', async ({
+  backend,
+  request,
+}) => {
+  const [jwt, olga] = [await tokenOf(backend, 'olga'), await backend.as('olga')];
+  const read = async () => {
+    const reply = await backend.post(lectureApi.list, { orgId: 'expo', limit: 500, cursor: null }, olga);
+    return reply.success ? reply.lectures : [];
+  };
+  const content = ({ name, period, orgRoomId, speakers }: LectureJson) => ({ name, period, orgRoomId, speakers });
+  const sorted = (lectures: readonly LectureJson[]) => lectures.map(content).sort((a, b) => a.name!.localeCompare(b.name!));
+  for (const [format, deleted] of [
+    ['CSV', 'session8'],
+    ['XLSX', 'session9'],
+  ] as const) {
+    const before = await read();
+    const file = await (await ask(request, paths.lectures, jwt, {}, format)).body();
+    const add = (content: Buffer) =>
+      backend.post(lectureApi.addCsv, { orgId: 'expo', data: `data:;base64,${content.toString('base64')}` }, olga);
+    expect(await add(file)).toMatchObject({ success: true });
+    expect(await read()).toEqual(before);
+
+    await backend.control('change', {
+      kind: 'session',
+      id: 'session0',
+      fields: { orgRoomId: null, speakers: [], nameSource: { EN_US: 'New' } },
+    });
+    await backend.control('change', { kind: 'session', id: deleted, fields: null });
+    expect(await add(file)).toMatchObject({ success: true });
+    expect(sorted(await read())).toEqual(sorted(before));
+  }
 });
 
 test('an archive has the pictures of the chosen speakers, by their names', async ({ backend, request }) => {

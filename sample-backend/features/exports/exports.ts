@@ -11,6 +11,8 @@ import type { World } from '../../world/world';
 import { checkOrganiser, findEvent } from '../events/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
 import { type Person, personId } from '../people/people.data';
+import { sessionColumns } from '../programme/session-sheet';
+import { sheetTime } from './sheet-time';
 import { Cell, spreadsheet } from './spreadsheet';
 
 interface Request {
@@ -89,11 +91,6 @@ const people = (name: string, isListed?: (person: Person) => unknown) =>
     isListed,
   );
 
-function time(instant: number, { world }: Caller, orgId: string): string {
-  const timeZone = world.event.get(orgId)?.timezone ?? undefined;
-  return new Date(instant).toLocaleString('sv', { timeZone, dateStyle: 'short', timeStyle: 'short' });
-}
-
 const none = () => '';
 
 const spreadsheets: Readonly<Record<string, Make>> = {
@@ -110,7 +107,7 @@ const spreadsheets: Readonly<Record<string, Make>> = {
     });
     const columns = {
       Session: ({ attended }) => attended?.name,
-      Start: ({ attended }) => attended && time(attended.period.start, caller, orgId),
+      Start: ({ attended }) => attended && sheetTime(attended.period.start, caller.world, orgId),
       Room: (it) => it.in?.name,
       'First name': ({ who }) => who?.firstName,
       'Last name': ({ who }) => who?.lastName,
@@ -118,12 +115,11 @@ const spreadsheets: Readonly<Record<string, Make>> = {
     } satisfies Readonly<Record<string, (it: (typeof attendees)[number]) => Cell>>;
     return spreadsheet('attendees', attendees, columns, format);
   },
-  [paths.lectures]: sheet('sessions', ({ session }) => session, {
-    Title: ({ name }) => name,
-    Start: ({ period, orgId }, caller) => time(period.start, caller, orgId),
-    End: ({ period, orgId }, caller) => time(period.end, caller, orgId),
-    Published: ({ orgIsPublished }) => !!orgIsPublished,
-  }),
+  [paths.lectures]: (caller, { orgId, format, isSelected }) => {
+    const sessions = recordsIn(caller.world.session, orgId).filter(({ eventId }) => isSelected(eventId));
+    const inOrder = sessions.sort((a, b) => a.period.start - b.period.start);
+    return spreadsheet('sessions', inOrder, sessionColumns(caller, orgId), format);
+  },
   [paths.vendors]: sheet('partners', ({ exhibitor }) => exhibitor, {
     Name: ({ name }) => name,
     'As exhibitor': ({ vendor }) => vendor,
@@ -140,8 +136,8 @@ const spreadsheets: Readonly<Record<string, Make>> = {
       'Last name': ({ lastName }) => lastName,
       'E-mail': ({ email }) => email,
       Company: ({ companyName }) => companyName,
-      'First check-in': ({ checkIns, orgId }, caller) => time(checkIns![0]!, caller, orgId),
-      'Last check-in': ({ checkIns, orgId }, caller) => time(checkIns!.at(-1)!, caller, orgId),
+      'First check-in': ({ checkIns, orgId }, caller) => sheetTime(checkIns![0]!, caller.world, orgId),
+      'Last check-in': ({ checkIns, orgId }, caller) => sheetTime(checkIns!.at(-1)!, caller.world, orgId),
       'Check-ins': ({ checkIns }) => checkIns!.length,
     },
     ({ checkIns }) => checkIns?.length,

@@ -1,7 +1,7 @@
 import { orgProfileApi, SpeakerChanges, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { isAddress } from '../accounts/accounts';
-import { readCsv } from '../../records/csv';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
+import { readSpreadsheet } from '../../records/sheet';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from './people.data';
 import { changePerson, findPerson, photoOf, showPerson } from './people-access';
@@ -43,9 +43,9 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
 });
 
 /** Imports all rows, or none. */
-on(orgProfileApi.addCsv, ['LOGIN'], ({ orgId, data }, caller) => {
+on(orgProfileApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
-  const rows = readCsv(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);
+  const rows = await readSpreadsheet(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);
   for (const { firstName, lastName, email } of rows) {
     if (!firstName && !lastName) return refuse('INVALID_VALUE', undefined, `A speaker has no name: ${email}`);
     if (email && !isAddress(email)) return refuse('INVALID_VALUE', undefined, `No e-mail address: ${email}`);

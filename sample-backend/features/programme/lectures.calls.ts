@@ -1,9 +1,7 @@
-import { TZDate } from '@date-fns/tz';
 import { addHours } from 'date-fns';
 import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
 import { lectureApi, LectureFields } from '../../../src/repositories/lecture/lecture.api';
 import { checkKeys, checkValue } from '../../records/requests';
-import { readCsv } from '../../records/csv';
 import { newId, pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { withPartsAndFiles } from './lecture-parts';
@@ -13,6 +11,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { ownEnrollments } from '../seats/seats';
 import { discussionFields } from './discussions.data';
 import { showSession, visibleSession, visibleSessions } from './session-access';
+import { readSessions } from './session-sheet';
 import type { Session } from './sessions.data';
 import { clock } from '../../server/clock';
 
@@ -110,34 +109,12 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
   return { lecture: save(caller, newSession(caller, orgId), proposal, false) };
 });
 
-/** Imports all rows, or none. Several speakers are separated by "+". */
-on(lectureApi.addCsv, ['LOGIN'], (request, caller) => {
+/** Imports all rows, or none. */
+on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   checkKeys(request, ['orgId', 'data']);
   const { orgId, data } = request;
   checkOrganiser(caller, orgId);
-  const { event, room: rooms, person: people } = caller.world;
-  const timezone = event.get(orgId)?.timezone ?? undefined;
-  const roomIds = new Map(recordsIn(rooms, orgId).map((it) => [it.nameSource?.EN_US, it.roomId]));
-  const profileIds = new Map(recordsIn(people, orgId).map((it) => [`${it.firstName} ${it.lastName}`, it.profileId]));
-
-  const sessions = readCsv(data, ['name', 'start', 'end', 'room', 'speakers']).map(({ name, start, end, room, speakers }, i) => {
-    const wrong = <R extends string>(reason: R, value = '') => refuse(reason, undefined, `Line ${i + 2}: "${value}"`);
-    if (!name) throw wrong('INVALID_VALUE', name);
-    const period = { start: timeOf(start, timezone), end: timeOf(end, timezone) };
-    if (!(period.start < period.end)) throw wrong('INVALID_DATETIME', `${start} – ${end}`);
-    if (room && !roomIds.has(room)) throw wrong('INVALID_ROOM', room);
-    const names = speakers ? speakers.split('+').map((it) => it.trim()) : [];
-    const unknown = names.find((it) => !profileIds.has(it));
-    if (unknown) throw wrong('INVALID_SPEAKER', unknown);
-    return { name: { EN_US: name }, period, orgRoomId: roomIds.get(room), speakers: names.map((it) => profileIds.get(it)) };
-  });
-  for (const fields of sessions) save(caller, newSession(caller, orgId), fields);
+  for (const { held, changes } of await readSessions(caller, orgId, data))
+    if (!held || Object.keys(changes).length) save(caller, held ?? newSession(caller, orgId), changes);
   return {};
 });
-
-/** Parses a text such as "2026-05-04 10:45" in the event's time zone; NaN if it is invalid. */
-function timeOf(text: string | undefined, timezone = 'UTC'): number {
-  const [, ...parts] = /^(\d{4})-(\d\d)-(\d\d)[ T](\d\d):(\d\d)$/.exec(text ?? '') ?? [];
-  const [year = NaN, month = NaN, day, hour, minute] = parts.map(Number);
-  return new TZDate(year, month - 1, day!, hour!, minute!, timezone).getTime();
-}

@@ -107,19 +107,22 @@ test('participants open discussions, which the creator belongs to, if the event 
   expect(await members('ben')).toEqual(['anna']);
 });
 
-test('a file is imported as a whole, or refused with the line that is wrong', async ({ backend }) => {
+test('a file is imported as a whole, or refused with the row that is wrong', async ({ backend }) => {
   const olga = await backend.as('olga');
   const add = (...lines: string[]) => {
     const data = `data:text/csv;base64,${Buffer.from(lines.join('\r\n')).toString('base64')}`;
     return backend.post(lectureApi.addCsv, { orgId, data }, olga);
   };
-  const labels = 'name,start,end,room,speakers';
-  const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride + Anna Wintermoor';
-  expect(await add('title', 'Trams')).toMatchObject({ reason: 'INVALID_CSV' });
-  expect(await add(labels, good, 'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,')).toMatchObject({
-    reason: 'INVALID_ROOM',
-    message: 'Line 3: "Cellar"',
-  });
+  const labels = 'Title,Start,End,Room,Speakers';
+  const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride; Anna Wintermoor';
+  const wrong = {
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', '"Cellar", in the row of "Buses"'],
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', '"Nobody", in the row of "Buses"'],
+    'Buses,2026-07-04 10:45,2026-07-04 10:45,,': ['INVALID_DATETIME', '"2026-07-04 10:45 – 2026-07-04 10:45", in the row of "Buses"'],
+    ',2026-07-04 10:45,2026-07-04 11:30,,': ['INVALID_VALUE', '"", in the row of ""'],
+  };
+  for (const [line, [reason, message]] of Object.entries(wrong)) expect(await add(labels, good, line)).toMatchObject({ reason, message });
+  for (const file of [['Subject', 'Trams'], ['\x89PNG'], []]) expect(await add(...file)).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await add(labels, good)).toMatchObject({ success: true });
   expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([
     { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
