@@ -1,5 +1,6 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
 import { computed, inject, linkedSignal, type Signal } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -47,6 +48,7 @@ const firstQuery: Query = { pageIndex: 0, sorting: [], columnFilters: [] };
 export class TableState<Row> {
   private readonly flags = inject(LocaleFlagService);
   private readonly storage = inject(AccountStorageService);
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
 
   private readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
   readonly columns = computed(() => drawnColumns(this.table(), this.languages(), (locale) => this.flags.getFlagOrCode(locale)));
@@ -88,7 +90,11 @@ export class TableState<Row> {
 
   /** All columns, in the order of the screen. */
   readonly arranged = computed(() => this.grid.getAllLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []));
-  readonly shown = computed(() => this.grid.getVisibleLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []));
+  /** A phone begins with the name of the row, as it has no space for more. */
+  readonly shown = computed(() => {
+    const shown = this.grid.getVisibleLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []);
+    return this.isPhone ? shown.sort((a, b) => Number(!!b.isTitle) - Number(!!a.isTitle)) : shown;
+  });
   readonly pageIndex = computed(() => this.query().pageIndex);
 
   private readonly conditions = computed(() => this.query().columnFilters);
