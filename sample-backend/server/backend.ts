@@ -83,9 +83,16 @@ export interface StorageSettings {
   readonly limit: number;
   /** How long a new video of a gallery takes until it can be played, in milliseconds. */
   readonly conversion: number;
+  /** How long an export takes that is made in the background, in milliseconds. */
+  readonly generation: number;
 }
 
-const storageSettings: StorageSettings = { lifetime: 10 * MINUTE, limit: 200 * 1024 ** 2, conversion: 5 * SECOND };
+const storageSettings: StorageSettings = {
+  lifetime: 10 * MINUTE,
+  limit: 200 * 1024 ** 2,
+  conversion: 5 * SECOND,
+  generation: 3 * SECOND,
+};
 
 /** The sample backend's whole state, in memory. */
 export class Backend {

@@ -19,6 +19,7 @@ import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
 import { livestreams } from '../features/files/livestreams.data';
 import type { StoredRelevance } from '../features/directories/relevance.calls';
+import type { GeneratedFile } from '../features/exports/generated-files.calls';
 import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
 import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
 import { makeDiscussions } from '../features/programme/discussions.data';
@@ -273,6 +274,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     page: byId(pages),
     file: byId(files),
     upload: byId<Upload>([]),
+    generatedFile: byId<GeneratedFile>([]),
   };
 }
 

@@ -1,6 +1,7 @@
 import type { APIRequestContext, APIResponse } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { orgExportPaths as paths } from '../../../src/core/files/org-export.api';
+import { generatedFileApi } from '../../../src/repositories/generated-file/generated-file.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 
@@ -75,4 +76,25 @@ test('an archive has the pictures of the chosen speakers, by their names', async
   const files = unzipSync(await answer.body());
   expect(Object.keys(files)).toEqual(['Kilbride Sam.svg']);
   expect(strFromU8(files['Kilbride Sam.svg']!)).toContain('<svg');
+});
+
+test('an export that is made in the background is for the organiser who has asked for it', async ({ backend, request }) => {
+  const [olga, agnes, anna] = await Promise.all(['olga', 'agnes', 'anna'].map((name) => backend.as(name)));
+  const list = async (who = olga) => {
+    const reply = await backend.post(generatedFileApi.list, { cursor: null, limit: 50 }, who);
+    return reply.success && reply.generatedFiles;
+  };
+  await backend.control('storage', { generation: 50 });
+  const form = { orgId: 'expo', spreadsheetFormat: 'CSV' } as const;
+  expect(await backend.post(generatedFileApi.lectureCsv, form, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  const reply = await backend.post(generatedFileApi.lectureCsv, form, olga);
+  expect(reply).toMatchObject({ generatedFile: { filename: 'sessions.csv', state: 'IN_PROGRESS' } });
+  await expect.poll(() => list()).toMatchObject([{ state: 'READY' }]);
+  expect(await list(agnes)).toEqual([]);
+
+  const fileId = (reply.success && reply.generatedFile.tempFileId) || '';
+  expect(await backend.post(generatedFileApi.fileUrl, { fileId }, agnes)).toMatchObject({ reason: 'NOT_FOUND' });
+  const signed = await backend.post(generatedFileApi.fileUrl, { fileId }, olga);
+  expect(await (await request.get((signed.success && signed.file.url) || '')).text()).toContain('Cold chains, warm cities');
+  expect(await list()).toMatchObject([{ state: 'FETCHED' }]);
 });

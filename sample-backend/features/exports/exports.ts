@@ -22,7 +22,7 @@ interface Request {
 }
 type Format = ReturnType<typeof SpreadsheetFormat.toJson>;
 type File = SentFile | Promise<SentFile>;
-type Make = (caller: Caller, request: Request) => File;
+export type Make = (caller: Caller, request: Request) => File;
 
 /** A file that others than organisers get, too. It checks the caller's rights itself. */
 export type Export<O extends object> = (caller: Caller, orgId: string, options: Partial<O>, format: Format) => File;
@@ -93,7 +93,8 @@ const people = (name: string, isListed?: (person: Person) => unknown) =>
 
 const none = () => '';
 
-const spreadsheets: Readonly<Record<string, Make>> = {
+/** By their paths. */
+export const spreadsheets: Readonly<Record<string, Make>> = {
   [paths.speakers]: people('speakers', ({ isSpeaker }) => isSpeaker),
   [paths.profiles]: people('people'),
   [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
@@ -145,6 +146,13 @@ const spreadsheets: Readonly<Record<string, Make>> = {
   /** The sample invites nobody to a whole event. */
   [paths.invites]: (_, { format }) => spreadsheet('invitations', [], { 'First name': none, 'Last name': none, 'E-mail': none }, format),
 };
+
+export const products = sheet('products', ({ product }) => product, {
+  Name: ({ name }) => name,
+  Catalogue: ({ catalogId }) => catalogId,
+  Exhibitors: ({ vendors = [] }, { world }) => vendors.map((id) => world.exhibitor.get(id)?.nameSource?.EN_US ?? id).join('; '),
+  Published: ({ isPublished }) => !!isPublished,
+});
 
 function archives(app: FastifyInstance): Readonly<Record<string, Make>> {
   /** An archive of the records' pictures, each named after its record. */
