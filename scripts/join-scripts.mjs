@@ -47,24 +47,28 @@ export async function joinScripts(folder) {
   const chunks = await bundle(root, scripts);
   const [main, start, session] = ['main', 'start', 'session'].map((user) => chunks.filter(({ users }) => users.includes(user)));
 
-  const textsFile = (chunk) => `${session.includes(chunk) ? 'session' : chunk.name}-${HASH}.json`;
+  const textsOf = (chunk) => (session.includes(chunk) ? 'session' : chunk.name);
   const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
-  const filesOf = (needed) => [
-    ...needed.filter((chunk) => !start.includes(chunk)).map(({ fileName }) => fileName), // the page loads the start script itself
-    ...new Set(needed.filter((chunk) => withTexts.includes(chunk)).map(textsFile)),
-  ];
+  /** As in "common 12.js": a name alone stands for a script and its texts. The start script holds over a hundred such lists. */
+  const filesOf = (needed) => {
+    const scripts = needed.filter((chunk) => !start.includes(chunk)).map(({ name }) => name); // the page loads the start script itself
+    const texts = needed.filter((chunk) => withTexts.includes(chunk)).map(textsOf);
+    const endingOf = (name) => (!texts.includes(name) ? '.js' : !scripts.includes(name) ? '.json' : '');
+    const names = [...new Set([...scripts, ...texts])].sort(); // lists in the same order compress better
+    return names.map((name) => name + endingOf(name)).join(' ');
+  };
 
   const files = new Map(chunks.map((chunk) => [chunk.fileName, withFetchBeforeImports(chunk, chunks, filesOf)]));
-  const build = JSON.stringify({ startFiles: filesOf(start), sessionFiles: filesOf(session) });
+  const build = JSON.stringify({ hash: HASH, startFiles: filesOf(start), sessionFiles: filesOf(session) });
   files.set(main[0].fileName, `globalThis.mivoraBuild=${build};${files.get(main[0].fileName)}`);
   files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main[0], start[0]));
   const catalogues = readdirSync(CATALOGUES)
     .filter((name) => name.endsWith('.json'))
     .map((name) => [basename(name, '.json'), readJson(join(CATALOGUES, name))]);
-  for (const file of new Set(withTexts.map(textsFile))) {
-    const ids = withTexts.filter((chunk) => textsFile(chunk) === file).flatMap(({ code }) => messageIds(code));
+  for (const name of new Set(withTexts.map(textsOf))) {
+    const ids = withTexts.filter((chunk) => textsOf(chunk) === name).flatMap(({ code }) => messageIds(code));
     for (const [locale, texts] of catalogues)
-      files.set(`texts/${locale}/${file}`, JSON.stringify(Object.fromEntries(ids.map((id) => [id, texts[id]]))));
+      files.set(`texts/${locale}/${name}-${HASH}.json`, JSON.stringify(Object.fromEntries(ids.map((id) => [id, texts[id]]))));
   }
 
   for (const file of scripts.keys()) rmSync(join(root, file));

@@ -8,7 +8,7 @@ void loadLocale()
   .then(() => importWhenConnected(() => import('./app/start')))
   .then(({ start }) => start());
 
-if (joinedBuild) fetchAhead([...joinedBuild.startFiles, ...(hasStoredSession() ? joinedBuild.sessionFiles : [])]);
+if (joinedBuild) fetchAhead(`${joinedBuild.startFiles} ${hasStoredSession() ? joinedBuild.sessionFiles : ''}`);
 
 function hasStoredSession(): boolean {
   try {

@@ -5,10 +5,12 @@ import { CodeUnreachableError, importWhenConnected } from './missing-code';
 
 export type Texts = Readonly<Record<string, string>>;
 
-/** Names of scripts (".js") and of their texts (".json"). */
-type Files = readonly string[];
+/** Scripts and their texts, as in "common 12.js": a name alone stands for both. */
+type Files = string;
 
 interface JoinedBuild {
+  /** Part of every file name. */
+  readonly hash: string;
   /** The files needed at the start besides the page's own scripts, and those that a session needs until its first screen shows. */
   readonly startFiles: Files;
   readonly sessionFiles: Files;
@@ -40,7 +42,8 @@ export function fetchAhead(files: Files): void {
  * until the page is reloaded, whereas a failed fetch can be retried.
  */
 async function fetchFiles(files: Files): Promise<void> {
-  await Promise.all(files.map(fetchOnce));
+  const names = (files.match(/\S+/g) ?? []).flatMap((name) => (name.includes('.') ? name : [`${name}.js`, `${name}.json`]));
+  await Promise.all(names.map((name) => fetchOnce(name.replace('.', `-${joinedBuild!.hash}.`))));
 }
 
 function fetchOnce(file: string): Promise<void> {
