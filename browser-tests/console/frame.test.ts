@@ -6,7 +6,7 @@ test('organisers move through the console, also back and after a reload, until t
   await app.signIn('olga');
   await app.open('/#/org/expo/home');
   await page.getByRole('link', { name: 'Administration' }).click();
-  const pages = page.getByRole('navigation', { name: 'Pages' });
+  const pages = page.getByRole('navigation', { name: 'General' });
   const areas = page.getByRole('navigation', { name: 'Administration' });
   await expect(page.getByRole('heading', heading('General'))).toBeVisible();
   await pages.getByRole('link', { name: 'Access' }).click();

@@ -90,7 +90,6 @@ export const consoleStates: readonly StateDeclaration[] = [
     url: '/admin',
     views: {
       'sidebar@ngx-org-layout': () => import('./sidebar.component').then((m) => m.SidebarComponent),
-      'header@ngx-org-layout': () => import('./page-bar.component').then((m) => m.PageBarComponent),
       'content@ngx-org-layout': () => import('./content.component').then((m) => m.ContentComponent),
     },
   },

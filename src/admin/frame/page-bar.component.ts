@@ -15,7 +15,7 @@ import { ConsoleMenuViewModel } from './console-menu.view-model';
         <h1>{{ view.title }}</h1>
       }
       @if (view.pages.length > 1) {
-        <nav i18n-aria-label="@@org_admin.menu.pages" aria-label="Pages">
+        <nav [attr.aria-label]="view.title">
           <kiv-menu-lib-menu-bar [items]="view.pages" (action)="viewModel.handle($event)" />
         </nav>
       }

@@ -23,10 +23,6 @@ import { PageBarComponent } from './page-bar.component';
       gap: var(--mv-2);
       padding: var(--mv-2) var(--mv-4) var(--mv-4);
     }
-
-    kiv-org-admin-menu-lib-org-admin-submenu-view {
-      padding: 0;
-    }
   `,
   providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,

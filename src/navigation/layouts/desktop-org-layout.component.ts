@@ -18,10 +18,7 @@ import { eventName } from './event-name';
     <kiv-warning-header-lib-warning-header-view />
     <div class="columns">
       <ui-view name="sidebar" />
-      <div>
-        <ui-view name="header" />
-        <main><ui-view name="content" /></main>
-      </div>
+      <main><ui-view name="content" /></main>
     </div>
   `,
   styleUrl: './layout.scss',

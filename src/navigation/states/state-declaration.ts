@@ -12,7 +12,7 @@ import type { RouteState } from './route-state';
  */
 interface LayoutViews {
   'ngx-layout': 'content';
-  'ngx-org-layout': 'sidebar' | 'header' | 'content';
+  'ngx-org-layout': 'sidebar' | 'content';
   'ngx-org-admin-layout': 'content';
   'mobile-ngx-org-admin-layout': 'content';
   'ngx-fullscreen-layout': 'fullscreen';
