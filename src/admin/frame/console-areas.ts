@@ -196,6 +196,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.lectures:Sessions`,
         state: 'org-admin-lecture-lib.list',
         url: '/lecture/list',
+        load: () => import('../lectures/table/sessions-page.component').then((m) => m.SessionsPageComponent),
       },
       {
         item: 'LECTURES_TABLE',

@@ -16,6 +16,7 @@ export type GridPreferenceKey =
   | 'ROOM'
   | 'CONNECTION'
   | 'TICKET'
+  | 'LECTURE'
   | 'SAMPLE'
   | 'ORDERED_SAMPLE';
 
@@ -28,8 +29,8 @@ export type ColumnFilter<Row> =
   /** By typing a name. The backend compares the id; `field` is its name for it, if that is not the column's. */
   | { readonly kind: 'PERSON' | 'EXHIBITOR'; readonly field?: string }
   | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[] }
-  /** For rows in memory: one of the labels that they have, such as the days of their dates. */
-  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string };
+  /** For rows in memory: one of the labels that they have, such as the days of their dates. They are offered in the column's order, or by `order`. */
+  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: (row: Row) => number };
 
 /** Either a value that the column must have, or any other condition, which is asked for when the user chooses it. */
 export type FilterChoice = { readonly label: string } & (

@@ -28,7 +28,7 @@ export function inMemory<Row>(
     new Map(
       columns.flatMap(({ id, filter }) => {
         if (filter?.kind !== 'LABEL') return [];
-        const labels = new Set(sortRows(all, [{ field: id, dir: 'asc' }], sortedBy).map(filter.label));
+        const labels = new Set(sortRows(all, [{ field: id, dir: 'asc' }], filter.order ?? sortedBy).map(filter.label));
         return [[id, [...labels].filter(Boolean)] as const];
       }),
     );

@@ -43,7 +43,8 @@ abstract class CsvUpload {
       if (end.status !== 'ERROR') void this.toasts.simple($localize`:@@file_transfer_lib.imported:The file has been imported.`);
       else void this.errors.showErrorPopup(end.message ?? linkErrorText(end), this.titleOf(end.reason));
     } finally {
-      this.running.next(this.running.value.toSpliced(this.running.value.indexOf(orgId), 1));
+      const ended = this.running.value.indexOf(orgId);
+      this.running.next(this.running.value.filter((_, i) => i !== ended));
     }
   }
 

@@ -1,0 +1,113 @@
+import type { AdminTable, ColumnFilter, TableColumn } from '../../table/admin-table';
+import type { SessionRow } from './session-rows';
+
+function flagColumn(id: string, title: string, value: (row: SessionRow) => boolean): TableColumn<SessionRow> {
+  return { id, title, value, width: 100, isHidden: true, filter: { kind: 'YES_NO' } };
+}
+
+function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'day' | 'time'): TableColumn<SessionRow> {
+  const label = (row: SessionRow) => (part === 'day' ? row.dayOf(side) : row.timeOf(side));
+  const order = part === 'time' ? (row: SessionRow) => row.minuteOf(side) : undefined;
+  return {
+    ...{ id, title, width: part === 'day' ? 130 : 110, isHidden: side === 'end' },
+    value: ({ lecture }) => lecture.period[side],
+    text: label,
+    filter: { kind: 'LABEL', label, order },
+  };
+}
+
+const text = { kind: 'TEXT' } satisfies ColumnFilter<SessionRow>;
+
+export const sessionsTable: AdminTable<SessionRow> = {
+  key: 'LECTURE',
+  rowId: ({ lecture }) => lecture.orgEventId.eventId,
+  columns: [
+    flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, (it) => it.isPublished),
+    {
+      ...flagColumn('needsApproval', $localize`:@@org_admin.lectures.needs_approval:To approve`, (it) => it.needsApproval),
+      isHidden: false,
+    },
+    {
+      id: 'name',
+      title: $localize`:@@org_admin.rooms.name:Name`,
+      width: 300,
+      isPerLocale: true,
+      isTitle: true,
+      value: ({ nameIn }, locale) => nameIn(locale),
+      filter: text,
+    },
+    {
+      id: 'format',
+      title: $localize`:@@lecture_table_lib.lecture_form.format:Format`,
+      width: 130,
+      value: ({ format }) => format,
+      filter: { kind: 'LABEL', label: ({ format }) => format },
+    },
+    {
+      id: 'sessionType',
+      title: $localize`:@@lecture_table_lib.lecture_form.type:Type`,
+      width: 130,
+      isHidden: true,
+      value: ({ type }) => type,
+      filter: { kind: 'LABEL', label: ({ type }) => type },
+    },
+    {
+      id: 'topics',
+      title: $localize`:@@lecture_list_lib.program_filter.topic:Topic`,
+      width: 200,
+      isHidden: true,
+      value: (it) => it.topics,
+      filter: text,
+    },
+    {
+      id: 'classification',
+      title: $localize`:@@org-admin-submenu.title.classification_tags:Classification tags`,
+      width: 130,
+      isHidden: true,
+      value: ({ tags }) => tags,
+      filter: text,
+    },
+    dateColumn('day', $localize`:@@org_admin.lectures.day:Day`, 'start', 'day'),
+    dateColumn('start', $localize`:@@time_lib.period_select.start:Start`, 'start', 'time'),
+    dateColumn('endDay', $localize`:@@org_admin.lectures.end_day:Last day`, 'end', 'day'),
+    dateColumn('end', $localize`:@@time_lib.period_select.end:End`, 'end', 'time'),
+    {
+      id: 'duration',
+      title: $localize`:@@org_admin.lectures.minutes:Minutes`,
+      width: 100,
+      align: 'end',
+      isHidden: true,
+      value: ({ lecture }) => lecture.period.duration,
+      filter: { kind: 'NUMBER' },
+    },
+    {
+      id: 'room',
+      title: $localize`:@@lecture_table_lib.lecture_form.room:Room`,
+      width: 150,
+      value: ({ room }) => room,
+      filter: { kind: 'LABEL', label: ({ room }) => room },
+    },
+    flagColumn('isBooking', $localize`:@@org_admin.lectures.booked:Booked by participants`, (it) => it.isBooking),
+    flagColumn('isSlides', $localize`:@@org_admin.lectures.slides:Slides`, (it) => it.hasSlides),
+    flagColumn('isHandout', $localize`:@@program_lib.lecture.handout:Handout`, (it) => it.hasHandout),
+    flagColumn('isRequirements', $localize`:@@org_admin.lectures.requirements:Technical requirements`, (it) => it.hasRequirements),
+    {
+      id: 'speakers',
+      title: $localize`:@@screens.speakers:Speakers`,
+      width: 200,
+      isHidden: true,
+      value: (it) => it.speakers,
+      filter: text,
+    },
+    {
+      id: 'companies',
+      title: $localize`:@@org_admin.menu.vendors:Exhibitors`,
+      width: 200,
+      isHidden: true,
+      value: (it) => it.vendors,
+      filter: text,
+    },
+    { id: 'video', title: $localize`:@@video:Video`, width: 300, isHidden: true, value: (it) => it.video, filter: text },
+    flagColumn('isPublic', $localize`:@@org_admin.lectures.public:Public programme`, (it) => it.isPublic),
+  ],
+};
