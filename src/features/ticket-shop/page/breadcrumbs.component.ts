@@ -19,6 +19,10 @@ import { type CheckoutStep, stepTitles } from './checkout-step';
     </nav>
   `,
   styles: `
+    :host {
+      display: block;
+    }
+
     ol {
       display: flex;
       gap: var(--mv-2);

@@ -97,7 +97,7 @@ export class CheckoutPageComponent {
     const hasBack = screen !== 'chooseTicket' && screen !== 'orderConfirmation';
     return { screen: screens[screen], title: stepTitles[screen], leftButtons: hasBack ? [goBackMobileHeaderButton()] : [] };
   });
-  private readonly error = computed(() => this.view().order.error);
+  private readonly isResumed = computed(() => this.view().order.isResumed);
 
   private readonly parts = viewChildren<ElementRef<HTMLElement>>('part');
   /** The step that the user of a desktop looks at. */
@@ -141,9 +141,12 @@ export class CheckoutPageComponent {
       if (this.screen() === 'orderConfirmation') this.isAccepted.reset(false);
       scrollTo(0, 0);
     });
-    // After the return from a payment, the error would be out of view.
+    // After the return from a payment that has failed, the reason would be out of view.
+    let wasResumed = false;
     effect(() => {
-      if (this.error() && !this.isPhone()) this.goTo('orderNow');
+      const isResumed = this.isResumed();
+      if (wasResumed && !isResumed && !this.isDone() && !this.isPhone()) this.goTo('orderNow');
+      wasResumed = isResumed;
     });
     fromEvent(window, 'scroll')
       .pipe(takeUntilDestroyed())

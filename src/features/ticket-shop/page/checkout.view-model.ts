@@ -1,6 +1,7 @@
+import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
@@ -10,7 +11,6 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
-import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
 import { FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { jobLine } from '@repositories/org-profile/person';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
@@ -57,7 +57,7 @@ export class CheckoutViewModel {
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly calendar = inject(EventCalendarService);
   private readonly clipboard = inject(ClipboardService);
-  private readonly back = inject(LoginBackRouteService);
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
@@ -140,7 +140,7 @@ export class CheckoutViewModel {
         this.checkouts.acceptTerms(orgId, event.isTermsAccepted);
         return this.checkouts.order(orgId);
       case 'GO_TO':
-        return void this.goTo(event.step);
+        return void this.goTo(event.step, { state: fromStepBefore });
       case 'BACK':
         return this.goBack();
       case 'COPY_ORDER':
@@ -170,7 +170,7 @@ export class CheckoutViewModel {
 
   private timeFormat(event?: OrganizationModel): (time: Date) => string {
     const timeZone = event?.timezone || undefined;
-    const format = new Intl.DateTimeFormat(this.locale, { dateStyle: 'long', timeStyle: 'short', timeZone });
+    const format = new Intl.DateTimeFormat(this.locale, { dateStyle: 'medium', timeStyle: 'short', timeZone });
     return (time) => format.format(time);
   }
 
@@ -187,16 +187,20 @@ export class CheckoutViewModel {
       );
   }
 
-  private goTo(step: CheckoutStep, replaceUrl = false): Promise<boolean> {
-    return this.router.navigate(['/ngx-shop', this.orgId, { step }], { queryParamsHandling: 'preserve', replaceUrl });
+  private goTo(step: CheckoutStep, extras: NavigationBehaviorOptions): Promise<boolean> {
+    return this.router.navigate(['/ngx-shop', this.orgId, { step }], { queryParamsHandling: 'preserve', ...extras });
   }
 
-  /** To the step before, also if the page was loaded on this one. */
+  /** To the step before, as the phone's own Back button does, or if the buyer has come to this step by its address. */
   private goBack(): void {
     const before = checkoutSteps[checkoutSteps.indexOf(this.screen.params.step) - 1];
-    if (!this.back.maybeGoBack() && before) void this.goTo(before, true);
+    if ((this.location.getState() as Partial<typeof fromStepBefore> | null)?.isFromStepBefore) this.location.back();
+    else if (before) void this.goTo(before, { replaceUrl: true });
   }
 }
+
+/** Kept with the entry in the browser's history, also during a reload. */
+const fromStepBefore = { isFromStepBefore: true };
 
 function isReload(): boolean {
   const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrderView } from './checkout-view';
@@ -12,7 +12,7 @@ import type { CheckoutEvent } from './checkout.view-model';
   template: `
     @let order = view();
     <mat-icon class="done" svgIcon="kiv-check" />
-    <h2 i18n="@@ticket_shop.confirmation.title">Thank you for your order</h2>
+    <h2 #title tabindex="-1" i18n="@@ticket_shop.confirmation.title">Thank you for your order</h2>
     <p class="number">
       <span i18n="@@ticket_shop.confirmation.number">Order number</span>
       <strong>{{ order.purchaseOrderId }}</strong>
@@ -28,10 +28,12 @@ import type { CheckoutEvent } from './checkout.view-model';
     </p>
     <p>{{ summary(order.ticketCount, order.email) }}</p>
     <div class="buttons">
-      <button matButton="filled" type="button" (click)="action.emit({ type: 'SHOW_TICKETS' })">
-        <mat-icon svgIcon="kiv-ticket" />
-        <ng-container i18n="@@ticket_shop.confirmation.use">Use your tickets</ng-container>
-      </button>
+      @if (isLoggedIn()) {
+        <button matButton="filled" type="button" (click)="action.emit({ type: 'SHOW_TICKETS' })">
+          <mat-icon svgIcon="kiv-ticket" />
+          <ng-container i18n="@@ticket_shop.confirmation.use">Use your tickets</ng-container>
+        </button>
+      }
       <button matButton="outlined" type="button" (click)="action.emit({ type: 'ADD_TO_CALENDAR' })">
         <mat-icon svgIcon="kiv-calendar" />
         <ng-container i18n="@@checkout_lib.shopping_cart.order_now.add_to_calendar">Add to calendar</ng-container>
@@ -62,6 +64,10 @@ import type { CheckoutEvent } from './checkout.view-model';
     h2 {
       color: var(--mv-ink);
       font: var(--mv-title-l);
+
+      &[tabindex]:focus-visible {
+        outline: none;
+      }
     }
 
     .number {
@@ -70,6 +76,10 @@ import type { CheckoutEvent } from './checkout.view-model';
       gap: 0 var(--mv-2);
       align-items: center;
       justify-content: center;
+    }
+
+    .number span {
+      flex-basis: 100%;
     }
 
     strong {
@@ -94,12 +104,21 @@ import type { CheckoutEvent } from './checkout.view-model';
 })
 export class OrderConfirmationComponent {
   readonly view = input.required<NonNullable<OrderView['confirmation']>>();
+  /** Everybody else needs the link in the e-mail. */
+  readonly isLoggedIn = input(false);
   readonly action = output<CheckoutEvent>();
 
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
+
   protected readonly closing = {
-    one: $localize`:@@ticket_shop.confirmation.closing.one:We have sent the ticket to its holder by e-mail.`,
-    several: $localize`:@@ticket_shop.confirmation.closing.several:We have sent each ticket to its holder by e-mail.`,
+    one: $localize`:@@ticket_shop.confirmation.closing.one:We have sent the ticket to its holder by e-mail. The link in it leads into the event.`,
+    several: $localize`:@@ticket_shop.confirmation.closing.several:We have sent each ticket to its holder by e-mail. The link in it leads into the event.`,
   };
+
+  constructor() {
+    // The button that had the focus is gone.
+    afterNextRender(() => this.title().nativeElement.focus({ preventScroll: true }));
+  }
 
   protected summary(count: number, email: string): string {
     return count === 1

@@ -59,8 +59,8 @@ const fields = [
       grid-column: 1 / -1;
     }
 
-    input:read-only {
-      color: var(--mv-muted);
+    mat-form-field:has(input[readonly]) {
+      --mat-form-field-outlined-input-text-color: var(--mv-muted);
     }
   `,
 })

@@ -1,0 +1,79 @@
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
+import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
+import { type Checkout, emptyCheckout } from '../checkout/checkout';
+import { basketView, categoryViews, orderView } from './checkout-view';
+
+const now = new Date(2026, 2, 10, 12);
+const [from, until] = [new Date(2026, 2, 1), new Date(2026, 2, 12)];
+const category = (id: string, price: number, fields: object = {}) =>
+  ({
+    orgTicketCategoryId: { ticketCategoryId: id },
+    name: id.toUpperCase(),
+    description: '',
+    price,
+    isPublished: true,
+    quantityLevel: QuantityLevel.MANY,
+    availability: new DateTimeRange(from, until),
+    ...fields,
+  }) as unknown as TicketCategoryModel;
+
+const categories = [
+  category('day', 59.5, { quantityLevel: QuantityLevel.FEW }),
+  category('week', 149),
+  category('free', 0),
+  category('gone', 25, { quantityLevel: QuantityLevel.SOLD_OUT }),
+  category('past', 25, { availability: new DateTimeRange(from, from) }),
+  category('later', 25, { availability: new DateTimeRange(until, until) }),
+  category('draft', 25, { isPublished: false }),
+];
+
+const data = (ids: readonly string[], order: Checkout['order'] = emptyCheckout.order) => ({
+  categories,
+  checkout: { ...emptyCheckout, items: ids.map((ticketCategoryId) => ({ ticketCategoryId })), order },
+  now,
+});
+
+it.each([
+  ['what is or will be on sale', [], [], ['day', 'week', 'free', 'gone', 'later'], false],
+  ['only what the address names', ['week', 'gone', 'nothing'], [], ['week'], true],
+  ['also what is in the basket', ['week'], ['past', 'free'], ['week', 'free', 'past'], true],
+  ['everything when the address names nothing on sale', ['gone'], [], ['day', 'week', 'free', 'gone', 'later'], false],
+])('offers %s', (_, named, items, ids, hasMoreCategories) => {
+  const view = categoryViews(data(items), named, String);
+  expect([view.categories.map(({ id }) => id), view.hasMoreCategories]).toEqual([ids, hasMoreCategories]);
+});
+
+it('lets the buyer remove tickets that are sold out meanwhile, and change nothing that is paid', () => {
+  const buttons = (order?: Checkout['order']) =>
+    categoryViews(data(['gone', 'week'], order), [], String)
+      .categories.filter(({ quantity }) => quantity)
+      .map(({ id, canAdd, canRemove, tag }) => [id, canAdd, canRemove, tag?.label]);
+  expect(buttons()).toEqual([
+    ['week', true, true, undefined],
+    ['gone', false, true, 'Sold out'],
+  ]);
+  expect(buttons({ status: 'ERROR', isPaid: true }).flatMap(([, ...can]) => can.slice(0, 2))).toEqual([false, false, false, false]);
+});
+
+it('adds up the basket by category, and says on the button what the order costs', () => {
+  const basket = data(['day', 'week', 'day', 'free', 'day']);
+  const { lines, total } = basketView(basket);
+  expect([...lines.map(({ text, price }) => `${text}: ${price}`), total]).toEqual([
+    '3 x DAY: €178.50',
+    '1 x WEEK: €149.00',
+    '1 x FREE: €0.00',
+    '€327.50',
+  ]);
+  const label = (ids: readonly string[], order?: Checkout['order']) => orderView(data(ids, order), false).label;
+  expect([label(['day', 'week']), label(['free']), label(['day'], { status: 'ERROR', isPaid: true })]).toEqual([
+    'Order and pay €208.50',
+    'Order for free',
+    'Complete the paid order',
+  ]);
+});
+
+it('names the tickets that an order was refused for', () => {
+  const order = { status: 'ERROR', message: 'Too late.', ticketCategoryIds: ['day', 'gone'] } as const;
+  expect(orderView(data(['day', 'gone'], order), false).error).toBe('DAY, GONE: Too late.');
+});
