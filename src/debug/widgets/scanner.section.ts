@@ -1,6 +1,8 @@
 import { AsyncPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.service';
+import { type CheckInResult, refused, unanswered } from '@features/check-in/shared/check-in-result';
 import { QrCodeScannerComponent } from '@features/qr-scan/shared/qr-code-scanner.component';
 import {
   type QrCodeScannerEvent,
@@ -9,6 +11,12 @@ import {
   QrCodeScannerViewModel,
 } from '@features/qr-scan/shared/qr-code-scanner.view-model';
 import { SampleComponent } from './sample.component';
+
+const person = {
+  photo: 'people/anybody.svg',
+  fullName: 'Ingrid Solheim',
+  lines: ['Harbour Pilot', 'Port of Varnholm', 'Business', 'T1002'],
+};
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,6 +49,13 @@ import { SampleComponent } from './sample.component';
         }
       </div>
     </mv-sample>
+    <mv-sample caption="How a check-in ended. Only good news closes by itself">
+      <div class="row">
+        @for (result of results; track result.title) {
+          <button matButton="outlined" (click)="popups.open(result)">{{ result.title }}</button>
+        }
+      </div>
+    </mv-sample>
   `,
   styles: `
     .screen {
@@ -66,6 +81,15 @@ export class ScannerSection {
     undefined,
     { status: 'CAMERA_NOT_FOUND', error: 'Camera not found', advice: 'Connect one, then try again.', cameras: [] },
     { status: 'SCAN_SUCCESS', message: 'Added to contacts', cameras: [] },
+  ];
+
+  protected readonly popups = inject(CheckInPopupService);
+  protected readonly results: readonly CheckInResult[] = [
+    { tone: 'success', icon: 'kiv-check-circle-solid', title: 'First Entry', person },
+    { tone: 'warning', icon: 'kiv-check-circle-solid', title: 'Re-Entry 1', person },
+    { ...refused, title: 'Invalid Ticket', reason: 'QR code expired' },
+    { ...refused, title: 'Session beyond capacity: 24 / 24', person: { ...person, speakerRole: 'Speaker' }, canForce: true },
+    unanswered('Network connection failed; please retry'),
   ];
 
   protected handle(event: QrCodeScannerEvent): void {

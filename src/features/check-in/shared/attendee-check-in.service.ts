@@ -12,15 +12,15 @@ export class AttendeeCheckInService {
   private readonly lectures = inject(EventLectureService);
   private readonly popups = inject(CheckInPopupService);
 
-  /** `fullName` is the person's who was chosen from a list; others have shown a code. */
-  async checkIn(data: LectureCheckIn, fullName?: string): Promise<void> {
+  /** `chosenName` is that of a person chosen from a list; others have shown a code. */
+  async checkIn(data: LectureCheckIn, chosenName?: string): Promise<void> {
     const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
     // What the screen has loaded already.
     const session = combineLatest({
       lecture: this.lectures.lectureModel(data.orgEventId, false),
       count: this.checkIns.checkInCount(data.orgEventId, false),
     });
-    const isForced = await this.popups.open(attendeeResult(outcome, await firstValueFrom(session), fullName));
-    if (isForced) await this.checkIn({ ...data, force: true }, fullName);
+    const isForced = await this.popups.open(attendeeResult(outcome, await firstValueFrom(session), chosenName));
+    if (isForced) await this.checkIn({ ...data, force: true }, chosenName);
   }
 }

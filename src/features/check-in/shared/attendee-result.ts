@@ -12,18 +12,19 @@ interface Session {
   readonly count?: Pick<LectureCheckInCount, 'checkIns' | 'capacity'>;
 }
 
-/** How a check-in to a session ended. `fullName` is the person's who was chosen from a list; others have shown a code. */
-export function attendeeResult(outcome: Outcome, { lecture, count }: Session, fullName?: string): CheckInResult {
+/** How a check-in to a session ended. `chosenName` is that of a person chosen from a list; others have shown a code. */
+export function attendeeResult(outcome: Outcome, { lecture, count }: Session, chosenName?: string): CheckInResult {
   if (outcome.status === 'ERROR') {
     if (!outcome.reason) return unanswered(outcome.message);
-    if (!fullName) return { ...refused, title: $localize`:@@check_in_lib.attendee_popup.invalid:Not a valid code` };
-    const reason = $localize`:@@program_lib.attendee.check_in.error:${fullName}:NAME: could not be checked in.`;
+    if (!chosenName) return { ...refused, title: $localize`:@@check_in_lib.attendee_popup.invalid:Not a valid code` };
+    const reason = $localize`:@@program_lib.attendee.check_in.error:${chosenName}:NAME: could not be checked in.`;
     return { ...refused, title: $localize`:@@check_in_lib.not_checked_in:Not checked in`, reason };
   }
   const { orgProfile, resolution } = outcome.model;
-  const { profileId, photo, jobTitle, companyName } = orgProfile;
+  const { profileId, fullName, jobTitle, companyName } = orgProfile;
+  const photo = orgProfile.isDefaultPhoto ? undefined : orgProfile.photo;
   const speakerRole = lecture?.speakers.includes(profileId) ? roleLabel(lecture.speakerRoles.getRole(profileId)) : undefined;
-  return { ...headOf(resolution, count), person: { photo, fullName: orgProfile.fullName, speakerRole, lines: [jobTitle, companyName] } };
+  return { ...headOf(resolution, count), person: { photo, fullName, speakerRole, lines: [jobTitle, companyName] } };
 }
 
 function headOf(resolution: CheckInResolution, count: Session['count']): Omit<CheckInResult, 'person'> {
