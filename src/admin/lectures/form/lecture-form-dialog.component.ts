@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
 import { LocaleService } from '@core/locale/locale.service';
@@ -26,10 +27,15 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { LectureAccessComponent } from './access/lecture-access.component';
+import { LectureAssetsComponent } from './assets/lecture-assets.component';
 import { LectureBasicsComponent } from './basics/lecture-basics.component';
+import { LectureInteractionComponent } from './interaction/lecture-interaction.component';
 import { LectureForm } from './lecture-form';
 import { type LectureFormContext, newValue } from './lecture-form-model';
 import { type LectureFormParams, LectureFormViewModel } from './lecture-form.view-model';
+import { LecturePartsComponent } from './parts/lecture-parts.component';
+import { LectureVideoComponent } from './video/lecture-video.component';
 
 /** The form in which organisers edit a session. */
 @Component({
@@ -40,11 +46,16 @@ import { type LectureFormParams, LectureFormViewModel } from './lecture-form.vie
     CustomDataCollectionComponent,
     FormSegmentComponent,
     HelpTriggerButtonComponent,
+    LectureAccessComponent,
+    LectureAssetsComponent,
     LectureBasicsComponent,
+    LectureInteractionComponent,
+    LecturePartsComponent,
+    LectureVideoComponent,
     LoadErrorComponent,
-    MatButton,
     MatDialogTitle,
     MatIcon,
+    MatIconButton,
     OptionsMultiSelectComponent,
     OrgAdminHelpBoxComponent,
     ProfileMultiSelectComponent,
@@ -66,6 +77,7 @@ export class LectureFormDialogComponent {
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly languageLabels = inject(LectureLanguageLabelService);
   private readonly userLocale = inject(LocaleService).locale;
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly params = inject<LectureFormParams>(MAT_DIALOG_DATA);
 
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });

@@ -31,7 +31,7 @@ export class LectureForm {
     period.addValidators(Validators.required);
     capacity.addValidators([Validators.min(0), Validators.pattern(/^\d*$/)]);
     speedDateDuration.addValidators([Validators.required, Validators.min(1)]);
-    this.group.updateValueAndValidity();
+    for (const field of [name, period]) field.updateValueAndValidity();
   }
 
   get value(): LectureFormValue {
