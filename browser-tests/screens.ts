@@ -51,6 +51,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
       address: `/ngx-signin/subscriber/summit/${link({ actionType: 'ORG', orgId: 'summit', actionTarget: 'START' })}`,
       title: 'Join Harbour Summit',
     },
+    { address: '/ngx-shop/expo?threeDays=2', title: 'Sample Expo', phoneTitle: 'Choose ticket' },
     { address: `/action/${link({ actionType: 'TICKET_SEARCH', email: tessa }, tessa)}`, title: 'Your tickets were found' },
     { address: `/action/${link({ actionType: 'ORG_INVITE', orgId: 'expo', interactive: false })}`, title: 'You are invited' },
     { address: `/action/${link({ actionType: 'LOGIN', email: 'nobody@sample.test' })}`, title: 'Link invalid.' },

@@ -1,7 +1,6 @@
+import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import type { AdminTable } from '../../table/admin-table';
-
-const euros = new Intl.NumberFormat($localize.locale, { style: 'currency', currency: 'EUR' });
 
 export const categoriesTable: AdminTable<TicketCategorySource> = {
   key: 'TICKET_CATEGORY',
@@ -22,7 +21,7 @@ export const categoriesTable: AdminTable<TicketCategorySource> = {
       width: 110,
       align: 'end',
       value: ({ price }) => price,
-      text: ({ price }) => euros.format(price),
+      text: ({ price }) => formatPrice(price),
     },
     {
       id: 'quantityTotal',

@@ -111,6 +111,10 @@ export class CheckoutPageComponent {
   /** By the ticket's key. */
   protected readonly holders = new FormRecord<PersonForm>({});
   protected readonly isAccepted = new FormControl(this.view().isTermsAccepted, { nonNullable: true });
+  private readonly forms: { readonly [S in CheckoutStep]?: AbstractControl } = {
+    bookingDetails: this.purchaser,
+    personalizeTickets: this.holders,
+  };
   protected readonly isConsentMissing = signal(false);
   protected readonly isBasketMissing = signal(false);
 
@@ -156,7 +160,7 @@ export class CheckoutPageComponent {
   /** Scrolls there on a desktop. */
   protected goTo(step: CheckoutStep): void {
     this.chosen = step;
-    afterNextRender(() => this.partOf(step)?.scrollIntoView({ behavior: 'smooth' }), { injector: this.injector });
+    afterNextRender(() => this.partOf(step)?.scrollIntoView(), { injector: this.injector });
   }
 
   protected chooseMore(): void {
@@ -176,24 +180,27 @@ export class CheckoutPageComponent {
   protected submit(): void {
     const { step } = this.view();
     if (!this.isPhone() || step === 'orderNow') return this.order();
-    const form = { bookingDetails: this.purchaser, personalizeTickets: this.holders, chooseTicket: undefined }[step];
-    if (form?.invalid) return this.showErrors(form);
+    if (this.forms[step]?.invalid) return this.showErrors([step]);
     this.viewModel.handle({ type: 'GO_TO', step: checkoutSteps[checkoutSteps.indexOf(step) + 1]! });
   }
 
   private order(): void {
     const { tickets, terms } = this.view();
-    const invalid = [this.purchaser, this.holders].filter((it) => it.invalid);
+    const unfinished = checkoutSteps.find((it) => this.forms[it]?.invalid);
     this.isBasketMissing.set(!tickets.length);
     this.isConsentMissing.set(!terms.isEmpty && !this.isAccepted.value);
     if (!tickets.length) return this.goTo('chooseTicket');
-    if (invalid.length) return this.showErrors(...invalid);
+    if (unfinished) {
+      // A phone can have come past a step by its Forward button.
+      if (this.isPhone()) this.viewModel.handle({ type: 'GO_TO', step: unfinished });
+      return this.showErrors(checkoutSteps);
+    }
     if (this.isConsentMissing()) return;
     this.viewModel.handle({ type: 'ORDER', purchaser: this.purchaser.getRawValue(), isTermsAccepted: this.isAccepted.value });
   }
 
-  private showErrors(...forms: readonly AbstractControl[]): void {
-    forms.forEach(showErrors);
+  private showErrors(steps: readonly CheckoutStep[]): void {
+    steps.flatMap((it) => this.forms[it] ?? []).forEach(showErrors);
     afterNextRender({ write: () => focusFirstError(this.element) }, { injector: this.injector });
   }
 

@@ -7,6 +7,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { absenceOf } from '@core/store/absence';
+import type { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
@@ -15,7 +16,7 @@ import { FullProfileModel, FullProfileService } from '@repositories/full-profile
 import { jobLine } from '@repositories/org-profile/person';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
+import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { combineLatest, distinctUntilChanged, map, Observable, of, scan, startWith } from 'rxjs';
 import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
@@ -104,7 +105,7 @@ export class CheckoutViewModel {
         const data = { categories: list.array, checkout, now: time.now };
         const named = isAllShown ? [] : Object.keys(JSON.parse(screen.query));
         return {
-          absence: this.absence(event, list.status),
+          absence: this.absence(event, list),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
           step: checkout.items.length ? screen.step : 'chooseTicket',
           ...categoryViews(data, named, this.timeFormat(event)),
@@ -161,11 +162,12 @@ export class CheckoutViewModel {
     }
   }
 
-  private absence(event: OrganizationModel | undefined, status: string): CheckoutView['absence'] {
+  private absence(event: OrganizationModel | undefined, { array, status }: StatusArray<TicketCategoryModel>): CheckoutView['absence'] {
     if (!event?.isNormal()) return absenceOf(event);
     if (!event.ticketingConfig.isEnabled) return 'CLOSED';
-    if (status === 'ERROR') return 'FAILED';
-    return status === 'COMPLETE' ? undefined : 'LOADING';
+    // What the buyer has typed stays in view while the tickets are read again.
+    if (array.length || status === 'COMPLETE') return undefined;
+    return status === 'ERROR' ? 'FAILED' : 'LOADING';
   }
 
   private timeFormat(event?: OrganizationModel): (time: Date) => string {
