@@ -34,7 +34,7 @@ test('An organiser checks somebody in on their card', async ({ app, page }) => {
   await page.getByRole('tab', { name: 'Attendees' }).click();
   await page.getByRole('listitem').filter({ hasText: 'Hugo Marchetto' }).locator('mv-portrait').hover();
   await card(page, 'Hugo Marchetto').getByRole('button', { name: 'Check in' }).click();
-  await expect(page.getByText('Hugo Marchetto is checked in.')).toBeVisible();
+  await expect(page.getByRole('alert', { name: 'Success' })).toContainText('Hugo Marchetto');
   await expect(card(page, 'Hugo Marchetto')).toBeHidden();
 });
 
