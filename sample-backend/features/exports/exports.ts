@@ -150,7 +150,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
 export const products = sheet('products', ({ product }) => product, {
   Name: ({ name }) => name,
   Catalogue: ({ catalogId }) => catalogId,
-  Exhibitors: ({ vendors = [] }, { world }) => vendors.map((id) => world.exhibitor.get(id)?.nameSource?.EN_US ?? id).join('; '),
+  Exhibitors: ({ vendors }, { world }) => (vendors ?? []).map((id) => world.exhibitor.get(id)?.nameSource?.EN_US ?? id).join('; '),
   Published: ({ isPublished }) => !!isPublished,
 });
 

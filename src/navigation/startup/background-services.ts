@@ -1,4 +1,19 @@
-// Loaded together, when the first screen is complete.
-export { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
-export { OrgNewsService } from '@repositories/org-news/org-news.service';
-export { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
+// Loaded when the first screen is complete.
+import { inject } from '@angular/core';
+import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
+import { LoginService } from '@core/session/login.service';
+import { OrgNewsService } from '@repositories/org-news/org-news.service';
+import { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
+import { GeneratedFileReadyNotificationService } from '@ui-kit/file-transfer/generated-files/generated-file-ready-notification.service';
+import { MenuService } from '../menu/menu.service';
+import { UnreadService } from '../menu/unread.service';
+
+/** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
+export function startBackgroundServices(): void {
+  const [menu, unread] = [inject(MenuService), inject(UnreadService)];
+  inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
+  if (!inject(LoginService).isLoggedIn()) return;
+  inject(InboxUnreadCountService).count.subscribe(unread.chats);
+  inject(OrgNewsService).eventWithNews(menu.orgId).subscribe(unread.newsOrgId);
+  void inject(GeneratedFileReadyNotificationService).notifyWhenReady();
+}

@@ -28,12 +28,13 @@ import {
   shareReplay,
   startWith,
   switchMap,
-  throttleTime,
+  throttle,
+  timer,
 } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
 
-/** How often the table follows the records while thousands of them are being read, in milliseconds. */
-const PAUSE = 300;
+/** After a change, the table waits so long for further ones, in milliseconds: thousands of records may be on their way. */
+const PAUSE = { list: 100, details: 1000 };
 
 /** What the rows of the table look up. A record that is not there yet is left out of the texts. */
 export interface SessionContext {
@@ -145,7 +146,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
     ),
   });
   return combineLatest([list, context]).pipe(
-    throttleTime(PAUSE, undefined, { leading: true, trailing: true }),
+    throttle(([{ isLoading }]) => timer(isLoading ? PAUSE.list : PAUSE.details), { leading: true, trailing: true }),
     map(([{ array, status }, found]) => {
       const rows = array.map(sessionRow(found, language, deviceZone));
       rows.sort(
