@@ -1,9 +1,9 @@
-import { adminOrgId } from '@admin/frame/admin-org-id';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { VendorSingleSelectComponent } from '@features/exhibitors/shared/select/vendor-single-select.component';
 import { ProfileSingleSelectComponent } from '@features/participants/shared/select/profile-single-select.component';
 import type { GridOperator } from '@repositories/grid/grid-state.api';
+import { adminOrgId } from '../../frame/admin-org-id';
 import type { ColumnCondition } from '../admin-table';
 import { FilterOperatorComponent, needsValue, operatorLabels } from './filter-operator.component';
 
