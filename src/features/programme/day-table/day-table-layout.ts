@@ -9,8 +9,8 @@ import type {
 } from '@ui-kit/virtual-table/virtual-table';
 import { addMinutes, max, min } from 'date-fns';
 import { isRunning } from '../shared/card/lecture-card-view';
-import { noRoom, type Slot, TableSession, type TimeLine } from '../table/table-items';
-import { TimeAxis } from '../table/time-axis';
+import { noRoom, type Slot, TableSession, type TimeLine } from '../shared/grid/table-items';
+import { TimeAxis } from '../shared/grid/time-axis';
 
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
 const STEP_MINUTES = 30;

@@ -12,14 +12,14 @@ import {
   VirtualTableOverlayDirective,
   VirtualTableTopHeaderDirective,
 } from '@ui-kit/virtual-table/virtual-table.component';
-import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { NoSessionsComponent } from '../filters/no-sessions.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
-import { TimeLineComponent } from '../table/time-line.component';
+import { TimeLineComponent } from '../shared/grid/time-line.component';
 import { MobileProgramTableViewModel } from './mobile-program-table.view-model';
 import { SessionBarComponent } from './session-bar.component';
 

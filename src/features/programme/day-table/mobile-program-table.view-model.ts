@@ -12,12 +12,12 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, filter, map, type Observable, scan, startWith } from 'rxjs';
-import type { CalendarDaysView } from '../filters/calendar-days-view';
+import type { CalendarDaysView } from '../shared/days/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { tableDaysView } from '../filters/table-days-view';
+import { tableDaysView } from '../shared/days/table-days-view';
 import {
   makeUpcomingProgramItemViewModel,
   type ProgramItemEvent,

@@ -23,7 +23,7 @@ import type { SessionBar } from './day-table-layout';
       }
     </button>
   `,
-  styleUrls: ['../table/session-card.scss', './session-bar.component.scss'],
+  styleUrls: ['../shared/grid/session-card.scss', './session-bar.component.scss'],
   host: {
     '[style.--format-color]': 'item().card.format?.color',
     '[class.unpublished]': '!item().isPublished',

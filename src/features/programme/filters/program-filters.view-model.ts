@@ -7,7 +7,7 @@ import { RoomService } from '@repositories/room/room.service';
 import { combineLatest, distinctUntilChanged, map, merge, type Observable, startWith, Subject, take, throttleTime } from 'rxjs';
 import type { FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
 import type { ProgramFilters } from '../shared/data/program-filter.facade';
-import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
+import { calendarDaysView, type CalendarDaysView } from '../shared/days/calendar-days-view';
 import type { ProgramFilterEvent } from './program-filter-event';
 import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-filter-buttons-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from './timezone-switcher-view';

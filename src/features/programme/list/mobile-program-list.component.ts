@@ -4,7 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';

@@ -9,7 +9,7 @@ import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.comp
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
-import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';

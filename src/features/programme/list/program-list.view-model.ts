@@ -27,7 +27,7 @@ import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import { LectureListFacade, type ListPlace } from '../shared/data/lecture-list.facade';
-import { shownDay } from '../filters/calendar-days-view';
+import { shownDay } from '../shared/days/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';

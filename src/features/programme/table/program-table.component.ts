@@ -6,11 +6,11 @@ import { DayFormatService } from '@core/time/day-format.service';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { CalendarDaysComponent } from '../filters/calendar-days.component';
+import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import { ProgramTableViewModel } from './program-table.view-model';
-import { SessionGridComponent } from './session-grid.component';
+import { SessionGridComponent } from '../shared/grid/session-grid.component';
 
 /** The programme on a desktop as a grid of rooms and hours, one day at a time. */
 @Component({

@@ -15,18 +15,18 @@ import { VisibleLectureListService } from '@repositories/program/visible-lecture
 import { RoomService } from '@repositories/room/room.service';
 import type { VirtualTableScrollPosition } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, scan, shareReplay, switchMap, take } from 'rxjs';
-import type { CalendarDaysView } from '../filters/calendar-days-view';
+import type { CalendarDaysView } from '../shared/days/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { tableDaysView } from '../filters/table-days-view';
+import { tableDaysView } from '../shared/days/table-days-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
-import { type GridView, initialPosition, makeGrid, type Placeholder } from './grid-layout';
-import { NewSessionService } from './new-session/new-session.service';
-import type { SessionGridEvent } from './session-grid.component';
+import { type GridView, initialPosition, makeGrid, organiserHours, type Placeholder } from '../shared/grid/grid-layout';
+import { NewSessionService } from '../shared/grid/new-session/new-session.service';
+import type { SessionGridEvent } from '../shared/grid/session-grid.component';
 
 export interface ProgramTableView {
   readonly title: string;
@@ -106,7 +106,7 @@ export class ProgramTableViewModel {
         data,
         days,
         day,
-        grid: makeGrid(data, day, rooms.array, data.org.iAmAdmin),
+        grid: makeGrid(data, day, rooms.array, data.org.iAmAdmin ? organiserHours : undefined),
         isLoading: data.program.isLoading || rooms.isLoading,
         hasFailed: [data.program.status, rooms.status].includes('ERROR'),
       };

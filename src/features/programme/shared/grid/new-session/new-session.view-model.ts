@@ -16,7 +16,7 @@ import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
 import { combineLatest, filter, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
-import { type LectureTypeOption, lectureTypeFields, lectureTypesOf } from '../../shared/lecture-type/lecture-type';
+import { type LectureTypeOption, lectureTypeFields, lectureTypesOf } from '../../lecture-type/lecture-type';
 
 export interface NewSessionParams {
   readonly orgId: string;

@@ -11,7 +11,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { type LectureTypeOption, lectureTypes } from '../../shared/lecture-type/lecture-type';
+import { type LectureTypeOption, lectureTypes } from '../../lecture-type/lecture-type';
 import { type NewSessionParams, NewSessionViewModel } from './new-session.view-model';
 
 /** The form for a new session, beside its place on the grid. */

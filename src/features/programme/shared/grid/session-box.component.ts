@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output, si
 import { TimeFormatService } from '@core/time/time-format.service';
 import { completeCard } from '@ui-kit/directory/complete-card';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
-import { LectureActionsComponent } from '../shared/participation/lecture-actions.component';
+import type { ProgramItemEvent } from '../card/lecture-card-view';
+import { LectureActionsComponent } from '../participation/lecture-actions.component';
 import type { SessionBox } from './grid-layout';
 import { SessionSpeakersComponent } from './session-speakers.component';
 

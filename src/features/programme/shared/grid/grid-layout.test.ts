@@ -9,7 +9,7 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
 import { placeholderOf } from './draw-session.directive';
-import { type GridView, initialPosition, makeGrid } from './grid-layout';
+import { type GridView, initialPosition, makeGrid, organiserHours } from './grid-layout';
 
 type Row = readonly [name: string, start: Date, end: Date, fields?: Partial<LectureJson>];
 
@@ -36,7 +36,7 @@ describe('The grid of a day', () => {
     );
     const program = lectures.map((lecture) => ({ lecture, localized: lecture.period, isInFuture: true }));
     const data = { program: new StatusArray(program, 'COMPLETE'), localizedDate: now, referenceDate: new ReferenceDate(now) };
-    return makeGrid(data as unknown as ProgramData, day, rooms as never, isOrganiser);
+    return makeGrid(data as unknown as ProgramData, day, rooms as never, isOrganiser ? organiserHours : undefined);
   }
 
   /** The place of each session: column, row, width and height. */

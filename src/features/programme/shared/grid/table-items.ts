@@ -1,7 +1,7 @@
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableOverlay } from '@ui-kit/virtual-table/virtual-table';
-import { ProgramCard } from '../shared/card/lecture-card-view';
+import { ProgramCard } from '../card/lecture-card-view';
 
 // What the grid of desktops and the table of phones have in common.
 

@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
-import type { ProgramDays } from '../shared/data/filtered-lecture-program-data.service';
-import type { FilterDay, MultiDaySelection } from '../shared/data/program-filter.facade';
+import type { ProgramDays } from '../data/filtered-lecture-program-data.service';
+import type { FilterDay, MultiDaySelection } from '../data/program-filter.facade';
 
 /** What all days have in common, and their buttons can therefore omit. */
 export type ProgramCalendarDayFormat = 'SAME_MONTH' | 'SAME_YEAR' | 'NOT_SAME_YEAR';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import type { SpeakerData } from '../shared/speakers/speaker-items';
-import { SpeakerListViewModelService } from '../shared/speakers/speaker-list-view-model.service';
-import { SpeakerListComponent } from '../shared/speakers/speaker-list.component';
+import type { SpeakerData } from '../speakers/speaker-items';
+import { SpeakerListViewModelService } from '../speakers/speaker-list-view-model.service';
+import { SpeakerListComponent } from '../speakers/speaker-list.component';
 
 /** Who speaks in a session on the grid. A component of its own, because only large cards have the space for it. */
 @Component({

@@ -1,5 +1,5 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
-import type { Day } from '@core/time/day.api';
+import type { Day, TimeOfDay } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -11,7 +11,7 @@ import type {
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import { addHours } from 'date-fns';
-import { isRunning } from '../shared/card/lecture-card-view';
+import { isRunning } from '../card/lecture-card-view';
 import { noRoom, type Slot, TableSession, type TimeLine } from './table-items';
 import { TimeAxis } from './time-axis';
 
@@ -21,8 +21,15 @@ const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeigh
 const SHORTEST = 15 * MINUTE;
 /** So many sessions are side by side in one column. A room that needs more gets further columns. */
 const LANES_PER_COLUMN = 2;
+
+/** A part of a day, by the clocks of the programme's time zone. */
+export interface DayHours {
+  readonly start: TimeOfDay;
+  readonly end: TimeOfDay;
+}
+
 /** Organisers see at least these hours, so that they can add sessions before and after the others. */
-const organiserHours = { from: 8, to: 20 };
+export const organiserHours: DayHours = { start: { hour: 8, minute: 0 }, end: { hour: 20, minute: 0 } };
 
 export interface HourRow extends VirtualTableLine {
   readonly start: Date;
@@ -79,14 +86,13 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
   }
 }
 
-/** One day of the programme, with a row for each hour and a column for each room. */
-export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], isOrganiser: boolean): GridView {
-  const { from, to } = organiserHours;
+/** One day of the programme, with a row for each hour and a column for each room. It shows at least the given hours. */
+export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], hours?: DayHours): GridView {
   const [midnight, nextMidnight] = [day.startDate().getTime(), day.endDate().getTime()];
   const slots = data.program.array
     .flatMap((item) => slotOn(midnight, nextMidnight, item) ?? [])
     .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
-  const timeAxis = TimeAxis.fromLectures(slots, 60, isOrganiser ? TimedPeriod.fromDayTime(day, from, 0, (to - from) * 60) : undefined);
+  const timeAxis = TimeAxis.fromLectures(slots, 60, hours && periodOf(day, hours));
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),
@@ -111,6 +117,10 @@ export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[
     overlays: [...overlays, ...timeLine(data, timeAxis, slots, columns.length)],
     sessionCount: overlays.length,
   };
+}
+
+function periodOf({ year, month, day }: Day, { start, end }: DayHours): TimedPeriod {
+  return TimedPeriod.fromDates(new Date(year, month, day, start.hour, start.minute), new Date(year, month, day, end.hour, end.minute));
 }
 
 /** What to scroll to at first: now, or else the first session that begins on the day. Some of what is around it stays in view. */

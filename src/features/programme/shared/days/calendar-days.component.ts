@@ -5,7 +5,7 @@ import { DayFormatService } from '@core/time/day-format.service';
 import { Day } from '@core/time/day.api';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
-import type { FilterDay, MultiDaySelection } from '../shared/data/program-filter.facade';
+import type { FilterDay, MultiDaySelection } from '../data/program-filter.facade';
 import { CalendarDaysPopupComponent } from './calendar-days-popup.component';
 import type { CalendarDaysView, ProgramCalendarDayFormat } from './calendar-days-view';
 
