@@ -35,3 +35,13 @@ test('the parts of a session keep their files, which an update names by their id
   });
   expect(await update([{ fileId: 'else' }])).toMatchObject({ reason: 'NOT_FOUND' });
 });
+
+test('an organiser approves what speakers propose, together with their picture', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const backgroundImage = 'https://sample.test/quiet.webp';
+  await backend.control('change', { kind: 'lectureForm', id: 'session8', fields: { backgroundImage } });
+  const update = { orgId, eventId: 'session8', name: { EN_US: 'What I would do differently' }, markAsApproved: true };
+  expect(await backend.post(lectureApi.update, update, olga)).toMatchObject({ lecture: { nameSource: update.name, backgroundImage } });
+  const forms = await backend.post(lectureFormApi.read, { orgId, eventIdList: ['session8'] }, olga);
+  expect(forms).toMatchObject({ formById: { session8: { model: { needsApproval: false } } } });
+});

@@ -88,7 +88,7 @@ export class LectureFormDialogComponent {
 
   protected readonly title = this.params.eventId
     ? $localize`:@@org_admin.lecture_form.edit:Session`
-    : $localize`:@@lecture_table_lib.lecture_form.header.new:New lecture`;
+    : $localize`:@@org_admin.lectures.new:New Session`;
   protected readonly name = computed(() => {
     this.value();
     return this.form.value.basic.name.getTranslation(this.userLocale);

@@ -1,0 +1,115 @@
+import type { Locator, Page } from '@playwright/test';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { violations } from '../accessibility';
+import { App, expect, test } from '../fixtures';
+
+const list = '/#/org/expo/admin/lecture/list';
+
+async function choose(form: Locator, label: string, text: string) {
+  const field = form.getByRole('combobox', { name: label, exact: true });
+  await field.fill(text);
+  await form.page().getByRole('option', { name: text }).click();
+}
+
+async function openSession(page: Page, name: string) {
+  await page.getByRole('row', { name }).click();
+  const form = page.getByRole('dialog', { name: 'Session' });
+  await form.getByRole('button', { name: 'Save' }).waitFor();
+  return form;
+}
+
+test('A session is created with all that belongs to it, shows in the programme, and keeps what was entered', async ({
+  app,
+  backend,
+  browser,
+  page,
+}) => {
+  test.slow();
+  const anna = new App(await browser.newPage(), backend);
+  await anna.signIn('anna');
+  await anna.open('/#/org/expo/program/list');
+  await anna.page.getByRole('article').first().waitFor();
+
+  await app.signIn('olga');
+  await app.open(list);
+  await page.getByRole('button', { name: 'New Session' }).click();
+  const form = page.getByRole('dialog', { name: 'New Session' });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByLabel('Title (English)')).toBeFocused();
+
+  await page.keyboard.type('Kerbs at night');
+  await form.getByLabel('Title (German)').fill('Bordsteine bei Nacht');
+  await form.getByLabel('Start', { exact: true }).fill('6/17/2026');
+  await form.getByLabel('Start time').fill('11:30 AM');
+  await choose(form, 'Room', 'Forum B');
+  await form.getByLabel('capacity of its own').check();
+  await form.getByLabel('Capacity', { exact: true }).fill('12');
+  const contributors = form.getByRole('group', { name: 'Contributors' });
+  await choose(contributors, 'Speakers', 'Sam Kilbride');
+  await choose(contributors, 'Speakers', 'Clara Vogtland');
+  await choose(contributors, 'Associated partners', 'Quayline');
+
+  await form.getByRole('button', { name: 'Add subsession' }).click();
+  const part = form.getByRole('group', { name: 'Subsessions' });
+  await part.getByLabel('Title (English)').fill('Opening');
+  await part.locator('input[type=file]').setInputFiles({ name: 'plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await expect(part.getByText('plan.pdf')).toBeVisible();
+  await form.getByLabel('Business').uncheck();
+  await form.getByRole('radio', { name: 'Video call' }).check();
+
+  await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Publish and Save' }).click();
+  await expect(form).toBeHidden();
+  await expect(anna.page.getByRole('article').filter({ hasText: 'Kerbs at night' })).toBeVisible();
+
+  const stored = await openSession(page, 'Kerbs at night');
+  await expect(stored.getByLabel('Title (German)').first()).toHaveValue('Bordsteine bei Nacht');
+  await expect(stored.getByLabel('Start time')).toHaveValue('11:30 AM');
+  await expect(stored.getByLabel('Capacity', { exact: true })).toHaveValue('12');
+  for (const text of ['Forum B', 'Sam Kilbride', 'Clara Vogtland', 'Quayline', 'plan.pdf'])
+    await expect(stored.getByText(text).first()).toBeVisible();
+  await expect(stored.getByRole('radio', { name: 'Video call' })).toBeChecked();
+  const sent = (await backend.calls(lectureApi.update)).length;
+  await stored.getByRole('button', { name: 'Save' }).click();
+  await expect(stored).toBeHidden();
+  expect(await backend.calls(lectureApi.update)).toHaveLength(sent);
+
+  await openSession(page, 'Kerbs at night');
+  await stored.getByRole('button', { name: 'Remove Forum B' }).click();
+  await stored.getByLabel('capacity of its own').uncheck();
+  await stored.getByRole('button', { name: 'Save' }).click();
+  await expect(stored).toBeHidden();
+  expect((await backend.calls(lectureApi.update)).at(-1)?.body).toEqual({
+    orgId: 'expo',
+    eventId: expect.any(String),
+    roomId: null,
+    capacity: null,
+  });
+});
+
+test('What is typed survives a refusal and the changes of others, and is not lost by leaving', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(list);
+  await page.getByRole('row', { name: 'Yes' }).waitFor(); // sessions with changes by speakers move to the top
+  const form = await openSession(page, 'The quiet lorry');
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+  await form.getByRole('radio', { name: 'Last edited by Sam Kilbride' }).click();
+  const title = form.getByLabel('Title (English)').first();
+  await expect(title).toHaveValue('The quiet lorry: what I would do differently');
+  await form.getByRole('radio', { name: 'Official version' }).click();
+  await title.fill('The loud lorry');
+
+  const others = { nameSource: { EN_US: 'The silent lorry', DE_DE: 'Der stumme Lastwagen' }, orgRoomId: 'room2' };
+  await backend.control('change', { kind: 'session', id: 'session8', fields: others });
+  await expect(form.getByText('Forum B')).toBeVisible();
+  await expect(title).toHaveValue('The loud lorry');
+
+  await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN', times: 1 });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog', { name: 'You have changed' }).getByRole('button', { name: 'Close' }).click();
+  await expect(title).toHaveValue('The loud lorry');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('row', { name: 'The loud lorry' })).toBeVisible();
+});
