@@ -34,7 +34,11 @@ test('texts reach another program as they were written, in the language of the a
   await backend.control('change', {
     kind: 'session',
     id: 'session7',
-    fields: { name: { DE_DE: title }, description: { DE_DE: `<p>${sentence}</p><p>Straße &amp; Hof<br>ab 9 Uhr</p>` } },
+    fields: {
+      name: { DE_DE: title },
+      description: { DE_DE: `<p>${sentence}</p><p>Straße &amp; Hof<br>ab 9 Uhr</p>` },
+      descriptionIsMarkdown: false,
+    },
   });
   const address = `${await calendarOf(backend, 'ben')}/session7`;
   const file = await (await request.get(address)).text();
