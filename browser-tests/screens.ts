@@ -174,6 +174,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/general/language', title: 'General' },
     { address: '/org/expo/admin/general/connections', title: 'General' },
     { address: '/org/expo/admin/general/menu', title: 'General' },
+    { address: '/org/expo/admin/lecture/list', title: 'Schedule' },
     { address: '/org/expo/admin/lecture/settings', title: 'Schedule' },
     { address: '/org/expo/admin/room/rooms', title: 'Rooms & Formats' },
     { address: '/org/expo/admin/ticketing/config', title: 'Ticketing' },
