@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Mutation } from '@core/store/entity-store';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
+import { refusedChange } from '../card/refused-change';
 import { changesOf, fieldsOf, isUnsaved, type SavedLink, type VisitorLink, visitorLink } from './visitor-links';
 
 /** Saves the links of one card. */
@@ -40,7 +40,7 @@ export class VisitorLinksService {
         last(),
         map((end) => {
           const isGone = end.status !== 'ERROR' || end.reason === anonConfigApi.remove.reasonEnum.NOT_FOUND;
-          return isGone ? undefined : { ...link, isRemoved: false, error: linkErrorText(end) };
+          return isGone ? undefined : { ...link, isRemoved: false, error: refusedChange(end) };
         }),
       );
     const change: Observable<Mutation<OrgAnonConfigModel>> = id
@@ -50,7 +50,7 @@ export class VisitorLinksService {
       last(),
       map((end) => {
         if (end.status === 'SUCCESS') return visitorLink(end.model);
-        return { ...link, error: linkErrorText(end.status === 'ERROR' ? end : {}) };
+        return { ...link, error: refusedChange(end.status === 'ERROR' ? end : {}) };
       }),
     );
   }

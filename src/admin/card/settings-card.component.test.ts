@@ -158,7 +158,7 @@ describe('a settings card', () => {
     await saved.press('Show products');
     await refused.press('Save');
     await saved.press('Save');
-    updates[0]!.answer({ success: false, reason: 'UpdateOrganizationReason.FORBIDDEN', message: 'Only organisers may do this' });
+    updates[0]!.answer({ success: false, reason: 'UpdateOrganizationReason.FORBIDDEN' });
     updates[1]!.answer({ success: true, org: { ...stored, mtime: 2, products: { ...stored.products, isEnabled: true } } });
     expect(await saved.shown()).toMatchObject({ says: 'Saved', error: undefined, texts: ['Products'] });
     expect(await refused.shown()).toMatchObject({
@@ -166,7 +166,7 @@ describe('a settings card', () => {
       texts: ['Goods'],
       buttons: ['Cancel', 'Save'],
       says: 'Not saved yet',
-      error: 'Only organisers may do this',
+      error: 'You may not change this. Please ask another organiser of the event.',
     });
   });
 

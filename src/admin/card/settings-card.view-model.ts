@@ -6,9 +6,11 @@ import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { CardForm } from './card-form';
+import { refusedChange } from './refused-change';
 import type { CardValues, SettingsCard } from './settings-card';
 
 /** A settings card of the event whose console is open. Needs an injection context. */
@@ -18,6 +20,7 @@ export class SettingsCardViewModel<S, C> {
   readonly view;
 
   private readonly saving = new UserAction();
+  private readonly refused = formRefusal(refusedChange);
   private readonly saved = new ViewState({ isSaved: false });
   private readonly save: (changes: C, values: CardValues) => Observable<Mutation>;
 
@@ -55,6 +58,7 @@ export class SettingsCardViewModel<S, C> {
             this.form.fillSaved(values);
             this.saved.next({ isSaved: true });
           },
+          refused: this.refused,
         });
       }
     }

@@ -9,6 +9,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { FormDialogService } from '../card/form-dialog.component';
+import { refusedChange } from '../card/refused-change';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
@@ -67,7 +68,7 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    void this.errors.follow(this.rooms.remove(room.getId()));
+    void this.errors.follow(this.rooms.remove(room.getId()), refusedChange);
   }
 
   protected async download(): Promise<void> {

@@ -27,6 +27,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { type Observable, scan, Subject, switchMap } from 'rxjs';
+import { refusedChange } from '../card/refused-change';
 import type { AdminTable, RowOrder, TablePage, TableRows } from './admin-table';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { PagerComponent } from './pager.component';
@@ -282,6 +283,6 @@ export class AdminTableComponent<Row> {
 
   private saveOrder(changes: readonly RowOrder<Row>[]): Promise<boolean> {
     const reorder = this.reorder();
-    return reorder && changes.length ? this.errors.follow(reorder(changes)) : Promise.resolve(true);
+    return reorder && changes.length ? this.errors.follow(reorder(changes), refusedChange) : Promise.resolve(true);
   }
 }

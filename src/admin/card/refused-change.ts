@@ -1,0 +1,17 @@
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { Refusal } from '@ui-kit/error-notification/form-refusal';
+
+/** Why the backend has refused a change by an organiser, in words. */
+export function refusedChange(refusal: Refusal): string {
+  if (refusal.message) return refusal.message;
+  switch (refusal.reason?.split('.')[1]) {
+    case 'BAD_REQUEST':
+      return $localize`:@@org_admin.refused.bad_request:Something in it is not valid. Please check what you have entered.`;
+    case 'FORBIDDEN':
+      return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser of the event.`;
+    case 'NOT_FOUND':
+      return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
+    default:
+      return linkErrorText(refusal);
+  }
+}
