@@ -17,17 +17,32 @@ import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { RegistrationOption } from '@core/session/claims.api';
-import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { BehaviorSubject, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
+import { loginOptions } from '../general/login-options';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
 import { afterSave, newVisitorLink, type VisitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
-import { loginLabels, registrationLabels, visitorLinksTable } from './visitor-links.table';
+import { visitorLinksTable } from './visitor-links.table';
+
+const registrationOptions = [
+  {
+    value: RegistrationOption.NONE,
+    label: $localize`:@@org_admin.config_lib.non_registered_access.registration.none:Not possible to register`,
+  },
+  {
+    value: RegistrationOption.MIVORA,
+    label: $localize`:@@org_admin.config_lib.non_registered_access.registration.mivora:Mivora registration`,
+  },
+  {
+    value: RegistrationOption.EXTERNAL,
+    label: $localize`:@@org_admin.config_lib.non_registered_access.registration.external:Ticketing URL`,
+  },
+];
 
 /** A form control for the links for visitors without an account: a table whose cells can be edited. */
 @Component({
@@ -53,8 +68,8 @@ export class NonRegisteredAccessListComponent extends ValueAccessor<readonly Vis
 
   protected readonly table = visitorLinksTable;
   protected readonly rows = inMemory(this.left, visitorLinksTable);
-  protected readonly registrationOptions = RegistrationOption.values.map((value) => ({ value, label: registrationLabels[value] }));
-  protected readonly loginOptions = LoginOrgSubscription.values.map((value) => ({ value, label: loginLabels[value] }));
+  protected readonly registrationOptions = registrationOptions;
+  protected readonly loginOptions = loginOptions;
 
   protected readonly isNameMissing = computed(() => this.shown().some(({ name }) => !name.trim()));
   protected readonly isShopMissing = computed(

@@ -1,18 +1,5 @@
-import { RegistrationOption } from '@core/session/claims.api';
-import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import type { AdminTable } from '../table/admin-table';
 import type { VisitorLink } from './visitor-links';
-
-export const registrationLabels: Readonly<Record<RegistrationOption, string>> = {
-  [RegistrationOption.NONE]: $localize`:@@org_admin.config_lib.non_registered_access.registration.none:Not possible to register`,
-  [RegistrationOption.MIVORA]: $localize`:@@org_admin.config_lib.non_registered_access.registration.mivora:Mivora registration`,
-  [RegistrationOption.EXTERNAL]: $localize`:@@org_admin.config_lib.non_registered_access.registration.external:Ticketing URL`,
-};
-
-export const loginLabels: Readonly<Record<LoginOrgSubscription, string>> = {
-  [LoginOrgSubscription.SUBSCRIPTION]: $localize`:@@login_org_subscription.subscription:Subscription`,
-  [LoginOrgSubscription.TICKET]: $localize`:@@login_org_subscription.ticket:Ticketing`,
-};
 
 export const visitorLinksTable: AdminTable<VisitorLink> = {
   key: 'NON_REGISTERED_ACCESS',
@@ -38,7 +25,7 @@ export const visitorLinksTable: AdminTable<VisitorLink> = {
       title: $localize`:@@org_admin.config_lib.non_registered_access.registration:Registration`,
       width: 300,
       isSortable: false,
-      value: ({ registrationOption }) => registrationLabels[registrationOption],
+      value: ({ registrationOption }) => registrationOption,
     },
     {
       id: 'accessLink',
@@ -59,7 +46,7 @@ export const visitorLinksTable: AdminTable<VisitorLink> = {
       title: $localize`:@@org_admin.config_lib.non_registered_access.login:Login with`,
       width: 180,
       isSortable: false,
-      value: ({ loginOrgSubscription }) => loginLabels[loginOrgSubscription],
+      value: ({ loginOrgSubscription }) => loginOrgSubscription,
     },
   ],
 };

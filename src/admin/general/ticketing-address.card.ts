@@ -12,6 +12,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { combineLatest, forkJoin, map, type Observable } from 'rxjs';
 import { choice, settingsCard, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { loginOptions } from './login-options';
 
 interface Source {
   readonly event: EventSource;
@@ -45,13 +46,7 @@ export const ticketingAddressCard = settingsCard<Source, Changes>({
     }),
     loginOrgSubscription: choice<LoginOrgSubscription, Source, Changes>({
       label: $localize`:@@org_admin.config_lib.login_org_subscription:Participants enter with`,
-      choices: [
-        {
-          value: LoginOrgSubscription.SUBSCRIPTION,
-          label: $localize`:@@org_admin.config_lib.login_org_subscription.subscription:Subscription`,
-        },
-        { value: LoginOrgSubscription.TICKET, label: $localize`:@@org_admin.config_lib.login_org_subscription.ticket:Ticketing` },
-      ],
+      choices: loginOptions,
       read: ({ texts }) => texts.loginOrgSubscription,
       send: (value) => ({ texts: { loginOrgSubscription: LoginOrgSubscription.toJson(value) } }),
     }),
