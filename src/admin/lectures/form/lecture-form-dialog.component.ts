@@ -86,6 +86,12 @@ export class LectureFormDialogComponent {
   /** The form shows what speakers propose, instead of the official version. */
   protected readonly showsEdit = signal(false);
 
+  /** What speakers propose, while the form shows it. */
+  private readonly shownEdit = computed(() => {
+    const view = this.view();
+    return !view.absence && this.showsEdit() ? view.edit?.content : undefined;
+  });
+
   protected readonly title = this.params.eventId
     ? $localize`:@@org_admin.lecture_form.edit:Session`
     : $localize`:@@org_admin.lectures.new:New Session`;
@@ -93,19 +99,25 @@ export class LectureFormDialogComponent {
     this.value();
     return this.form.value.basic.name.getTranslation(this.userLocale);
   });
+  private readonly roomId = computed(() => {
+    this.value();
+    return this.form.value.basic.roomId;
+  });
+  private readonly isDeckEnabled = computed(() => {
+    this.value();
+    return this.form.value.assets.isDeckEnabled;
+  });
   protected readonly context = computed((): LectureFormContext | undefined => {
     const view = this.view();
-    this.value();
     if (view.absence) return undefined;
     const { event, rooms } = view;
-    const { basic, assets } = this.form.value;
     return {
       event,
       rooms,
       locales: event.locales.length ? event.locales : [this.userLocale],
-      room: rooms.find((room) => room.getId().roomId === basic.roomId),
+      room: rooms.find((room) => room.getId().roomId === this.roomId()),
       tickets: event.tickets.toArray().map((key) => ({ key, label: event.ticketLabels.get(key) ?? key })),
-      isDeckEnabled: assets.isDeckEnabled,
+      isDeckEnabled: this.isDeckEnabled(),
     };
   });
   protected readonly options = computed(() => {
@@ -135,10 +147,10 @@ export class LectureFormDialogComponent {
     this.viewModel.params.set(this.params);
     effect(() => {
       const view = this.view();
-      const showsEdit = this.showsEdit();
+      const edit = this.shownEdit();
       if (view.absence) return;
       untracked(() => {
-        if (view.lecture) this.form.show(view.lecture, showsEdit ? view.edit?.content : undefined);
+        if (view.lecture) this.form.show(view.lecture, edit);
         else this.form.start(newValue(view.event));
       });
     });
@@ -146,7 +158,7 @@ export class LectureFormDialogComponent {
 
   protected readonly save = () => {
     const changes = this.form.changes();
-    return changes ? this.viewModel.update(changes, this.showsEdit()) : this.viewModel.create(this.form.value);
+    return changes ? this.viewModel.update(changes, !!this.shownEdit()) : this.viewModel.create(this.form.value);
   };
 
   /** A format says which tags its sessions have. */
