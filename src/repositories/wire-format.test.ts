@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
   OrgCatalogId,
@@ -47,6 +48,7 @@ import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
 import { PairFinderService } from './finder/pair-finder.service';
 import { FullProfileService } from './full-profile/full-profile.service';
+import { GeneratedFileFacade } from './generated-file/generated-file.facade';
 import { GroupService } from './group/group.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
@@ -162,6 +164,12 @@ describe('the format of the real backend', () => {
     ],
     ['/api/v1/profile/detail', () => get(FullProfileService).fullProfileByProfileId('ann', true), { profileId: 'ann' }],
     ['/api/v1/org/speaker/list', () => get(SpeakerService).speakerList(orgId, NEVER), firstPage],
+    ['/api/v1/vendor/add-csv', () => get(VendorService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
+    [
+      '/api/v2/org/export/lecture/csv',
+      () => get(GeneratedFileFacade).generate('lectureCsv', orgId, SpreadsheetFormat.XLSX),
+      { orgId, spreadsheetFormat: 'XLSX' },
+    ],
     ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
     ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
     [

@@ -1,3 +1,4 @@
+import { orgExportPaths } from '../../../src/core/files/org-export.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
@@ -184,4 +185,24 @@ test("drafts are in the organisers' list, and never in the public one", async ({
     false,
     'FORBIDDEN',
   ]);
+});
+
+test('organisers import the exhibitors that they have exported, and others', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const jwt = olga.authorization.replace('Bearer ', '');
+  const file = await request.post(orgExportPaths.vendors, { form: { orgId, jwt, data: '{}', spreadsheetFormat: 'CSV' } });
+  const add = (content: string) =>
+    backend.post(vendorApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(content).toString('base64')}` }, olga);
+  const list = async () => {
+    const reply = await backend.post(vendorApi.list, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.vendors.map(({ vendorId, name, vendor, sponsor }) => [vendorId, name, vendor ?? '', sponsor ?? '']) : [];
+  };
+  const before = await list();
+  expect(await add(await file.text())).toMatchObject({ success: true });
+  expect(await list()).toEqual(before);
+
+  expect(await add('Name,As exhibitor\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_EXHIBITOR' });
+  expect(await add('Name,As partner\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_SPONSOR' });
+  expect(await add('Name,As exhibitor\nKranfeld,premium')).toMatchObject({ success: true });
+  expect(await list()).toContainEqual([expect.anything(), 'Kranfeld', 'premium', '']);
 });

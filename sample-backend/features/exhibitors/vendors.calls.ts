@@ -7,6 +7,7 @@ import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
 import { sendEditLink } from './edit-links';
+import { readExhibitors } from './exhibitor-sheet';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
@@ -73,10 +74,21 @@ on(vendorApi.publicList, ['LOGIN', 'ORG_ANON'], (request, caller) => {
   return list(caller, published, request);
 });
 
+function newExhibitor(orgId: string): Exhibitor {
+  const id = newId();
+  return { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia };
+}
+
 on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  const id = newId();
-  return save(caller, { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia }, fields);
+  return save(caller, newExhibitor(orgId), fields);
+});
+
+/** Imports all rows, or none. */
+on(vendorApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
+  checkOrganiser(caller, orgId);
+  for (const { held, fields } of await readExhibitors(caller, orgId, data)) save(caller, held ?? newExhibitor(orgId), fields);
+  return {};
 });
 
 on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, deletePhoto, deleteBackgroundImage, ...fields }, caller) => {

@@ -10,6 +10,7 @@ import { sendFile, SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
 import { checkOrganiser, findEvent } from '../events/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
+import { exhibitorColumns } from '../exhibitors/exhibitor-sheet';
 import { type Person, personId } from '../people/people.data';
 import { sessionColumns } from '../programme/session-sheet';
 import { sheetTime } from './sheet-time';
@@ -121,13 +122,10 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
     const inOrder = sessions.sort((a, b) => a.period.start - b.period.start);
     return spreadsheet('sessions', inOrder, sessionColumns(caller, orgId), format);
   },
-  [paths.vendors]: sheet('partners', ({ exhibitor }) => exhibitor, {
-    Name: ({ name }) => name,
-    'As exhibitor': ({ vendor }) => vendor,
-    'As partner': ({ sponsor }) => sponsor,
-    Hall: ({ hall }) => hall,
-    Booth: ({ booth }) => booth,
-  }),
+  [paths.vendors]: (caller, { orgId, format, isSelected }) => {
+    const exhibitors = recordsIn(caller.world.exhibitor, orgId).filter(({ vendorId }) => isSelected(vendorId));
+    return spreadsheet('partners', exhibitors, exhibitorColumns(caller, orgId), format);
+  },
   [paths.ticketCheckIns]: sheet(
     'check-ins',
     ({ ticket }) => ticket,

@@ -1,4 +1,4 @@
-import { ById, call } from '@core/requests/call';
+import { ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { MediaChangeJson } from '../media/media-list';
 import type { Changes, JsonOf } from '../organization/json-fields';
@@ -75,6 +75,13 @@ export const vendorApi = {
     log: 'Update vendor',
     reasonEnum: reasonEnum('UpdateVendorReason', ['CONFLICT']),
     payload: ['vendor'],
+  }),
+  addCsv: call<{ readonly orgId: string; readonly data: string }>()({
+    url: '/api/v1/vendor/add-csv',
+    log: 'Import vendors',
+    reasonEnum: reasonEnum('AddCsvVendorReason', ['INVALID_VALUE', 'INVALID_EXHIBITOR', 'INVALID_SPONSOR', 'INVALID_CSV']),
+    skipRetry: true,
+    deadline: FILE_DEADLINE,
   }),
   remove: call<OneVendor>()({ url: '/api/v1/vendor/delete', log: 'Delete vendor', reasonEnum: reasonEnum('DeleteVendorReason') }),
   /** The rating is a whole percentage. LIMIT: the user's credit does not suffice for it. */

@@ -6,6 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
+import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
 import { LectureFormPermissions, vendorApi, VendorUpdate } from './vendor.api';
@@ -59,6 +60,14 @@ export class VendorService extends entityService({
 
   publicListMore(orgId: string): void {
     this.pagedLists(orgId, 'public').more();
+  }
+
+  /** Imports exhibitors and sponsors from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
+  addCsv(orgId: string, data: string) {
+    return followMutation(this.http.post(vendorApi.addCsv, { orgId, data }), () => {
+      this.reloadList(orgId);
+      this.pagedLists(orgId, 'admin').restart();
+    });
   }
 
   /** Takes the changed fields only; `null` clears one. */

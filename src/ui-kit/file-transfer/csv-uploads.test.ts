@@ -4,7 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
-import { LectureCsvUploadService, SpeakerCsvUploadService } from './csv-uploads';
+import { LectureCsvUploadService, SpeakerCsvUploadService, VendorCsvUploadService } from './csv-uploads';
 
 const showErrorPopup = vi.fn();
 let answers: Subject<object>[];
@@ -35,6 +35,7 @@ it.each([
   [LectureCsvUploadService, 'AddCsvLectureReason.FORBIDDEN', 'Invalid CSV'],
   [SpeakerCsvUploadService, 'AddCsvOrgSpeakerReason.INVALID_CSV', 'Invalid CSV labels'],
   [SpeakerCsvUploadService, 'AddCsvOrgSpeakerReason.PHOTO_NOT_FOUND', 'Invalid CSV'],
+  [VendorCsvUploadService, 'AddCsvVendorReason.INVALID_SPONSOR', 'Invalid sponsor'],
 ])('%o names what is wrong: %s', async (service, reason, title) => {
   const end = TestBed.inject<LectureCsvUploadService>(service).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: false, reason, message: 'Line 3' });

@@ -6,6 +6,8 @@ import { lectureApi } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
+import { vendorApi } from '@repositories/vendor/vendor.api';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { BehaviorSubject, distinctUntilChanged, lastValueFrom, map, type Observable } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
@@ -75,6 +77,19 @@ export class SpeakerCsvUploadService extends CsvUpload {
     super((orgId, data) => speakers.addCsv(orgId, data), {
       [INVALID_CSV]: $localize`:@@file_transfer_lib.speaker.error.invalid_label:Invalid CSV labels`,
       [INVALID_VALUE]: invalidCsvValue,
+    });
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class VendorCsvUploadService extends CsvUpload {
+  constructor() {
+    const vendors = inject(VendorService);
+    const { INVALID_VALUE, INVALID_EXHIBITOR, INVALID_SPONSOR } = vendorApi.addCsv.reasonEnum;
+    super((orgId, data) => vendors.addCsv(orgId, data), {
+      [INVALID_VALUE]: $localize`:@@file_transfer_lib.vendor.error.invalid_value:Invalid value`,
+      [INVALID_EXHIBITOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_exhibitor:Invalid exhibitor`,
+      [INVALID_SPONSOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_sponsor:Invalid sponsor`,
     });
   }
 }
