@@ -75,7 +75,8 @@ export const lectureFields = object(
     /** The exhibitors who show it among their own lectures. */
     vendors: (ids: readonly string[] = [], orgId) => ids.map((id) => OrgVendorId.make(orgId, id)),
     orgCustomData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
-    orgSurveyUrl: optionalText,
+    /** The outside tool in which the audience takes part. Empty if it has no address yet. */
+    orgSurveyUrl: (json?: string | null) => json ?? undefined,
     orgLanguages: list(oneOf(LectureLanguage)),
     ...translated({ orgLanguageOther: text }),
     partCollection: lectureParts,

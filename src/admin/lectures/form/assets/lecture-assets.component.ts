@@ -14,7 +14,11 @@ import { LectureFilesComponent } from './lecture-files.component';
   template: `
     <kiv-help-lib-org-admin-help-box help="LECTURE_FORM_ASSETS" />
     @if (value(); as value) {
-      <kiv-org-admin-lecture-lib-lecture-file-upload [context]="context()" [ngModel]="value" (ngModelChange)="change($event)" />
+      <kiv-org-admin-lecture-lib-lecture-file-upload
+        [context]="context()"
+        [ngModel]="value"
+        (ngModelChange)="change({ deck: $event.deck, adminDeck: $event.adminDeck, files: $event.files })"
+      />
       <mat-checkbox
         i18n="@@org_admin.lecture_form.is_deck_enabled"
         [disabled]="!context().event.isLectureFilesEnabled"

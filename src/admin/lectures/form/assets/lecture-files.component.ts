@@ -26,7 +26,7 @@ import { type LectureFiles, uploadSlots } from './upload-slots';
     }
 
     h4 {
-      margin-bottom: var(--mv-2);
+      margin: 0 0 var(--mv-2);
       color: var(--mv-ink);
       font: var(--mv-label);
     }

@@ -34,17 +34,22 @@ export class LecturePartsComponent extends CompositeControl<LecturePartCollectio
     this.replace(withAppended(this.value()!));
   }
 
-  protected remove(part: LecturePartEditModel): void {
-    this.replace(withDeleted(this.value()!, part));
+  protected remove(key: string): void {
+    this.replace(withDeleted(this.value()!, this.current(key)));
   }
 
-  protected edit(part: LecturePartEditModel, edited: LecturePartEditModel): void {
-    this.replace(withReplaced(this.value()!, part, edited));
+  protected edit(key: string, edited: LecturePartEditModel): void {
+    this.replace(withReplaced(this.value()!, this.current(key), edited));
   }
 
-  protected move(part: LecturePartEditModel, direction: 'UP' | 'DOWN', { currentTarget }: Event): void {
-    this.replace(withMoved(this.value()!, part, direction));
+  protected move(key: string, direction: 'UP' | 'DOWN', { currentTarget }: Event): void {
+    this.replace(withMoved(this.value()!, this.current(key), direction));
     // An element that is moved in the page loses the focus.
     afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.renderer });
+  }
+
+  /** The part as it is now. The template has it as it was drawn, which can be some keystrokes ago. */
+  private current(key: string): LecturePartEditModel {
+    return this.value()!.parts.find((it) => it.key === key)!;
   }
 }

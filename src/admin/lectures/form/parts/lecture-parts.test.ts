@@ -119,8 +119,10 @@ describe('LecturePartsComponent', () => {
     await settle();
     expect(errors()).toBe(1);
     const title = all('kiv-i18n-lib-translated-text-input')[1]!.query(By.css('input:last-of-type')).nativeElement;
-    title.value = 'Figures';
-    title.dispatchEvent(new Event('input'));
+    for (const text of ['Fig', 'Figures']) {
+      title.value = text;
+      title.dispatchEvent(new Event('input')); // the second one comes before the first is drawn
+    }
     await settle();
     expect([control.valid, errors(), sent()[1]!.name]).toEqual([true, 0, { EN_US: 'Figures' }]);
     await press('Move down');

@@ -40,7 +40,11 @@ import type { LectureFormContext } from '../lecture-form-model';
         [ngModel]="part.descriptionSource"
         (ngModelChange)="change({ descriptionSource: $event, descriptionIsMarkdown: true })"
       />
-      <kiv-org-admin-lecture-lib-lecture-file-upload [context]="context()" [ngModel]="part" (ngModelChange)="change($event)" />
+      <kiv-org-admin-lecture-lib-lecture-file-upload
+        [context]="context()"
+        [ngModel]="part"
+        (ngModelChange)="change({ deck: $event.deck, adminDeck: $event.adminDeck, files: $event.files })"
+      />
     }
   `,
   styles: `
