@@ -1,16 +1,5 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  forwardRef,
-  inject,
-  Injector,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, forwardRef, inject, signal, viewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -20,11 +9,12 @@ import { Locale } from '@core/locale/locale.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { MoveButtonsComponent } from '../table/move-buttons.component';
 
 /** The languages in which organisers write, in their order; the first is the main one. One always stays. */
 @Component({
   selector: 'kiv-org-admin-config-lib-multi-locale-select',
-  imports: [MatButton, MatIcon, MatIconButton, MenuModule, TagComponent],
+  imports: [MatButton, MatIcon, MatIconButton, MenuModule, MoveButtonsComponent, TagComponent],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiLocaleSelectComponent), multi: true }],
   templateUrl: './multi-locale-select.component.html',
   styleUrl: './multi-locale-select.component.scss',
@@ -33,14 +23,11 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]> {
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
-  private readonly injector = inject(Injector);
   private readonly more = viewChild.required('more', { read: ElementRef<HTMLElement> });
 
   protected readonly locales = signal<readonly Locale[]>([]);
   protected readonly others = computed(() => Locale.values.filter((locale) => !this.locales().includes(locale)));
 
-  protected readonly upLabel = (locale: Locale) =>
-    $localize`:@@org_admin.config_lib.move_language_up:Move ${this.names.translated(locale)}:language: up`;
   protected readonly removeLabel = (locale: Locale) =>
     $localize`:@@org_admin.config_lib.remove_language:Remove ${this.names.translated(locale)}:language:`;
 
@@ -57,14 +44,10 @@ export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]>
     this.more().nativeElement.focus();
   }
 
-  protected moveUp(locale: Locale, { currentTarget: button }: Event): void {
+  protected move(from: number, to: number): void {
     const locales = [...this.locales()];
-    const index = locales.indexOf(locale);
-    if (index < 1) return;
-    moveItemInArray(locales, index, index - 1);
+    moveItemInArray(locales, from, to);
     this.change(locales);
-    // A row that moves loses the focus.
-    afterNextRender(() => (button as HTMLElement).focus(), { injector: this.injector });
   }
 
   private change(locales: readonly Locale[]): void {

@@ -1,20 +1,9 @@
 import { CdkDrag, CdkDragDrop, CdkDragHandle, CdkDragPreview, CdkDropList } from '@angular/cdk/drag-drop';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  ApplicationRef,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  contentChildren,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, contentChildren, effect, inject, input, linkedSignal, signal } from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -30,6 +19,7 @@ import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import type { AdminTable, RowOrder, TablePage, TableRows } from './admin-table';
 import { ColumnFilterComponent } from './filters/column-filter.component';
+import { MoveButtonsComponent } from './move-buttons.component';
 import { PagerComponent } from './pager.component';
 import { RowArrangement } from './row-arrangement';
 import { TableCellDirective } from './table-cell.directive';
@@ -62,8 +52,6 @@ const COMMANDS_WIDTH = 60;
 const labels = {
   width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
   select: (row: string) => $localize`:@@org_admin.grid.select:Select ${row}:row:`,
-  up: (name: string) => $localize`:@@org_admin.grid.move_up:Move ${name}:name: up`,
-  down: (name: string) => $localize`:@@org_admin.grid.move_down:Move ${name}:name: down`,
 };
 
 /**
@@ -89,8 +77,8 @@ const labels = {
     MatButton,
     MatCheckbox,
     MatIcon,
-    MatIconButton,
     MatProgressSpinner,
+    MoveButtonsComponent,
     NgTemplateOutlet,
     PagerComponent,
   ],
@@ -100,7 +88,6 @@ const labels = {
 })
 export class AdminTableComponent<Row> {
   private readonly errors = inject(ErrorNotificationService);
-  private readonly application = inject(ApplicationRef);
 
   readonly table = input.required<AdminTable<Row>>();
   readonly rows = input.required<TableRows<Row>>();
@@ -260,25 +247,6 @@ export class AdminTableComponent<Row> {
     const isUnchanged = ids(this.held()) === ids(this.arrangement.rows());
     this.held.set(undefined);
     if (isUnchanged && previousIndex !== currentIndex) void this.arrangement.move(previousIndex, currentIndex);
-  }
-
-  protected moveRow(from: number, to: number, event: Event): void {
-    if (to < 0 || to >= this.drawn().length) return;
-    void this.arrangement.move(from, to);
-    this.keepFocus(event);
-  }
-
-  protected moveColumn(from: number, to: number, event: Event): void {
-    const columns = this.its.arranged();
-    if (to < 0 || to >= columns.length) return;
-    this.its.move(from, to, columns);
-    this.keepFocus(event);
-  }
-
-  /** A button loses the focus when the row that it is in moves in the document. The next key press may follow at once. */
-  private keepFocus({ currentTarget }: Event): void {
-    this.application.tick();
-    (currentTarget as HTMLElement).focus();
   }
 
   private saveOrder(changes: readonly RowOrder<Row>[]): Promise<boolean> {
