@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
-import { organizationApi } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { filter, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
@@ -39,16 +38,7 @@ export const accessCodeCard = settingsCard<EventSource, AccessCode>({
   save: () => {
     const organizations = inject(OrganizationService);
     return (orgId, _changes, { conferenceCode, personalCodeLength }) =>
-      organizations.updateConferenceCode(orgId, String(conferenceCode).trim(), Number(personalCodeLength)).pipe(
-        map((end) =>
-          end.status === 'ERROR' && end.reason === organizationApi.updateCode.reasonEnum.CODE_IN_USE
-            ? {
-                ...end,
-                message: $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`,
-              }
-            : end,
-        ),
-      );
+      organizations.updateConferenceCode(orgId, String(conferenceCode).trim(), Number(personalCodeLength));
   },
 });
 

@@ -11,6 +11,8 @@ export function refusedChange(refusal: Refusal): string {
       return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser of the event.`;
     case 'NOT_FOUND':
       return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
+    case 'CODE_IN_USE':
+      return $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`;
     default:
       return linkErrorText(refusal);
   }
