@@ -6,15 +6,19 @@ import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.
 import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
 import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
 import { combineLatest, map, type Observable } from 'rxjs';
+import type { CardFieldDirective } from './card-field.directive';
 import { CardFieldsComponent } from './card-fields.component';
 import { CardForm } from './card-form';
+import { refusedChange } from './refused-change';
 import { SaveCancelButtonsComponent } from './save-cancel-buttons.component';
 import type { CardFields } from './settings-card';
 
-/** A record that is created or changed in a dialog. Its fields are declared as those of a settings card; none can be an `ownField`. */
+/** A record that is created or changed in a dialog. Its fields are declared as those of a settings card. */
 export interface FormDialog<S, C> {
   readonly title: string;
   readonly fields: CardFields<S, C>;
+  /** For each `ownField`, from the template of the component that opens the dialog. */
+  readonly templates?: readonly CardFieldDirective[];
   /** What the fields show: the record, or the defaults of a new one. */
   readonly from: S;
   /** A new record is sent whole; otherwise only what has changed. */
@@ -37,7 +41,7 @@ export interface FormDialog<S, C> {
     <h2 mat-dialog-title>{{ data.title }}</h2>
     <mat-dialog-content>
       <form (submit)="$event.preventDefault(); save()">
-        <mv-card-fields isNarrow [form]="form" />
+        <mv-card-fields isNarrow [form]="form" [templates]="data.templates ?? []" />
         <!-- The Enter key in a field submits the form. -->
         <button type="submit" hidden></button>
       </form>
@@ -92,7 +96,7 @@ export class FormDialogComponent<S, C> {
   protected save(): void {
     if (!this.view()?.canSave) return;
     const changes = this.data.isNew ? this.form.all() : this.form.changes();
-    this.saving.run(() => this.data.save(changes), { done: () => this.dialog.close() });
+    this.saving.run(() => this.data.save(changes), { done: () => this.dialog.close(), refused: refusedChange });
   }
 
   protected async leave(): Promise<void> {

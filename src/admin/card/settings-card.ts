@@ -13,10 +13,17 @@ import type { EventSource } from '../frame/console-page';
 type FieldLook =
   | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'PERIOD' | 'OWN' }
   | { readonly kind: 'NUMBER'; readonly min: number }
-  | { readonly kind: 'CHOICE'; readonly choices: readonly { readonly value: unknown; readonly label: string }[] };
+  | { readonly kind: 'CHOICE'; readonly choices: readonly Choice<unknown>[] };
 
 /** What is in the form at present, by the names of the fields. */
 export type CardValues = Readonly<Record<string, unknown>>;
+
+export interface Choice<V> {
+  readonly value: V;
+  readonly label: string;
+  /** It is offered only with these values in the form. */
+  readonly isShown?: (values: CardValues) => boolean;
+}
 
 interface FieldOptions<V, S> {
   readonly label: string;
@@ -121,7 +128,7 @@ export function translatedField<S = EventSource, C = OrganizationFields>({
 }
 
 export function choice<V, S = EventSource, C = OrganizationFields>(
-  field: Declared<V, S, C> & { readonly choices: readonly { readonly value: V; readonly label: string }[] },
+  field: Declared<V, S, C> & { readonly choices: readonly Choice<V>[] },
 ): CardField<V, S, C> {
   return { ...field, look: { kind: 'CHOICE', choices: field.choices } };
 }

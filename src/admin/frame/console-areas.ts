@@ -203,6 +203,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.lectures_table:Table`,
         state: 'org-admin-lecture-lib.table',
         url: '/lecture/table',
+        load: () => import('../lectures/planning/planning-page.component').then((m) => m.PlanningPageComponent),
       },
       {
         item: 'LECTURES_CLASSIFICATION',
@@ -241,6 +242,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-room-lib.formats',
         url: '/room/formats',
         hasHelp: true,
+        load: () => import('../rooms/formats/formats-page.component').then((m) => m.FormatsPageComponent),
       },
     ],
   },

@@ -1,8 +1,25 @@
-import { HandoutVisibility } from '@repositories/organization/lecture-config';
+import type { FlagSet } from '@core/values/flag-set';
+import { HandoutVisibility, ProgramDisplay } from '@repositories/organization/lecture-config';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
-import { type CardValues, choice, settingsCard, toggle, translatedField } from '../card/settings-card';
+import { type CardValues, choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
 
 const isShown = ({ isEnabled }: CardValues) => !!isEnabled;
+
+/** The views of the programme that participants have. */
+export const programDisplaysCard = settingsCard({
+  title: $localize`:@@org_admin.lectures.displays:Views of the programme`,
+  fields: {
+    displays: ownField({
+      label: $localize`:@@org_admin.lectures.displays:Views of the programme`,
+      validators: [({ value }) => (value?.isEmpty() ? { noneSelected: true } : null)],
+      isSame: (a, b) => a.equals(b),
+      read: ({ lectures }) => lectures.programDisplaySet,
+      send: (displays: FlagSet<ProgramDisplay>) => ({
+        lectures: { programDisplay: displays.toArray().map((it) => ProgramDisplay.toJson(it)) },
+      }),
+    }),
+  },
+});
 
 export const lecturesCard = settingsCard({
   title: $localize`:@@org_admin.menu.lectures:Sessions`,

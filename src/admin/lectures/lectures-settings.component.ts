@@ -1,11 +1,18 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { CardFieldDirective } from '../card/card-field.directive';
 import { SettingsCardComponent } from '../card/settings-card.component';
-import { lectureFeatureCard, lectureFilesExpiryCard, lecturesCard } from './lecture.cards';
+import { lectureFeatureCard, lectureFilesExpiryCard, lecturesCard, programDisplaysCard } from './lecture.cards';
+import { ProgramDisplaysComponent } from './program-displays.component';
 
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lectures-settings-view',
-  imports: [SettingsCardComponent],
+  imports: [CardFieldDirective, ProgramDisplaysComponent, SettingsCardComponent],
   template: `
+    <mv-settings-card [card]="displaysCard">
+      <ng-template mvCardField="displays" let-control>
+        <mv-program-displays [value]="control.value" (valueChange)="control.setValue($event); control.markAsDirty()" />
+      </ng-template>
+    </mv-settings-card>
     @for (card of cards; track card) {
       <mv-settings-card [card]="card" />
     }
@@ -14,5 +21,6 @@ import { lectureFeatureCard, lectureFilesExpiryCard, lecturesCard } from './lect
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LecturesSettingsComponent {
+  protected readonly displaysCard = programDisplaysCard;
   protected readonly cards = [lecturesCard, lectureFeatureCard, lectureFilesExpiryCard];
 }

@@ -14,6 +14,7 @@ export type GridPreferenceKey =
   | 'ORG_PAGE_GRID'
   | 'AGENCY_EMAIL_TEMPLATE_GRID'
   | 'ROOM'
+  | 'LECTURE_FORMAT'
   | 'CONNECTION'
   | 'TICKET'
   | 'LECTURE'

@@ -19,11 +19,10 @@ import type { CalendarDaysView } from '../shared/days/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { tableDaysView } from '../shared/days/table-days-view';
+import { dayToShow, tableDaysView } from '../shared/days/table-days-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
-import type { FilterDay } from '../shared/data/program-filter.facade';
 import { type GridView, initialPosition, makeGrid, organiserHours, type Placeholder } from '../shared/grid/grid-layout';
 import { NewSessionService } from '../shared/grid/new-session/new-session.service';
 import type { SessionGridEvent } from '../shared/grid/session-grid.component';
@@ -57,12 +56,6 @@ interface GridPlace {
 
 /** What was last seen of each event's grid. */
 const GRID_PLACES = new InjectionToken('GridPlaces', { providedIn: 'root', factory: () => new Map<string, GridPlace>() });
-
-/** The day that the user has chosen, or else today, the next day of the programme, or its first. */
-function dayToShow(choice: FilterDay | undefined, days: readonly Day[], today: Day): Day {
-  if (choice instanceof Day) return choice;
-  return days.find((day) => !day.isEarlierThan(today)) ?? days[0] ?? today;
-}
 
 interface Shown {
   readonly data: ProgramData;

@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import type { TimeOfDay } from '@core/time/day.api';
+import type { DayHours } from '@features/programme/shared/grid/grid-layout';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { PlatformFieldDirective } from '@ui-kit/period-select/platform-field.directive';
+import { map } from 'rxjs';
+
+export interface HoursView {
+  /** The first and the last time on the table, by the clocks of the event. */
+  readonly first: Date;
+  readonly last: Date;
+  /** What the organiser has chosen. The table shows more hours if there are sessions. */
+  readonly chosen?: DayHours;
+}
+
+/** Chooses the hours that a table shows. */
+@Component({
+  selector: 'kiv-org-admin-lecture-lib-lecture-table-time-range-picker',
+  imports: [FormFieldModule, PlatformFieldDirective, ReactiveFormsModule],
+  template: `
+    <form [formGroup]="form">
+      <mat-form-field>
+        <mat-label i18n="@@org_admin.planning.start">Start</mat-label>
+        <input matInput type="time" mvPlatformField formControlName="start" />
+      </mat-form-field>
+      <mat-form-field>
+        <mat-label i18n="@@org_admin.planning.end">End</mat-label>
+        <input matInput type="time" mvPlatformField formControlName="end" />
+      </mat-form-field>
+    </form>
+    @if (isInvalid()) {
+      <p role="alert" i18n="@@org_admin.planning.inconsistent">Invalid time inputs: start date falls beyond end date</p>
+    }
+  `,
+  styles: `
+    :host {
+      width: 300px;
+    }
+
+    form {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--mv-3);
+    }
+
+    p {
+      margin-top: var(--mv-1);
+      color: var(--mv-error);
+      font: var(--mv-caption);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HoursPickerComponent {
+  readonly view = input.required<HoursView>();
+  readonly action = output<DayHours>();
+
+  protected readonly form = new FormGroup(
+    { start: new FormControl<Date | null>(null), end: new FormControl<Date | null>(null) },
+    { updateOn: 'blur', validators: ({ value }) => (value.start && value.end && !hoursOf(value) ? { inconsistentDates: true } : null) },
+  );
+  protected readonly isInvalid = toSignal(this.form.events.pipe(map(() => this.form.hasError('inconsistentDates'))));
+
+  private readonly first = computed(() => this.view().first.getTime());
+  private readonly last = computed(() => this.view().last.getTime());
+  private readonly chosen = computed(() => this.view().chosen);
+
+  constructor() {
+    // The table is made anew every minute. That alone must not touch what is being typed.
+    effect(() => {
+      this.chosen();
+      const value = { start: new Date(this.first()), end: new Date(this.last()) };
+      untracked(() => this.form.reset(value, { emitEvent: false }));
+    });
+    this.form.valueChanges.subscribe((value) => {
+      const hours = hoursOf(value);
+      if (hours) this.action.emit(hours);
+    });
+  }
+}
+
+/** Undefined if the start is not before the end. Midnight is an end as well. */
+export function hoursOf({ start, end }: { readonly start?: Date | null; readonly end?: Date | null }): DayHours | undefined {
+  if (!start || !end) return undefined;
+  const [from, to] = [timeOf(start), timeOf(end)];
+  const until = to.hour || to.minute ? to : { hour: 24, minute: 0 };
+  return from.hour * 60 + from.minute < until.hour * 60 + until.minute ? { start: from, end: until } : undefined;
+}
+
+function timeOf(date: Date): TimeOfDay {
+  return { hour: date.getHours(), minute: date.getMinutes() };
+}

@@ -1,0 +1,10 @@
+import { hoursOf } from './hours-picker.component';
+
+it.each([
+  [9, 17, { start: { hour: 9, minute: 0 }, end: { hour: 17, minute: 0 } }],
+  [9, 0, { start: { hour: 9, minute: 0 }, end: { hour: 24, minute: 0 } }],
+  [17, 9, undefined],
+  [9, 9, undefined],
+])('shows a table from %i to %i o’clock', (start, end, hours) => {
+  expect(hoursOf({ start: new Date(2026, 5, 16, start), end: new Date(2026, 5, 17, end) })).toEqual(hours);
+});

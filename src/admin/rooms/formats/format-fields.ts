@@ -1,0 +1,180 @@
+import { TranslatedText } from '@core/locale/translated-text.api';
+import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import { type FormatFields, LectureCreationMode } from '@repositories/format/format.api';
+import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
+import { Course } from '@repositories/organization/course';
+import type { RoomModel } from '@repositories/room/room.service';
+import type { EventSource } from '../../frame/console-page';
+import {
+  type CardFields,
+  type CardValues,
+  choice,
+  numberField,
+  ownField,
+  textField,
+  toggle,
+  translatedField,
+} from '../../card/settings-card';
+import { creationModes, type FormatSource } from './formats.table';
+
+export type FormatDraft = Pick<FormatSource, 'nameSource' | 'descriptionSource' | 'color' | 'lectureCreationMode' | 'lectureCreateConfig'>;
+
+export const newFormat: FormatDraft = {
+  nameSource: TranslatedText.makeEmpty(),
+  descriptionSource: TranslatedText.makeEmpty(),
+  color: '#000000',
+  lectureCreationMode: LectureCreationMode.STANDARD,
+  lectureCreateConfig: lectureCreateConfig({ isFixedDuration: false, autoPublish: { mode: 'NEVER', limit: 2 } }, ''),
+};
+
+const { STANDARD } = LectureCreationMode;
+const { ALWAYS, NEVER, ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR } = LectureAutoPublishMode;
+const { NO_LIMIT, FIXED_BY_ROOM, FIXED, FIXED_BY_CREATOR } = LectureMaxAttendeesMode;
+
+const forParticipants = ({ lectureCreationMode }: CardValues) => lectureCreationMode !== STANDARD;
+const isColor = (text: string) => CSS.supports('color', text);
+
+/** What organisers enter about a format. The templates `color`, `timeRanges` and `tags` are the page's. */
+export function formatFields(event: EventSource, rooms: readonly RoomModel[]): CardFields<FormatDraft, Partial<FormatFields>> {
+  return {
+    name: translatedField({
+      label: $localize`:@@org_admin.rooms.name:Name`,
+      required: true,
+      maxlength: 250,
+      read: ({ nameSource }) => nameSource,
+      send: (name) => ({ name }),
+    }),
+    description: translatedField({
+      label: $localize`:@@org_admin.formats.description:Description`,
+      isLong: true,
+      read: ({ descriptionSource }) => descriptionSource,
+      send: (description) => ({ description }),
+    }),
+    color: ownField({
+      label: $localize`:@@org_admin.formats.color:Colour`,
+      validators: [({ value }) => (!value || isColor(value) ? null : { color: true })],
+      read: ({ color }) => color ?? '',
+      send: (color) => ({ color: color || null }),
+    }),
+    lectureCreationMode: choice({
+      heading: $localize`:@@org_admin.formats.defaults:Defaults for new sessions`,
+      label: $localize`:@@org_admin.formats.creation_mode:Who creates sessions`,
+      choices: creationModes,
+      helpBox: 'LECTURE_FORMAT_FORM_DEFAULTS',
+      read: ({ lectureCreationMode }) => lectureCreationMode,
+      send: (mode) => ({ lectureCreationMode: LectureCreationMode.toJson(mode) }),
+    }),
+    course: choice({
+      label: $localize`:@@org_admin.formats.course:How people take part`,
+      choices: [
+        { value: Course.ONLINE, label: $localize`:@@lecture_list_lib.course.online:Online` },
+        { value: Course.ON_PREMISE, label: $localize`:@@lecture_list_lib.course.on_premise:On site` },
+        { value: Course.HYBRID, label: $localize`:@@lecture_list_lib.course.hybrid:Hybrid` },
+      ],
+      isShown: () => event.course === Course.HYBRID,
+      read: ({ lectureCreateConfig: { course } }) => course,
+      send: (course) => ({ lectureCreateConfig: { course: Course.toJson(course) } }),
+    }),
+    room: choice({
+      label: $localize`:@@org_admin.formats.room:Room`,
+      choices: [
+        { value: '', label: $localize`:@@lecture_table_lib.no_room:No room` },
+        ...rooms.map((room) => ({ value: room.getId().roomId, label: room.name })),
+      ],
+      read: ({ lectureCreateConfig: { room } }) => room ?? '',
+      send: (room) => ({ lectureCreateConfig: { room: room || null } }),
+    }),
+    autoPublishMode: choice({
+      label: $localize`:@@org_admin.formats.confirmation:A participant's session is confirmed`,
+      choices: [
+        { value: ALWAYS, label: $localize`:@@org_admin.formats.confirmation.always:At once` },
+        { value: NEVER, label: $localize`:@@org_admin.formats.confirmation.never:By an organiser` },
+        { value: ATTENDEES_ORG_ADMIN, label: $localize`:@@org_admin.formats.confirmation.limit:When enough people have signed up` },
+        {
+          value: ATTENDEES_CREATOR,
+          label: $localize`:@@org_admin.formats.confirmation.creator:When as many have signed up as its creator wants`,
+        },
+      ],
+      isShown: forParticipants,
+      read: ({ lectureCreateConfig: { autoPublish } }) => autoPublish.mode,
+      send: (mode) => ({ lectureCreateConfig: { autoPublish: { mode: LectureAutoPublishMode.toJson(mode) } } }),
+    }),
+    autoPublishLimit: numberField({
+      label: $localize`:@@org_admin.formats.confirmation.number:People who have to sign up`,
+      required: true,
+      isShown: (values) =>
+        forParticipants(values) && [ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR].some((it) => it === values['autoPublishMode']),
+      read: ({ lectureCreateConfig: { autoPublish } }) => autoPublish.limit,
+      send: (limit) => ({ lectureCreateConfig: { autoPublish: { limit } } }),
+    }),
+    maxAttendeesMode: choice({
+      label: $localize`:@@org_admin.formats.attendees:Places`,
+      choices: [
+        { value: NO_LIMIT, label: $localize`:@@org_admin.formats.attendees.any:Unlimited` },
+        { value: FIXED_BY_ROOM, label: $localize`:@@org_admin.formats.attendees.room:As many as the room has` },
+        { value: FIXED, label: $localize`:@@org_admin.formats.attendees.fixed:The same number for each session` },
+        {
+          value: FIXED_BY_CREATOR,
+          label: $localize`:@@org_admin.formats.attendees.creator:The session's creator chooses`,
+          isShown: (values) => forParticipants(values) || values['maxAttendeesMode'] === FIXED_BY_CREATOR,
+        },
+      ],
+      read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.mode,
+      send: (mode) => ({ lectureCreateConfig: { maxAttendees: { mode: LectureMaxAttendeesMode.toJson(mode) } } }),
+    }),
+    maxAttendeesLimit: numberField({
+      label: $localize`:@@org_admin.formats.attendees.number:Number of places`,
+      min: 1,
+      required: true,
+      isShown: ({ maxAttendeesMode }) => maxAttendeesMode === FIXED,
+      read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.limit || null,
+      send: (limit) => ({ lectureCreateConfig: { maxAttendees: { limit } } }),
+    }),
+    maxAttendeesLimitCreatorOptions: textField({
+      label: $localize`:@@org_admin.formats.attendees.options:Numbers to choose from, as in “10, 20, 40”`,
+      required: true,
+      validators: [({ value }) => (/^\s*([1-9]\d*\s*(,\s*|$))*$/.test(value ?? '') ? null : { numbers: true })],
+      isShown: ({ maxAttendeesMode }) => maxAttendeesMode === FIXED_BY_CREATOR,
+      read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.limitCreatorOptions.join(', '),
+      send: (numbers) => ({ lectureCreateConfig: { maxAttendees: { limitCreatorOptions: (numbers.match(/\d+/g) ?? []).map(Number) } } }),
+    }),
+    isFixedDuration: toggle({
+      label: $localize`:@@org_admin.formats.fixed_duration:All sessions have the same length`,
+      read: ({ lectureCreateConfig: { isFixedDuration } }) => isFixedDuration,
+      send: (isFixedDuration, values) => ({ lectureCreateConfig: { isFixedDuration, ...timesOf(values) } }),
+    }),
+    duration: numberField({
+      label: $localize`:@@org_admin.formats.duration:Length in minutes`,
+      min: 1,
+      isShown: ({ isFixedDuration }) => !!isFixedDuration,
+      read: ({ lectureCreateConfig: { duration } }) => duration ?? null,
+      send: (duration, values) => ({ lectureCreateConfig: { duration, ...timesOf(values) } }),
+    }),
+    timeRanges: ownField({
+      label: $localize`:@@org_admin.formats.times:Times that are offered for sessions`,
+      isSame: (a, b) => keyOf(a) === keyOf(b),
+      read: ({ lectureCreateConfig: { timeRanges } }): readonly Period[] => timeRanges.map((it) => TimedPeriod.fromDateTimeRange(it)),
+      send: (_, values) => ({ lectureCreateConfig: { timeRanges: [], ...timesOf(values) } }),
+    }),
+    tags: ownField({
+      label: $localize`:@@org_admin.lecture_form.tags:Filter tags`,
+      isShown: () => event.tagLabels.size > 0,
+      isSame: (a, b) => a.size === b.size && [...a].every((tag) => b.has(tag)),
+      read: ({ lectureCreateConfig: { tags } }): ReadonlySet<string> => new Set(tags),
+      send: (tags) => ({ lectureCreateConfig: { tags: [...tags] } }),
+    }),
+  };
+}
+
+const keyOf = (periods: readonly Period[]) => periods.map(({ key }) => key).join();
+
+/** Each time lasts as long as the sessions, where those all have the same length. */
+function timesOf({ timeRanges, isFixedDuration, duration }: CardValues): { readonly timeRanges?: readonly DateTimeRangeJson[] } {
+  const periods = timeRanges as readonly Period[];
+  if (!periods.length) return {};
+  const length = isFixedDuration ? (duration as number | null) : null;
+  return {
+    timeRanges: periods.map((it) => (length ? TimedPeriod.fromStartDate(it.start, length) : it).toDateTimeRange().toJson()),
+  };
+}

@@ -1,0 +1,125 @@
+import { ChangeDetectionStrategy, Component, computed, inject, viewChildren } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { OrgFormatId } from '@core/ids/org-ids';
+import type { Outcome } from '@core/view-model/user-action';
+import type { FormatFields } from '@repositories/format/format.api';
+import { FormatService } from '@repositories/format/format.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
+import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { max, startOfToday } from 'date-fns';
+import { type Observable, of, switchMap } from 'rxjs';
+import { CardFieldDirective } from '../../card/card-field.directive';
+import { CardFrameComponent } from '../../card/card-frame.component';
+import { FormDialogService } from '../../card/form-dialog.component';
+import { PeriodCollectionComponent } from '../../card/period-collection.component';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { recordRows } from '../../table/record-rows';
+import { formatFields, newFormat } from './format-fields';
+import { type FormatSource, formatsTable } from './formats.table';
+
+/** The kinds of sessions of an event, with the defaults for new sessions. */
+@Component({
+  selector: 'kiv-org-admin-room-lib-lecture-format-view',
+  imports: [
+    AdminTableComponent,
+    CardFieldDirective,
+    CardFrameComponent,
+    FormFieldModule,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    OptionsMultiSelectComponent,
+    PeriodCollectionComponent,
+    ReactiveFormsModule,
+    TableCellDirective,
+  ],
+  templateUrl: './formats-page.component.html',
+  styleUrl: './formats-page.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FormatsPageComponent {
+  private readonly formats = inject(FormatService);
+  private readonly forms = inject(FormDialogService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly orgId = adminOrgId();
+
+  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  private readonly rooms = toSignal(inject(RoomService).list(this.orgId, true));
+  private readonly templates = viewChildren(CardFieldDirective);
+  protected readonly isBusy = toSignal(this.formats.isAnyInProgress(this.orgId), { initialValue: false });
+  protected readonly table = formatsTable;
+  /** Of a format without one. */
+  protected readonly usualColor = '#333333';
+  protected readonly rows = recordRows(this.formats, this.orgId, (ids) => this.formats.formatSourceArray(ids, true), formatsTable);
+
+  protected readonly tags = computed(() => [...(this.event()?.tagLabels ?? [])].map(([id, label]) => ({ id, label })));
+  /** Sessions are offered on the days of the event. */
+  protected readonly firstDay = computed(() => {
+    const occurs = this.event()?.occurs;
+    return occurs?.isEmpty() === false ? max([occurs.start, startOfToday()]) : startOfToday();
+  });
+
+  protected removeLabel({ name }: FormatSource): string {
+    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
+  }
+
+  protected colorLabel({ name }: FormatSource): string {
+    return $localize`:@@org_admin.formats.color_of:Colour of ${name}:name:`;
+  }
+
+  protected async recolor(format: FormatSource, picker: HTMLInputElement): Promise<void> {
+    const isSaved = await this.errors.follow(this.formats.update(format.getId(), { color: picker.value }));
+    if (!isSaved) picker.value = format.color ?? this.usualColor;
+  }
+
+  protected add(): void {
+    let created: OrgFormatId | undefined;
+    /** The description follows in an update. When that fails, the next attempt changes the same format. */
+    const save = ({ description, ...fields }: Partial<FormatFields>): Observable<Outcome> => {
+      if (created) return this.formats.update(created, { description, ...fields });
+      return this.formats.create({ orgId: this.orgId, ...fields } as Parameters<FormatService['create']>[0]).pipe(
+        switchMap((change) => {
+          if (change.status !== 'SUCCESS') return of(change);
+          created = change.model.getId();
+          return Object.keys(description ?? {}).length ? this.formats.update(created, { description }) : of(change);
+        }),
+      );
+    };
+    this.open($localize`:@@org_admin.formats.new:New format`, undefined, save);
+  }
+
+  protected edit(format: FormatSource): void {
+    this.open($localize`:@@org_admin.formats.edit:Edit format`, format, (changes) => this.formats.update(format.getId(), changes));
+  }
+
+  protected remove(format: FormatSource): void {
+    this.dialogs.open({
+      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+      text: $localize`:@@org_admin.formats.delete:Do you want to delete this format?`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: { label: $localize`:@@delete:Delete`, kind: 'danger', run: () => this.formats.remove(format.getId()) },
+    });
+  }
+
+  private open(title: string, format: FormatSource | undefined, save: (fields: Partial<FormatFields>) => Observable<Outcome>): void {
+    const event = this.event();
+    if (!event?.isNormal()) return;
+    this.forms.open({
+      title,
+      fields: formatFields(event, this.rooms()?.array ?? []),
+      templates: this.templates(),
+      from: format ?? newFormat,
+      isNew: !format,
+      save,
+    });
+  }
+}
