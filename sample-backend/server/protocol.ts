@@ -138,7 +138,7 @@ export function callerWith(claims: TokenClaims | undefined, backend: Backend): C
 
 /**
  * The claims of a request's session token, or why it is rejected, also if its account is deleted, disabled or not verified yet, or if the
- * link by which a visitor came was deleted.
+ * link by which a visitor came was deleted or all such links were switched off.
  */
 export function readToken(authorization: string | undefined, { tokens, world }: Backend): TokenClaims | Refusal<CommonReason> {
   if (!authorization) return refuse('AUTH_MISSING_HEADER');
@@ -147,7 +147,8 @@ export function readToken(authorization: string | undefined, { tokens, world }: 
   const claims = tokens.read(token);
   if (!claims) return refuse('AUTH_INVALID_JWT');
   const account = world.account.get(claims.accountId ?? '');
-  const isLinkGone = claims.configId && !world.anonConfig.has(claims.configId);
-  const isVoid = isLinkGone || claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
+  const mayVisit = world.anonConfig.has(claims.configId ?? '') && world.event.get(claims.orgId ?? '')?.isAnonymousAccessEnabled;
+  const isVoid =
+    (claims.configId && !mayVisit) || claims.scope.includes('PREAUTH') || (claims.accountId && (!account || account.isDisabled));
   return isVoid ? refuse('AUTH_INSUFFICIENT_SCOPE') : claims;
 }

@@ -64,7 +64,7 @@ test('visitors without an account find their way in an event, also in one that i
   });
 });
 
-test("a visitors' link has an address until it is deleted, which also ends the visits", async ({ backend }) => {
+test("a visitors' link works until it is switched off or deleted, which also ends the visits", async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const fields = { orgId: 'expo', name: 'Press', tickets: ['business'], isOrgMenuEnabled: true };
   expect(await backend.post(anonConfigApi.create, fields, anna)).toMatchObject({ reason: 'FORBIDDEN' });
@@ -78,7 +78,10 @@ test("a visitors' link has an address until it is deleted, which also ends the v
   const enter = () => backend.post(authApi.useOrgAnonLink, { hyperlink: link.success ? link.hyperlink : '' });
   const entered = await enter();
   const visitor = { authorization: `Bearer ${entered.success ? entered.jwt : ''}` };
-  expect(await backend.post(roomApi.list, { orgId: 'expo' }, visitor)).toMatchObject({ success: true });
+  for (const isAnonymousAccessEnabled of [false, true]) {
+    await backend.post(organizationApi.update, { orgId: 'expo', isAnonymousAccessEnabled }, olga);
+    expect(await backend.post(roomApi.list, { orgId: 'expo' }, visitor)).toMatchObject({ success: isAnonymousAccessEnabled });
+  }
 
   await backend.post(anonConfigApi.remove, { orgId: 'expo', configId }, olga);
   expect([await open(), await enter()]).toMatchObject([{ reason: 'NOT_FOUND' }, { reason: 'HYPERLINK_INVALID' }]);

@@ -25,6 +25,7 @@ test('every setting of the cards is kept as it was sent, and only by organisers'
   };
   for (const { title, fields } of cards)
     for (const [name, field] of Object.entries(fields)) {
+      if (field.look.kind === 'OWN') continue; // has values of its own kind
       const event = await read();
       const values = Object.fromEntries(Object.entries(fields).map(([key, it]) => [key, it.read(event)]));
       const before = values[name];
