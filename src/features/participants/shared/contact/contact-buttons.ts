@@ -23,7 +23,9 @@ export interface ContactButton<A = ContactAction> {
 }
 
 type Person = Pick<OrgProfileModel, 'orgProfileId' | 'fullName' | 'isMyself' | 'isRegistered' | 'isPhony' | 'isLocal'>;
-type Organization = Pick<OrganizationModel, 'course' | 'iAmAdmin' | 'isSpotEnabled' | 'isPhoneSpotEnabled' | 'networking' | 'phones'>;
+type Organization = Pick<OrganizationModel, 'course' | 'iAmAdmin' | 'isSpotEnabled' | 'isPhoneSpotEnabled' | 'networking'> & {
+  readonly phones: Pick<OrganizationModel['phones'], 'networking'>;
+};
 
 /** The user's profile in the event. Undefined while it is loading, and for users who have none. */
 export type OwnProfile = Pick<OrgProfileModel, 'isLocal' | 'isNormal' | 'isVip'> | false | undefined;
