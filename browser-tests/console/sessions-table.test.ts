@@ -74,4 +74,5 @@ test('an export that is made in the background is offered when it is ready, also
   const started = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Download' }).click();
   expect((await started).suggestedFilename()).toBe('sessions.xlsx');
+  await expect(page.getByText('is ready')).toBeHidden();
 });

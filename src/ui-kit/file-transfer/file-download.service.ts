@@ -24,7 +24,7 @@ export class FileDownloadService {
     return this.download(chatBlurbId);
   }
 
-  private download(id: SignedFileId): Promise<void> {
-    return this.downloads.httpGetDownload(() => this.signedUrls.fresh(id));
+  private async download(id: SignedFileId): Promise<void> {
+    await this.downloads.httpGetDownload(() => this.signedUrls.fresh(id));
   }
 }

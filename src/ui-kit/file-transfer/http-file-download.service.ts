@@ -33,8 +33,8 @@ export class HttpFileDownloadService {
   private readonly toasts = inject(ToastService);
   private readonly errors = inject(ErrorNotificationService);
 
-  /** `find` may first ask for the address. It rejects with an `Error` whose message can be shown to the user. */
-  httpGetDownload(find: () => Promise<DownloadSource>): Promise<void> {
+  /** `find` may first ask for the address. It rejects with an `Error` whose message can be shown to the user. Returns whether it worked. */
+  httpGetDownload(find: () => Promise<DownloadSource>): Promise<boolean> {
     return this.tell(async () => {
       const source = await find();
       await this.get(source).catch(failInWords);
@@ -42,7 +42,7 @@ export class HttpFileDownloadService {
   }
 
   /** Posts a form, whose answer is the file. */
-  httpPostDownload(url: string, fields: Readonly<Record<string, string>>, name: string): Promise<void> {
+  httpPostDownload(url: string, fields: Readonly<Record<string, string>>, name: string): Promise<boolean> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
     const answer = this.http.post(url, new URLSearchParams(fields), { headers, responseType: 'blob' });
     return this.tell(() => this.save(name, answer).catch(failInWords));
@@ -75,9 +75,15 @@ export class HttpFileDownloadService {
     return isWithoutAnswer && this.network.isOnline.value && new URL(url, location.href).origin !== location.origin;
   }
 
-  private async tell(download: () => Promise<void>): Promise<void> {
+  private async tell(download: () => Promise<void>): Promise<boolean> {
     void this.toasts.simple($localize`:@@downloading_dot_dort_dot:Downloading...`);
-    await download().catch(({ message }: Error) => void this.errors.showErrorPopup(message));
+    try {
+      await download();
+      return true;
+    } catch (error) {
+      void this.errors.showErrorPopup((error as Error).message);
+      return false;
+    }
   }
 }
 

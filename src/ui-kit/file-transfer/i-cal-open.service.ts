@@ -36,7 +36,10 @@ export class ICalOpenService {
 
   /** On iOS, only the browser hands calendar files to the calendar. */
   private async open(find: () => Promise<DownloadSource>): Promise<void> {
-    if (!this.device.isIOSApp) return this.downloads.httpGetDownload(find);
+    if (!this.device.isIOSApp) {
+      await this.downloads.httpGetDownload(find);
+      return;
+    }
     const source = await find().catch(({ message }: Error) => void this.errors.showErrorPopup(message));
     if (source) await this.browser.openInBrowserTab(source.url);
   }

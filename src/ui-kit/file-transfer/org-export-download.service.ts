@@ -28,6 +28,6 @@ export class OrgExportDownloadService {
       data: JSON.stringify(options),
       ...(format && { spreadsheetFormat: SpreadsheetFormat.toJson(format) }),
     };
-    return this.downloads.httpPostDownload(this.absoluteUrl.uriFor(path), { ...form }, filename);
+    await this.downloads.httpPostDownload(this.absoluteUrl.uriFor(path), { ...form }, filename);
   }
 }

@@ -11,8 +11,8 @@ export class PortfolioDownloadService {
   private readonly downloads = inject(HttpFileDownloadService);
 
   /** `owner` is the event that holds the document, or the person whose document it is. Tells the user when it fails. */
-  download(document: MediaItem, owner: string | Pick<OrgProfileId, 'profileId'>): Promise<void> {
-    return this.downloads.httpGetDownload(() => this.find(document, owner));
+  async download(document: MediaItem, owner: string | Pick<OrgProfileId, 'profileId'>): Promise<void> {
+    await this.downloads.httpGetDownload(() => this.find(document, owner));
   }
 
   /** The document's own address may have expired since it was read, so it is only taken where there is no new one. */

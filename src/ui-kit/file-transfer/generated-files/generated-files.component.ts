@@ -22,8 +22,8 @@ export class GeneratedFilesComponent {
   private readonly closed = signal<readonly string[]>([]);
   protected readonly files = computed(() => this.active().filter(({ fileId }) => !this.closed().includes(fileId)));
 
-  protected download({ fileId }: GeneratedFile): void {
-    void this.downloads.httpGetDownload(() => this.generated.signedUrl(fileId));
+  protected async download(file: GeneratedFile): Promise<void> {
+    if (await this.downloads.httpGetDownload(() => this.generated.signedUrl(file.fileId))) this.close(file);
   }
 
   protected close({ fileId }: GeneratedFile): void {

@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
+import type { LectureJson } from '@repositories/lecture/lecture.api';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { firstValueFrom, of, skip } from 'rxjs';
+import { inMemory } from '../../table/table-rows';
+import { type SessionContext, sessionRow } from './session-rows';
+import { sessionsTable } from './sessions.table';
+
+const event = {
+  timezone: 'Asia/Tokyo',
+  locales: [Locale.EN_US, Locale.DE_DE],
+  topicLabels: new Map(),
+  tagLabels: new Map(),
+  formatLabels: new Map(),
+};
+const context = { event, formats: [], rooms: [], forms: new Map(), sources: new Map(), people: new Map(), vendors: new Map() };
+
+function rowsOf(lectures: readonly Partial<LectureJson>[], found: object = {}) {
+  TestBed.configureTestingModule({ providers: provideStoreWith() });
+  const json = (own: Partial<LectureJson>, i: number): LectureJson => {
+    return { orgId: 'expo', eventId: `${i}`, mtime: 1, eventType: 'EventType.GENERIC', period: { start: 0, end: 1 }, ...own };
+  };
+  const models = TestBed.inject(EventLectureService).put('expo', lectures.map(json), {});
+  return models.map(sessionRow({ ...context, ...found } as unknown as SessionContext, 'en-US', 'Europe/Berlin'));
+}
+
+it('sessions are found by their day and time in the time zone of the event', async () => {
+  const at = (time: string) => ({ period: { start: Date.parse(time), end: Date.parse(time) + 60_000 } });
+  const rows = inMemory(of(rowsOf([at('2026-06-16T10:00Z'), at('2026-06-16T15:30Z'), at('2026-06-17T01:00Z')])), sessionsTable);
+  const filters = [{ field: 'day', operator: 'eq', value: 'Wed, Jun 17' }] as const;
+  const page = await firstValueFrom(rows({ skip: 0, take: 50, sort: [], filter: { logic: 'and', filters } }).pipe(skip(1)));
+  if (page.status !== 'READY') throw new Error(page.status);
+  expect(page.rows.map(sessionsTable.rowId)).toEqual(['1', '2']);
+  expect(page.labels!.get('day')).toEqual(['Tue, Jun 16', 'Wed, Jun 17']);
+  expect(page.labels!.get('start')).toEqual(['12:30 AM', '10:00 AM', '7:00 PM']);
+});
+
+it('a session says only what is known of it', () => {
+  const room = { getId: () => OrgRoomId.make('expo', 'hall'), name: 'Hall' };
+  const form = { isPublished: false, needsApproval: true } as LectureFormModel;
+  const [known, unknown] = rowsOf(
+    [
+      { name: 'Trams', orgRoomId: 'hall', orgIsPublished: true },
+      { orgRoomId: 'gone', orgIsPublished: true },
+    ],
+    {
+      rooms: [room],
+      forms: new Map([[OrgEventId.make('expo', '0'), form]]),
+    },
+  );
+  expect(known).toMatchObject({ room: 'Hall', isPublished: true, needsApproval: true });
+  expect([known!.nameIn(Locale.EN_US), known!.nameIn(Locale.DE_DE)]).toEqual(['Trams', '']);
+  expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
+});
