@@ -1,7 +1,23 @@
 import { CdkDrag, CdkDragDrop, CdkDragHandle, CdkDragPreview, CdkDropList } from '@angular/cdk/drag-drop';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, contentChildren, effect, inject, input, linkedSignal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChildren,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -88,6 +104,9 @@ const labels = {
 })
 export class AdminTableComponent<Row> {
   private readonly errors = inject(ErrorNotificationService);
+  private readonly injector = inject(Injector);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroll');
 
   readonly table = input.required<AdminTable<Row>>();
   readonly rows = input.required<TableRows<Row>>();
@@ -149,6 +168,11 @@ export class AdminTableComponent<Row> {
     source: () => ({ load: this.rows(), total: this.ready()?.total }),
     computation: ({ load, total }, before) => total ?? (before?.source.load === load ? before.value : 0),
   });
+  /** In place of the rows that come. About as many, so that the pager stays where it is. */
+  protected readonly bones = computed(() => {
+    const expected = this.total() - this.its.pageIndex() * PAGE_SIZE;
+    return Array.from({ length: expected > 0 ? Math.min(expected, 24) : 8 });
+  });
 
   /** While one row is dragged, all stay as they are. */
   private readonly held = signal<readonly Row[] | undefined>(undefined);
@@ -185,6 +209,20 @@ export class AdminTableComponent<Row> {
     effect(() => {
       const ready = this.ready();
       if (ready?.total && !ready.rows.length) this.its.openPage(Math.ceil(ready.total / PAGE_SIZE) - 1);
+    });
+    // Another page, order or filter is read from its first row.
+    afterRenderEffect(() => {
+      this.its.gridState();
+      this.scroller().nativeElement.scrollTop = 0;
+    });
+    // When the row that has the focus is removed, the next one gets it.
+    effect(() => {
+      const [rows, focused] = [this.drawn(), document.activeElement];
+      if (!this.isOrdered() || rows.some(({ id }) => id === untracked(this.focused))) return;
+      const row = this.element.contains(focused) && focused!.closest<HTMLTableRowElement>('tbody tr');
+      if (!row) return;
+      const index = Math.min(row.sectionRowIndex, rows.length - 1);
+      afterNextRender(() => this.element.querySelectorAll<HTMLElement>('tbody tr')[index]?.focus(), { injector: this.injector });
     });
   }
 
