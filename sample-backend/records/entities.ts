@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ById } from '../../src/core/requests/call';
 import type { EntityApi } from '../../src/core/store/entity.api';
 import { checkOrganiser, mayEnter } from '../features/events/event-access';
-import { changed, localeOf, present } from './present';
+import { changed, localeOf, only, present } from './present';
 import { Caller, on, Refusal, refuse } from '../server/protocol';
 import type { World } from '../world/world';
 import { clock } from '../server/clock';
@@ -61,7 +61,8 @@ export function onEntity<
     checkOrganiser(caller, orgId);
     const id = newId();
     const order = recordsIn(records(caller.world), orgId).length;
-    return put(caller, { id, orgId, order, ctime: clock.now(), ...added?.(id, orgId) }, fields);
+    const given = only(fields, (field) => fields[field] !== null);
+    return put(caller, { id, orgId, order, ctime: clock.now(), ...added?.(id, orgId) }, given);
   });
 
   on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) => {

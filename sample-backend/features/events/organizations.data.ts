@@ -245,8 +245,8 @@ function meetUps(time: (day: number, hour: number, minute?: number) => number, f
   );
   return {
     descriptionSource: texts(
-      '<p>Bring a question, a plan or a problem. You need no slides: a table and a few people who care are enough.</p>',
-      '<p>Bringen Sie eine Frage, einen Plan oder ein Problem mit. Folien braucht es nicht: Ein Tisch und ein paar Interessierte genügen.</p>',
+      'Bring a question, a plan or a problem. You need no slides: a table and a few people who care are enough.',
+      'Bringen Sie eine Frage, einen Plan oder ein Problem mit. Folien braucht es nicht: Ein Tisch und ein paar Interessierte genügen.',
     ),
     lectureCreationMode: 'UNCONFERENCE',
     lectureCreateConfig: { course: 'HYBRID', duration: 45, timeRanges, autoPublish: { mode: 'ATTENDEES_CREATOR', limit: 3 } },

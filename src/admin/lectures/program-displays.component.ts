@@ -32,6 +32,10 @@ const displays = [
       gap: var(--mv-3);
     }
 
+    mat-slide-toggle ::ng-deep label {
+      padding-inline-start: var(--mv-3);
+    }
+
     p {
       color: var(--mv-error);
       font: var(--mv-caption);

@@ -3,13 +3,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { FormDialogService } from '../card/form-dialog.component';
 import { refusedChange } from '../card/refused-change';
+import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
@@ -31,7 +31,7 @@ export class RoomPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = roomsTable;
   protected readonly rows = recordRows(this.rooms, this.orgId, (ids) => this.rooms.roomSourceArray(ids, true), roomsTable);

@@ -90,8 +90,7 @@ export class PlanningViewModel {
     map(([data, rooms, chosenDay, hours]): PlanningView => {
       const { days } = programDays(data);
       const day = dayToShow(chosenDay, days, Day.fromLocalDate(data.localizedDate));
-      // Seats belong to the organiser as a participant, and have no place here.
-      const grid = makeGrid({ ...data, ownProfile: false }, day, rooms.array, hours ?? organiserHours);
+      const grid = makeGrid(data, day, rooms.array, hours ?? organiserHours);
       return {
         day,
         calendarDays: tableDaysView(days, day),

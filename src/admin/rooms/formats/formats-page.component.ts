@@ -86,7 +86,7 @@ export class FormatsPageComponent {
     /** The description follows in an update. When that fails, the next attempt changes the same format. */
     const save = ({ description, ...fields }: Partial<FormatFields>): Observable<Outcome> => {
       if (created) return this.formats.update(created, { description, ...fields });
-      return this.formats.create({ orgId: this.orgId, ...fields } as Parameters<FormatService['create']>[0]).pipe(
+      return this.formats.create({ orgId: this.orgId, extId: null, ...fields } as Parameters<FormatService['create']>[0]).pipe(
         switchMap((change) => {
           if (change.status !== 'SUCCESS') return of(change);
           created = change.model.getId();

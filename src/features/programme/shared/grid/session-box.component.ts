@@ -35,6 +35,7 @@ export class SessionBoxComponent {
   readonly item = input.required<SessionBox>();
   /** The user is scrolling. Speakers and buttons, which are costly, follow once that pauses. */
   readonly isPassing = input(false);
+  readonly hasSeatButtons = input(true);
   readonly action = output<ProgramItemEvent>();
 
   protected readonly times = inject(TimeFormatService);

@@ -42,6 +42,8 @@ export class SessionGridComponent implements OnDestroy {
   /** Names the table for assistive technology. */
   readonly label = input.required<string>();
   readonly canCreate = input(false);
+  /** The user can take and leave seats. */
+  readonly hasSeatButtons = input(true);
   readonly action = output<SessionGridEvent>();
 
   protected readonly times = inject(TimeFormatService);
