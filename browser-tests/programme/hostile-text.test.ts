@@ -15,7 +15,8 @@ for (const [name, options] of [
     test.use(options);
 
     test("nothing of a session's description leaves its box", async ({ app, backend, page }) => {
-      await backend.control('change', { kind: 'session', id: 'session0', fields: { descriptionSource: { EN_US: description } } });
+      const fields = { descriptionSource: { EN_US: description }, descriptionIsMarkdown: false };
+      await backend.control('change', { kind: 'session', id: 'session0', fields });
       await app.signIn('anna');
       await app.open('/#/org/expo/program/lecture/session0');
       // A running session opens on its chat on phones.
