@@ -1,11 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter } from 'rxjs';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { SettingsCardComponent } from '../card/settings-card.component';
-import { adminOrgId } from '../frame/admin-org-id';
+import { adminEvent } from '../frame/admin-event';
 import { accessCodeCard, accessTimesCard, visitorLinksCard } from './access.cards';
 import { AccessTimesGridComponent } from './access-times-grid.component';
 import { NonRegisteredAccessListComponent } from './non-registered-access-list.component';
@@ -40,9 +37,5 @@ export class AccessEditorComponent {
   protected readonly codeCard = accessCodeCard;
   protected readonly timesCard = accessTimesCard;
   protected readonly linksCard = visitorLinksCard;
-  protected readonly event = toSignal(
-    inject(OrganizationService)
-      .organizationSource(adminOrgId(), true)
-      .pipe(filter((event) => !!event?.isNormal())),
-  );
+  protected readonly event = adminEvent();
 }

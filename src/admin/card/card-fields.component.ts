@@ -1,10 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
 import type { Period } from '@core/time/period.api';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { OrgAdminHelpAnchorComponent } from '@ui-kit/help/org-admin-help-anchor.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
@@ -14,6 +13,7 @@ import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.compo
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { min, startOfToday } from 'date-fns';
 import { map, switchMap } from 'rxjs';
+import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { CardFieldDirective } from './card-field.directive';
 import type { CardForm } from './card-form';
@@ -46,7 +46,7 @@ export class CardFieldsComponent<S, C> {
   readonly templates = input<readonly CardFieldDirective[]>([]);
 
   protected readonly orgId = adminOrgId();
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
   protected readonly groups = computed(() => layoutOf(this.form().fields, this.isNarrow()));
   /** A new object after each change, so that the fields are drawn again. */
   protected readonly values = toSignal(toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form.values)))));

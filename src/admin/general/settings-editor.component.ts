@@ -1,10 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { min, startOfToday } from 'date-fns';
@@ -12,6 +10,7 @@ import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { PeriodCollectionComponent } from '../card/period-collection.component';
 import { SettingsCardComponent } from '../card/settings-card.component';
+import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import { nameCard, permissionsCard, timeCard } from './general.cards';
 import { OrganisersFieldComponent } from './organisers-field.component';
@@ -46,7 +45,7 @@ export class SettingsEditorComponent {
   protected readonly clipboard = inject(ClipboardService);
   private readonly server = inject(ConfigService).frontendServer || location.origin;
   private readonly orgId = adminOrgId();
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
 
   /** The address of the event's own shop, if it sells its tickets in the app. */
   protected readonly shop = computed(() => this.event()?.ticketingConfig.isEnabled && `${this.server}/#/ngx-shop/${this.orgId}`);

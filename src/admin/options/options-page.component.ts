@@ -1,8 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { OrganizationService } from '@repositories/organization/organization.service';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { SettingsCardComponent } from '../card/settings-card.component';
-import { adminOrgId } from '../frame/admin-org-id';
+import { adminEvent } from '../frame/admin-event';
 import {
   anonymousAccessCard,
   colorSchemeCard,
@@ -37,7 +35,7 @@ import { generalFeaturesCard } from './general-features.card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OptionsPageComponent {
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(adminOrgId(), true));
+  protected readonly event = adminEvent();
   protected readonly cards = [
     generalFeaturesCard,
     productsCard,

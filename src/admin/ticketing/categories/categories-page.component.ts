@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { FormDialogService } from '../../card/form-dialog.component';
+import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { RowOrder } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
@@ -28,7 +28,7 @@ export class CategoriesPageComponent {
   private readonly dialogs = inject(GenericDialogService);
   private readonly orgId = adminOrgId();
 
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.categories.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = categoriesTable;
   protected readonly rows = recordRows(
@@ -50,7 +50,7 @@ export class CategoriesPageComponent {
 
   protected add(): void {
     const event = this.event();
-    if (!event?.isNormal()) return;
+    if (!event) return;
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
       fields: categoryFields(event),
@@ -62,7 +62,7 @@ export class CategoriesPageComponent {
 
   protected edit(category: TicketCategorySource): void {
     const event = this.event();
-    if (!event?.isNormal()) return;
+    if (!event) return;
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.edit:Edit ticket category`,
       fields: categoryFields(event),

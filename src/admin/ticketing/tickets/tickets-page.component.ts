@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { fromServer } from '../../table/table-rows';
@@ -42,10 +41,10 @@ export class TicketsPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
-  private readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  private readonly event = adminEvent();
   protected readonly table = computed(() => {
     const event = this.event();
-    return event?.isNormal() ? ticketsTable(event) : undefined;
+    return event && ticketsTable(event);
   });
   protected readonly rows = fromServer((state) => this.tickets.grid(this.orgId, state));
   protected readonly flags = ticketFlags;
