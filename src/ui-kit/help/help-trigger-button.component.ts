@@ -12,6 +12,11 @@ import { HelpToggleService } from './help-toggle.service';
       Help
     </mat-slide-toggle>
   `,
+  styles: `
+    mat-slide-toggle ::ng-deep .mdc-form-field > label {
+      padding-inline-end: var(--mv-2);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HelpTriggerButtonComponent {
