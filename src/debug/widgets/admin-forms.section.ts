@@ -1,26 +1,23 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CardFrameComponent } from '@admin/card/card-frame.component';
 import { PeriodCollectionComponent } from '@admin/card/period-collection.component';
-import { SpreadsheetButtonComponent } from '@admin/card/spreadsheet-button.component';
 import { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardFrameComponent, PeriodCollectionComponent, ReactiveFormsModule, SampleComponent, SpreadsheetButtonComponent],
+  imports: [CardFrameComponent, PeriodCollectionComponent, ReactiveFormsModule, SampleComponent],
   template: `
-    <mv-sample caption="A card with the days of an event, and with a button that uploads a spreadsheet. Uploads need a login">
+    <mv-sample caption="A card with the days of an event">
       <mv-admin-card title="Time and date">
-        <mv-spreadsheet-button cardAction (upload)="fileName.set($event.name)">{{ fileName() ?? 'Import' }}</mv-spreadsheet-button>
         <form-widget-lib-date-time-range-collection suggestedTimeModel="EVENT" timezone="Europe/Berlin" [formControl]="days" />
       </mv-admin-card>
     </mv-sample>
   `,
 })
 export class AdminFormsSection {
-  protected readonly fileName = signal<string | undefined>(undefined);
   protected readonly days = new FormControl<readonly Period[]>(
     [Day.tomorrow(), Day.makeFutureDay(Day.tomorrow(), 1)].map((day) => TimedPeriod.fromDayTime(day, 9, 0, 540)),
   );
