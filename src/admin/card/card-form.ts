@@ -19,11 +19,7 @@ export class CardForm<S, C> {
     readonly fields: CardFields<S, C>,
     source?: S,
   ) {
-    for (const [name, field] of Object.entries(fields))
-      this.group.addControl(
-        name,
-        new FormControl<unknown>(null, { validators: validatorsOf(field), asyncValidators: [...(field.asyncValidators ?? [])] }),
-      );
+    for (const [name, field] of Object.entries(fields)) this.group.addControl(name, new FormControl<unknown>(null, validatorsOf(field)));
     if (source) this.follow(source);
   }
 

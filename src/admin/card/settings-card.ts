@@ -1,4 +1,4 @@
-import type { AsyncValidatorFn, ValidatorFn } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
 import type { Mutation } from '@core/store/entity-store';
 import type { Period } from '@core/time/period.api';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
@@ -38,7 +38,6 @@ interface FieldOptions<V, S> {
   /** The field shows what is stored, and cannot be changed. The hint says why. */
   readonly isReadOnly?: boolean;
   readonly validators?: readonly ValidatorFn[];
-  readonly asyncValidators?: readonly AsyncValidatorFn[];
   readonly help?: HelpCard;
   readonly helpBox?: OrgAdminHelpBox;
   /** Links into the console can scroll to this field. */

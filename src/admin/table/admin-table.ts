@@ -6,13 +6,7 @@ import type { Observable } from 'rxjs';
 /** Under which name the device stores the columns of a table. */
 export type GridPreferenceKey =
   | 'TICKET_CATEGORY'
-  | 'SUBJECT_TAG'
-  | 'LECTURE_OFFICIAL_TAG'
-  | 'LECTURE_SPEAKER_TAG'
-  | 'QUICK_FILTER_BUTTONS_GRID'
   | 'NON_REGISTERED_ACCESS'
-  | 'ORG_PAGE_GRID'
-  | 'AGENCY_EMAIL_TEMPLATE_GRID'
   | 'ROOM'
   | 'LECTURE_FORMAT'
   | 'CONNECTION'
