@@ -47,7 +47,7 @@ test('a declined card and a closed dialog order nothing, and an order that fails
   expect(await backend.calls(ticketShopApi.order)).toEqual([]);
 
   await backend.control('fail', { path: ticketShopApi.order.url, status: 503 });
-  await press(page, /^Order and pay/);
+  await page.getByRole('button', { name: /^Order and pay/ }).dblclick(); // the second click does not close the payment
   await pay(page, 'Pay by card');
   await page.keyboard.press('Escape'); // does not stop a payment that is being made
   await expect(page.getByText('Your payment has arrived, but there is no order yet.')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { MatDialogRef } from '@angular/material/dialog';
-import { exhaustMap, filter, merge, skipUntil, takeUntil } from 'rxjs';
+import { exhaustMap, filter, merge, takeUntil } from 'rxjs';
 import { screenChanges } from './screen-changes';
 
 /**
@@ -9,8 +9,8 @@ import { screenChanges } from './screen-changes';
 export function onDismissal(dialog: MatDialogRef<unknown>, leave: () => Promise<void>): void {
   dialog.disableClose = true;
   const escape = dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
-  merge(dialog.backdropClick(), escape)
-    .pipe(skipUntil(dialog.afterOpened())) // a double click on the opening button must not close the form
-    .subscribe(() => void leave());
+  // A double click on the opening button must not close the form.
+  const outside = dialog.backdropClick().pipe(filter(({ detail }) => detail < 2));
+  merge(outside, escape).subscribe(() => void leave());
   screenChanges().pipe(exhaustMap(leave), takeUntil(dialog.beforeClosed())).subscribe();
 }
