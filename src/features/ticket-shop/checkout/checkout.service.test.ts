@@ -158,6 +158,7 @@ it.each([
   await ended();
   expect(checkout.order).toMatchObject(end);
   expect(openDialog).toHaveBeenCalledOnce();
+  expect(checkout.isLocked).toBe(!dialogsLater);
   expect(order).toHaveBeenCalledTimes(end.status === 'SUCCESS' ? 1 : 0);
 
   openDialog.mockResolvedValue(false);

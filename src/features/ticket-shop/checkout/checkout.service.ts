@@ -46,7 +46,8 @@ export class CheckoutService {
       tap((categories) => this.keepOnly(orgId, categories)),
       ignoreElements(),
     );
-    return merge(this.stateOf(orgId), withdrawn);
+    const current = this.stateOf(orgId).pipe(map((it) => ({ ...it, isLocked: isLocked(it) })));
+    return merge(current, withdrawn);
   }
 
   add(orgId: string, ticketCategoryId: string, quantity: number): void {
@@ -135,11 +136,9 @@ export class CheckoutService {
       this.changeItems(orgId, (items) => items.filter((it) => known.has(it.ticketCategoryId)));
   }
 
-  /** What is ordered, or may be paid, stays as it is. */
   private changeItems(orgId: string, change: (items: readonly CheckoutItem[]) => readonly CheckoutItem[]): void {
     const state = this.stateOf(orgId);
-    const { items, order, clientSecret } = state.value;
-    if (order.status !== 'LOADING' && order.status !== 'SUCCESS' && !clientSecret) state.update({ items: change(items) });
+    if (!isLocked(state.value)) state.update({ items: change(state.value.items) });
   }
 
   private async submit(orgId: string, isResumed: boolean): Promise<void> {
@@ -214,6 +213,10 @@ export class CheckoutService {
       ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
     };
   }
+}
+
+function isLocked({ order, clientSecret }: StoredCheckout): boolean {
+  return order.status === 'LOADING' || order.status === 'SUCCESS' || !!clientSecret;
 }
 
 function lastIndex(items: readonly CheckoutItem[], ticketCategoryId: string): number {

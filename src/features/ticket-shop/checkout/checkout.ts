@@ -35,7 +35,7 @@ export interface OrderState {
   readonly message?: string;
   /** The categories that the refusal is about. */
   readonly ticketCategoryIds?: readonly string[];
-  /** The basket is paid, so that ordering it again costs nothing. Its tickets can no longer be changed. */
+  /** The basket is paid, so that ordering it again costs nothing. */
   readonly isPaid?: boolean;
 }
 
@@ -45,6 +45,8 @@ export interface Checkout {
   readonly purchaser: Purchaser;
   readonly isTermsAccepted: boolean;
   readonly order: OrderState;
+  /** The tickets are being ordered, or may be paid, so that they can no longer be changed. */
+  readonly isLocked: boolean;
 }
 
 /** Whether tickets of the category can be bought now. */
@@ -54,4 +56,10 @@ export function isOnSale({ isPublished, quantityLevel, availability }: TicketCat
 
 const noPurchaser = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '', website: '' };
 
-export const emptyCheckout: Checkout = { items: [], purchaser: noPurchaser, isTermsAccepted: false, order: { status: 'INITIAL' } };
+export const emptyCheckout: Checkout = {
+  items: [],
+  purchaser: noPurchaser,
+  isTermsAccepted: false,
+  order: { status: 'INITIAL' },
+  isLocked: false,
+};

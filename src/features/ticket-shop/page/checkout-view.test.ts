@@ -45,15 +45,16 @@ it.each([
 });
 
 it('lets the buyer remove tickets that are sold out meanwhile, and change nothing that is paid', () => {
-  const buttons = (order?: Checkout['order']) =>
-    categoryViews(data(['gone', 'week'], order), [], String)
+  const basket = data(['gone', 'week']);
+  const buttons = (isLocked: boolean) =>
+    categoryViews({ ...basket, checkout: { ...basket.checkout, isLocked } }, [], String)
       .categories.filter(({ quantity }) => quantity)
       .map(({ id, canAdd, canRemove, tag }) => [id, canAdd, canRemove, tag?.label]);
-  expect(buttons()).toEqual([
+  expect(buttons(false)).toEqual([
     ['week', true, true, undefined],
     ['gone', false, true, 'Sold out'],
   ]);
-  expect(buttons({ status: 'ERROR', isPaid: true }).flatMap(([, ...can]) => can.slice(0, 2))).toEqual([false, false, false, false]);
+  expect(buttons(true).flatMap(([, ...can]) => can.slice(0, 2))).toEqual([false, false, false, false]);
 });
 
 it('adds up the basket by category, and says on the button what the order costs', () => {

@@ -65,6 +65,8 @@ export interface OrderView {
   readonly label: string;
   readonly error?: string;
   readonly isPaid: boolean;
+  /** The tickets may be paid, but there is no order yet. */
+  readonly isUnfinished: boolean;
   /** The page was left for a payment, and the order goes on by itself. */
   readonly isResumed: boolean;
   readonly confirmation?: { readonly purchaseOrderId: string; readonly ticketCount: number; readonly email: string };
@@ -89,8 +91,7 @@ export function eventView(event: OrganizationModel, locale: string): EventView {
  * The kinds of tickets to choose from, without those whose sale is over. If the address names some, the others are shown on demand only.
  */
 export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], formatTime: (time: Date) => string) {
-  const { items, order } = checkout;
-  const isFixed = order.status === 'LOADING' || !!order.isPaid;
+  const { items, isLocked } = checkout;
   const all = categories.flatMap((category) => {
     const { availability, name, description, price, quantityLevel } = category;
     const id = category.orgTicketCategoryId.ticketCategoryId;
@@ -101,8 +102,8 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
     const period = isToCome
       ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;
-    const canAdd = !isFixed && isOnSale(category, now);
-    const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isFixed && quantity > 0 };
+    const canAdd = !isLocked && isOnSale(category, now);
+    const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isLocked && quantity > 0 };
     return [{ ...view, tag: availabilityTag(quantityLevel) }];
   });
   const isNamed = ({ id, quantity, canAdd }: CategoryView) => quantity > 0 || (canAdd && named.includes(id));
@@ -140,7 +141,7 @@ export function basketView({ categories, checkout }: Data): BasketView {
 }
 
 export function orderView(data: Data, isResumed: boolean): OrderView {
-  const { items, purchaser, order } = data.checkout;
+  const { items, purchaser, order, isLocked } = data.checkout;
   const { status, isPaid = false, message, ticketCategoryIds = [], purchaseOrder } = order;
   const names = ticketCategoryIds.flatMap((id) => find(data.categories, id)?.name ?? []);
   return {
@@ -148,6 +149,7 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
     label: orderLabel(data, isPaid),
     error: status === 'ERROR' ? [names.join(', '), message].filter(Boolean).join(': ') : undefined,
     isPaid,
+    isUnfinished: status === 'ERROR' && isLocked,
     isResumed,
     confirmation: purchaseOrder && {
       purchaseOrderId: purchaseOrder.purchaseOrderId,
