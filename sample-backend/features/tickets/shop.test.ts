@@ -38,7 +38,7 @@ async function pay(backend: SampleBackend, request: APIRequestContext, { orderIt
 }
 
 async function levelOf(backend: SampleBackend, id: string) {
-  const reply = await backend.post(ticketCategoryApi.list, { orgId });
+  const reply = await backend.post(ticketCategoryApi.list, { orgId, source: false });
   return reply.success && reply.ticketCategories.find((it) => it.ticketCategoryId === id)?.quantity.quantityLevel;
 }
 

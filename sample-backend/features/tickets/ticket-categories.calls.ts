@@ -35,11 +35,11 @@ on(api.read, ['NONE'], ({ orgId, ticketCategoryIdList, source }, caller) => ({
   }),
 }));
 
-on(api.list, ['NONE'], ({ orgId }, caller) => {
+on(api.list, ['NONE'], ({ orgId, source }, caller) => {
   findEvent(caller, orgId);
   const { isOrganiser } = rightsOf(caller, orgId);
   const shown = recordsIn(caller.world.ticketCategory, orgId).filter((it) => it.isPublished || isOrganiser);
-  return { ticketCategories: shown.map((it) => show(caller, it, false)) };
+  return { ticketCategories: shown.map((it) => show(caller, it, source && isOrganiser)) };
 });
 
 on(api.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {

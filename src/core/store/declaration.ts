@@ -57,6 +57,7 @@ export interface Declaration {
   readonly pageSize?: number | 'ANY';
   readonly firstCursor?: string;
   readonly isListPartial?: boolean;
+  readonly listRequest?: () => () => object;
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
   readonly builtIn?: readonly object[];

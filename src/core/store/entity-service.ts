@@ -51,6 +51,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly readRequest?: (ids: readonly string[], source: boolean) => Omit<RequestOf<A['read']>, 'orgId'>;
   /** For a read that can also return records of other kinds or organisations. Those count as not found. */
   readonly isRecordOf?: (json: JsonOf<A>, id: Id) => boolean;
+  /** What a list request sends besides the organisation and the page; the outer function may `inject`. */
+  readonly listRequest?: () => () => object;
   /** The number of records in each page of the list. ANY: the backend decides. */
   readonly pageSize?: number | 'ANY';
   /** The cursor of the first page, where it is not `null`. */

@@ -51,6 +51,7 @@ export class EntityStore<Id> {
   private readonly cache = inject(PersistentCacheService);
   private readonly build: EntityBuilder;
   private readonly request?: (orgId: string) => object;
+  private readonly listRequest?: () => object;
   private readonly listed?: (reply: object) => void;
 
   private readonly state = new EntityState();
@@ -73,6 +74,7 @@ export class EntityStore<Id> {
   constructor(private readonly declaration: Declaration) {
     this.build = new EntityBuilder(declaration);
     this.request = declaration.request?.();
+    this.listRequest = declaration.listRequest?.();
     this.listed = declaration.listed?.();
     if (declaration.builtIn) this.state.change({ items: this.received('', declaration.builtIn, {}, Infinity) });
     inject(OnlineFacade).connectedAt.subscribe(() => {
@@ -326,7 +328,7 @@ export class EntityStore<Id> {
     const { pageSize, firstCursor = null } = this.declaration;
     const limit = pageSize === 'ANY' ? {} : { limit: pageSize };
     const page = (cursor: string | null): Observable<AnyReply> =>
-      this.http.post(list, { ...(orgId && { orgId }), ...(pageSize && { ...limit, cursor }) });
+      this.http.post(list, { ...(orgId && { orgId }), ...this.listRequest?.(), ...(pageSize && { ...limit, cursor }) });
     return page(firstCursor).pipe(expand((reply) => (reply.success && this.hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
   }
 

@@ -1,4 +1,6 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
 import { entityApi } from '@core/store/entity.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
@@ -45,11 +47,19 @@ export interface TicketCategoryJson {
   readonly isVip?: boolean;
 }
 
-export const ticketCategoryApi = entityApi<TicketCategoryJson, TicketCategoryFields>()({
-  path: '/api/v1/org/ticket/category',
-  reason: 'TicketCategory',
-  id: 'ticketCategoryId',
-  byId: 'ticketCategoryById',
-  one: 'ticketCategory',
-  many: 'ticketCategories',
-});
+export const ticketCategoryApi = {
+  ...entityApi<TicketCategoryJson, TicketCategoryFields>()({
+    path: '/api/v1/org/ticket/category',
+    reason: 'TicketCategory',
+    id: 'ticketCategoryId',
+    byId: 'ticketCategoryById',
+    one: 'ticketCategory',
+    many: 'ticketCategories',
+  }),
+  list: call<{ readonly orgId: string; readonly source: boolean }, { readonly ticketCategories: readonly TicketCategoryJson[] }>()({
+    url: '/api/v1/org/ticket/category/list',
+    log: 'List ticket categories',
+    reasonEnum: reasonEnum('ListTicketCategoryReason'),
+    payload: ['ticketCategories'],
+  }),
+};

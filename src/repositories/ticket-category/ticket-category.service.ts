@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { OrgTicketCategoryId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { QuantityLevel, ticketCategoryApi } from './ticket-category.api';
@@ -11,6 +12,10 @@ export class TicketCategoryService extends entityService({
   name: 'ticketCategory',
   id: OrgTicketCategoryId,
   api: ticketCategoryApi,
+  listRequest: () => {
+    const login = inject(LoginService);
+    return () => ({ source: login.isAdmin() });
+  },
   empty: {
     ticketCategoryId: '',
     ctime: 0,
