@@ -78,6 +78,18 @@ describe('a table whose rows come from the backend', () => {
     expect(requests.at(-1)!.state).toEqual({ skip: 0, take: 50, sort: [{ field: 'name', dir: 'asc' }] });
   });
 
+  it('gives the focus of a row that is removed to the next one', () => {
+    fixture.componentRef.setInput('table', { ...table, isSelectable: false, orderOf: () => 0 });
+    fixture.componentInstance.open.subscribe(() => {});
+    TestBed.tick();
+    answer(3, 'a', 'b', 'c');
+    element.querySelectorAll<HTMLElement>('tbody tr')[1]!.focus();
+    answer(2, 'a', 'c');
+    expect(document.activeElement!.textContent).toContain('Ticket c');
+    answer(1, 'a');
+    expect(document.activeElement!.textContent).toContain('Ticket a');
+  });
+
   it('selects all rows of all pages but some, until the filter changes', () => {
     answer(120, 'a', 'b');
     click('thead mat-checkbox input');
