@@ -29,6 +29,7 @@ const images = { mimeType: [MimeType.PNG, MimeType.JPG] };
 it.each<[string, readonly File[], FileConstraints, true | string]>([
   ['a picture', [png()], images, true],
   ['any kind, where none are named', [file('x', 'plan.dwg', '')], {}, true],
+  ['a CSV file as Windows names it', [file('a,b', 'rooms.csv', 'application/vnd.ms-excel')], { mimeType: [MimeType.CSV] }, true],
   ['one byte less than the limit', [png(11)], { fileSizeMb: 12 }, true],
   [
     'a file as large as the limit',

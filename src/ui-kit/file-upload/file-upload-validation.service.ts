@@ -49,7 +49,8 @@ export class FileUploadValidationService {
         text: $localize`:@@file_lib.size_validation.text:You can only upload files with size less than ${limitMB}:limitMB:MB.`,
       };
     }
-    if (!this.isValidType(file.type, constraints)) {
+    const type = typeOf(file);
+    if (!this.isValidType(type, constraints)) {
       const types = constraints.mimeType!.map(extensions).join(', ');
       return {
         title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
@@ -71,7 +72,7 @@ export class FileUploadValidationService {
         title: $localize`:@@file_lib.content_validation.empty_title:File is empty`,
         text: $localize`:@@file_lib.content_validation.empty_text:There is nothing in “${file.name}:name:”. Choose another file.`,
       };
-    const kind = MimeType.values.find((it) => mimeTypeInfo(it).mimeString === file.type);
+    const kind = MimeType.values.find((it) => mimeTypeInfo(it).mimeString === type);
     if (kind && !isOfKind(new Uint8Array(start), kind))
       return {
         title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
@@ -79,6 +80,11 @@ export class FileUploadValidationService {
       };
     return undefined;
   }
+}
+
+/** Where Excel is installed, Windows says of CSV files that they are those of Excel. */
+function typeOf({ name, type }: File): string {
+  return /\.csv$/i.test(name) ? mimeTypeInfo(MimeType.CSV).mimeString : type;
 }
 
 function extensions(mimeType: MimeType): string {
