@@ -20,6 +20,7 @@ import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
 import { isSameMinute, isValid, startOfToday } from 'date-fns';
+import { categoryChoices, ticketChoices } from '../card/event-choices';
 import type { EventSource } from '../frame/console-page';
 import { type AccessTimes, checkAccessTimes, type EarlyAccess, isSameTimes } from './access-times';
 
@@ -40,6 +41,8 @@ const silently = { emitEvent: false };
 })
 export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> implements Validator {
   readonly event = input.required<EventSource>();
+  protected readonly tickets = computed(() => ticketChoices(this.event()));
+  protected readonly categories = computed(() => categoryChoices(this.event()));
 
   private readonly deviceZone = inject(TimezoneService).local().olsonName;
 

@@ -21,6 +21,7 @@ import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { BehaviorSubject, map } from 'rxjs';
+import { ticketChoices } from '../card/event-choices';
 import type { EventSource } from '../frame/console-page';
 import { loginOptions } from '../general/login-options';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
@@ -68,6 +69,7 @@ export class NonRegisteredAccessListComponent extends ValueAccessor<readonly Vis
 
   protected readonly table = visitorLinksTable;
   protected readonly rows = inMemory(this.left, visitorLinksTable);
+  protected readonly tickets = computed(() => ticketChoices(this.event()));
   protected readonly registrationOptions = registrationOptions;
   protected readonly loginOptions = loginOptions;
 

@@ -1,10 +1,10 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { categoryLabel } from '@repositories/organization/category-label';
 import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { addDays, endOfDay } from 'date-fns';
+import { categoryChoices } from '../../card/event-choices';
 import { type CardFields, choice, numberField, periodField, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
@@ -33,7 +33,6 @@ export function newDraft({ occurs }: Event): Draft {
 }
 
 export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCategoryFields>> {
-  const categories = event.categories.toArray().map((value) => ({ value, label: categoryLabel(event, value) ?? value }));
   return {
     isPublished: toggle({
       label: $localize`:@@org_admin.ticket_category.publish:Publish`,
@@ -78,7 +77,7 @@ export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCa
     }),
     category: choice<string | null, Draft, Partial<TicketCategoryFields>>({
       label: $localize`:@@org_admin.ticket_category.participant_category:Participant category`,
-      choices: [{ value: null, label: $localize`:@@none:None` }, ...categories],
+      choices: [{ value: null, label: $localize`:@@none:None` }, ...categoryChoices(event)],
       read: (it) => it.category,
       send: (category) => ({ category }),
     }),

@@ -1,6 +1,7 @@
 import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
+import { categoryChoices, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable } from '../../table/admin-table';
 
@@ -29,8 +30,6 @@ function textColumn(id: 'invoiceNumber' | 'ticketId' | 'firstName' | 'lastName' 
 export function ticketsTable(
   event: Pick<EventSource, 'tickets' | 'ticketLabels' | 'categories' | 'categoryLabels' | 'categoryShortLabels'>,
 ) {
-  const ticketLabel = (kind: string) => event.ticketLabels.get(kind) || kind;
-  const choices = (keys: readonly string[], labelOf: (key: string) => string) => keys.map((value) => ({ value, label: labelOf(value) }));
   return {
     key: 'TICKET',
     rowId: ({ orgTicketId }) => String(orgTicketId),
@@ -49,15 +48,15 @@ export function ticketsTable(
         id: 'ticket',
         title: $localize`:@@org_admin.tickets.ticket:Ticket`,
         width: 150,
-        value: ({ tickets }) => tickets.map(ticketLabel),
-        filter: { kind: 'CHOICE', choices: choices(event.tickets.toArray(), ticketLabel) },
+        value: ({ tickets }) => tickets.map((it) => event.ticketLabels.get(it) || it),
+        filter: { kind: 'CHOICE', choices: ticketChoices(event) },
       },
       {
         id: 'category',
         title: $localize`:@@participant_lib.hint.category:Category`,
         width: 180,
         value: ({ category }) => category && (categoryLabel(event, category) ?? category),
-        filter: { kind: 'CHOICE', choices: choices(event.categories.toArray(), (key) => categoryLabel(event, key) ?? key) },
+        filter: { kind: 'CHOICE', choices: categoryChoices(event) },
       },
       {
         id: 'course',
