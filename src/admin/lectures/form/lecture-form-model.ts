@@ -17,7 +17,8 @@ import {
 } from '@repositories/lecture/lecture-fields';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
-import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import type { CustomData } from '@repositories/organization/custom-field/custom-field.api';
 import type { SourceOf } from '@repositories/organization/json-fields';
 import { phoneProvider } from '@repositories/phone/phone-provider';
 import { PhoneType } from '@repositories/phone/phone-type';
@@ -174,19 +175,41 @@ export function initialValue(lecture: LectureContent, revision?: LectureFormMode
   };
 }
 
-/** The value after the stored session has changed from `before` to `next`. What the user has changed stays, field by field. */
-export function withStored(value: LectureFormValue, before: LectureFormValue, next: LectureFormValue): LectureFormValue {
-  const { isPublished, ...segments } = value;
-  const follow = (field: unknown, old: unknown, now: unknown) => (isSame(field, old) ? now : field);
-  const followed = Object.entries(segments).map(([name, segment]) => {
-    const [old, now]: readonly object[] = [Reflect.get(before, name), Reflect.get(next, name)];
-    const fields = Object.keys({ ...segment, ...now }).map((key) => [
-      key,
-      follow(Reflect.get(segment, key), Reflect.get(old!, key), Reflect.get(now!, key)),
-    ]);
-    return [name, Object.fromEntries(fields)];
+/**
+ * The value after what is stored has changed from `before` to `next`. What the user has changed stays. Everything else follows, also within a
+ * field: other languages, other subsessions, and other entries of a list.
+ */
+export function withStored<T>(value: T, before: T, next: T): T {
+  if (isSame(value, next)) return value;
+  if (isSame(value, before)) return next;
+  const [own, old, now] = [entriesOf(value), entriesOf(before), entriesOf(next)];
+  if (!own || !old || !now) return value;
+  const entries = [...new Set([...own.keys(), ...now.keys()])].flatMap((key): [unknown, unknown][] => {
+    const entry = withStored(own.get(key), old.get(key), now.get(key));
+    return entry === undefined ? [] : [[key, entry]];
   });
-  return { ...Object.fromEntries(followed), isPublished: follow(isPublished, before.isPublished, next.isPublished) };
+  return fromEntries(value, entries) as T;
+}
+
+/** What a value consists of; undefined for one that changes as a whole. */
+function entriesOf(value: unknown): ReadonlyMap<unknown, unknown> | undefined {
+  if (value instanceof TranslatedText) return new Map(Object.entries(value.toJson()));
+  if (value instanceof CustomDataCollection) return value.byId;
+  if (value instanceof Set) return new Map([...value].map((it) => [it, it]));
+  if (Array.isArray(value)) return new Map(value.map((it) => [it.key ?? it.fileId ?? it.tempFileId ?? it, it]));
+  return isRecord(value) ? new Map(Object.entries(value)) : undefined;
+}
+
+function fromEntries(like: unknown, entries: readonly [unknown, unknown][]): unknown {
+  const values = entries.map(([, it]) => it);
+  if (like instanceof TranslatedText) return TranslatedText.fromJson(Object.fromEntries(entries));
+  if (like instanceof CustomDataCollection) return CustomDataCollection.fromJson(values as CustomData[]);
+  if (like instanceof Set) return new Set(values);
+  return Array.isArray(like) ? values : Object.fromEntries(entries);
+}
+
+function isRecord(value: unknown): value is object {
+  return typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 }
 
 /** Compares values of fields. */

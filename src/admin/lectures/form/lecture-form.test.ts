@@ -3,7 +3,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { type LectureFormJson, lectureFormFields } from '@repositories/lecture-form/lecture-form.api';
-import { withAppended } from '@repositories/lecture-form/edited-parts';
+import { withAppended, withReplaced } from '@repositories/lecture-form/edited-parts';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
 import { lectureFields } from '@repositories/lecture/lecture-fields';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
@@ -96,7 +96,9 @@ describe('LectureForm', () => {
     access.setValue({ ...access.value, isMeetBlocker: false });
     const typed = vi.fn();
     basic.controls.name.valueChanges.subscribe(typed);
-    form.show(lecture({ nameSource: { EN_US: 'Hot chains' }, orgRoomId: 'yard', enrollment: 'ASSIGNED', partCollection: {} }));
+    form.show(
+      lecture({ nameSource: { EN_US: 'Hot chains', DE_DE: 'Kühlketten' }, orgRoomId: 'yard', enrollment: 'ASSIGNED', partCollection: {} }),
+    );
     expect(typed).not.toHaveBeenCalled();
     expect(form.value).toMatchObject({
       basic: { roomId: 'yard' },
@@ -104,6 +106,37 @@ describe('LectureForm', () => {
     });
     expect(parts.value.parts).toEqual([]);
     expect(form.changes()).toEqual({ name: { EN_US: 'Warm cities', DE_DE: 'Kühlketten' }, isMeetBlocker: false });
+  });
+
+  it('merges the changes of two organisers within a field', () => {
+    const talk = (partId: string, title: string) => ({ partId, nameSource: { EN_US: title } });
+    const two = lecture({ partCollection: { parts: [talk('a', 'Opening'), talk('b', 'Vans')] } });
+    form = new LectureForm(fresh);
+    form.show(two);
+    const { basic, contributors, parts } = form.group.controls;
+    basic.patchValue({ name: change('Warm cities') });
+    contributors.patchValue({ speakers: new Set(['ada', 'cleo']) });
+    const [opening] = parts.value.parts;
+    parts.setValue(withAppended(withReplaced(parts.value, opening!, { ...opening!, speakers: ['ada'] })));
+    form.show(
+      lecture({
+        nameSource: { EN_US: 'Cold chains', DE_DE: 'Kalte Ketten' },
+        speakers: ['mo', 'ada', 'bo', 'dan'],
+        partCollection: { parts: [talk('a', 'Welcome'), talk('b', 'Bikes'), talk('c', 'Boats')] },
+      }),
+    );
+    expect(form.changes()).toMatchObject({
+      name: { EN_US: 'Warm cities', DE_DE: 'Kalte Ketten' },
+      speakers: ['ada', 'cleo', 'dan', 'mo'],
+      partCollection: {
+        parts: [
+          { partId: 'a', name: { EN_US: 'Welcome' }, speakers: ['ada'] },
+          { partId: 'b', name: { EN_US: 'Bikes' } },
+          { partId: null },
+          { partId: 'c', name: { EN_US: 'Boats' } },
+        ],
+      },
+    });
   });
 
   it('shows what speakers propose and the official version in turn, each with what the user has changed', () => {

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, inject, Injector, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -11,6 +11,7 @@ import {
   withMoved,
   withReplaced,
 } from '@repositories/lecture-form/edited-parts';
+import { MoveButtonsComponent } from '../../../table/move-buttons.component';
 import { CompositeControl, provideComposite } from '../composite-control';
 import type { LectureFormContext } from '../lecture-form-model';
 import { PartEditorComponent } from './part-editor.component';
@@ -18,7 +19,7 @@ import { PartEditorComponent } from './part-editor.component';
 /** The parts of a session, such as short talks, in their order. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-parts',
-  imports: [FormsModule, MatButton, MatIcon, MatIconButton, PartEditorComponent],
+  imports: [FormsModule, MatButton, MatIcon, MatIconButton, MoveButtonsComponent, PartEditorComponent],
   providers: provideComposite(() => LecturePartsComponent),
   templateUrl: './lecture-parts.component.html',
   styleUrl: './lecture-parts.component.scss',
@@ -27,7 +28,6 @@ import { PartEditorComponent } from './part-editor.component';
 export class LecturePartsComponent extends CompositeControl<LecturePartCollection> {
   readonly context = input.required<LectureFormContext>();
 
-  private readonly renderer = inject(Injector);
   protected readonly locale = inject(LocaleService).locale;
 
   protected add(): void {
@@ -42,10 +42,8 @@ export class LecturePartsComponent extends CompositeControl<LecturePartCollectio
     this.replace(withReplaced(this.value()!, this.current(key), edited));
   }
 
-  protected move(key: string, direction: 'UP' | 'DOWN', { currentTarget }: Event): void {
+  protected move(key: string, direction: 'UP' | 'DOWN'): void {
     this.replace(withMoved(this.value()!, this.current(key), direction));
-    // An element that is moved in the page loses the focus.
-    afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.renderer });
   }
 
   /** The part as it is now. The template has it as it was drawn, which can be some keystrokes ago. */

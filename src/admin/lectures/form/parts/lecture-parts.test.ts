@@ -125,7 +125,7 @@ describe('LecturePartsComponent', () => {
     }
     await settle();
     expect([control.valid, errors(), sent()[1]!.name]).toEqual([true, 0, { EN_US: 'Figures' }]);
-    await press('Move down');
+    await press('Move Eröffnung down');
     expect(sent().map(({ partId }) => partId)).toEqual([null, 'talk']);
     await press('Remove subsession');
     expect(sent().map(({ partId }) => partId)).toEqual(['talk']);
