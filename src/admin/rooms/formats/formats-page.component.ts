@@ -7,7 +7,6 @@ import type { OrgFormatId } from '@core/ids/org-ids';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -19,6 +18,8 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { PeriodCollectionComponent } from '../../card/period-collection.component';
+import { refusedChange } from '../../card/refused-change';
+import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { recordRows } from '../../table/record-rows';
@@ -52,7 +53,7 @@ export class FormatsPageComponent {
   private readonly errors = inject(ErrorNotificationService);
   private readonly orgId = adminOrgId();
 
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
   private readonly rooms = toSignal(inject(RoomService).list(this.orgId, true));
   private readonly templates = viewChildren(CardFieldDirective);
   protected readonly isBusy = toSignal(this.formats.isAnyInProgress(this.orgId), { initialValue: false });
@@ -77,7 +78,7 @@ export class FormatsPageComponent {
   }
 
   protected async recolor(format: FormatSource, picker: HTMLInputElement): Promise<void> {
-    const isSaved = await this.errors.follow(this.formats.update(format.getId(), { color: picker.value }));
+    const isSaved = await this.errors.follow(this.formats.update(format.getId(), { color: picker.value }), refusedChange);
     if (!isSaved) picker.value = format.color ?? this.usualColor;
   }
 
@@ -106,13 +107,18 @@ export class FormatsPageComponent {
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: $localize`:@@org_admin.formats.delete:Do you want to delete this format?`,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: { label: $localize`:@@delete:Delete`, kind: 'danger', run: () => this.formats.remove(format.getId()) },
+      submitButton: {
+        label: $localize`:@@delete:Delete`,
+        kind: 'danger',
+        run: () => this.formats.remove(format.getId()),
+        refused: refusedChange,
+      },
     });
   }
 
   private open(title: string, format: FormatSource | undefined, save: (fields: Partial<FormatFields>) => Observable<Outcome>): void {
     const event = this.event();
-    if (!event?.isNormal()) return;
+    if (!event) return;
     this.forms.open({
       title,
       fields: formatFields(event, this.rooms()?.array ?? []),
