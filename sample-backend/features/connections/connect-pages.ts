@@ -5,6 +5,7 @@ import { escape } from '../../controls/overview';
 import { newId, recordsIn } from '../../records/entities';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
+import { readFormFields } from '../../server/form-fields';
 import { callerWith } from '../../server/protocol';
 import { passwordFailure } from '../accounts/accounts';
 import { rightsOf } from '../events/event-access';
@@ -23,9 +24,7 @@ interface ConnectPage {
 /** Plays the pages on which organisers connect an account of a video service with their event. */
 export function serveConnectPages(app: FastifyInstance, backend: Backend): void {
   void app.register(async (pages) => {
-    pages.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, async (_: unknown, text: string) =>
-      Object.fromEntries(new URLSearchParams(text)),
-    );
+    readFormFields(pages);
     pages.get('/sample/close.js', (_, reply) => reply.type('text/javascript').send('window.close();'));
 
     for (const [path, service] of Object.entries(services)) {

@@ -6,6 +6,7 @@ import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { Caller, refuse } from '../../server/protocol';
+import { readFormFields } from '../../server/form-fields';
 import { sendFile, SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
 import { checkOrganiser, findEvent } from '../events/event-access';
@@ -31,9 +32,7 @@ export type Export<O extends object> = (caller: Caller, orgId: string, options: 
 /** Serves the files that are asked for with a form. */
 export function serveExports(app: FastifyInstance, backend: Backend): void {
   void app.register(async (exports) => {
-    exports.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, async (_: unknown, text: string) =>
-      Object.fromEntries(new URLSearchParams(text)),
-    );
+    readFormFields(exports);
     const serve = <O extends object>(path: string, make: Export<O>) =>
       exports.post<{ Body: Partial<OrgExportForm> | undefined }>(path, ({ body = {} }, reply) =>
         sendFile(reply, backend, { path, authorization: `Bearer ${body.jwt}`, body }, (caller) => {

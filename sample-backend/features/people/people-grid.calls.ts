@@ -3,9 +3,10 @@ import { TranslatedText, type TranslatedTextJson } from '../../../src/core/local
 import { orgProfileGridApi } from '../../../src/repositories/org-profile/org-profile-grid.api';
 import { recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
-import { localeOf, present } from '../../records/present';
+import { localeOf } from '../../records/present';
 import { on } from '../../server/protocol';
-import { checkOrganiser, findEvent } from '../events/event-access';
+import { checkOrganiser } from '../events/event-access';
+import { labelFields } from '../events/event-labels';
 import { showPerson } from './people-access';
 import type { Person } from './people.data';
 
@@ -13,7 +14,6 @@ on(orgProfileGridApi, ['LOGIN'], ({ orgId, state }, caller) => {
   checkOrganiser(caller, orgId);
   const locale = Locale.fromJson(localeOf(caller));
   const inOwn = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(locale);
-  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
   const fields: GridFields<Person> = {
     isParticipant: (it) => !!it.isParticipant,
     isSpeaker: (it) => !!it.isSpeaker,
@@ -31,10 +31,6 @@ on(orgProfileGridApi, ['LOGIN'], ({ orgId, state }, caller) => {
     website: (it) => it.website,
     locale: (it) => it.locale,
   };
-  const labels: GridFields<Person> = {
-    category: (it) => categoryLabels?.[it.category ?? ''],
-    ticket: (it) => it.tickets?.map((ticket) => ticketLabels?.[ticket] ?? ticket),
-  };
-  const { page, rest } = gridPageOf(recordsIn(caller.world.person, orgId), state, fields, labels);
+  const { page, rest } = gridPageOf(recordsIn(caller.world.person, orgId), state, fields, labelFields(caller, orgId));
   return { orgProfiles: page.map((it) => showPerson(caller, it, 'source')), ...rest };
 });

@@ -2,12 +2,12 @@ import { Day } from '../../../src/core/time/day.api';
 import { ticketApi, type TicketCheckInMessage, type TicketCheckInRequest } from '../../../src/repositories/ticket/ticket.api';
 import { pageOf, recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
-import { localeOf, present } from '../../records/present';
 import { search } from '../../records/search';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { ownerOfEmail } from '../accounts/accounts';
-import { checkOrganiser, findEvent } from '../events/event-access';
+import { checkOrganiser } from '../events/event-access';
+import { labelFields } from '../events/event-labels';
 import { personId } from '../people/people.data';
 import { showPerson } from '../people/people-access';
 import { forOrganisers, type Ticket } from './tickets.data';
@@ -39,11 +39,7 @@ const fields: GridFields<Ticket> = {
 
 on(ticketApi.grid, ['LOGIN'], ({ orgId, state }, caller) => {
   checkOrganiser(caller, orgId);
-  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
-  const { page, rest } = gridPageOf(recordsIn(caller.world.ticket, orgId), state, fields, {
-    ticket: (it) => it.tickets?.map((ticket) => ticketLabels?.[ticket] ?? ticket),
-    category: (it) => categoryLabels?.[it.category ?? ''],
-  });
+  const { page, rest } = gridPageOf(recordsIn(caller.world.ticket, orgId), state, fields, labelFields(caller, orgId));
   return { orgTickets: page.map(forOrganisers), ...rest };
 });
 
