@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -13,6 +13,7 @@ import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { DownloadButtonComponent } from '../table/download-button.component';
 import { recordRows } from '../table/record-rows';
 import { newRoom, roomFields } from './room-fields';
 import { type RoomSource, roomsTable } from './rooms.table';
@@ -20,7 +21,7 @@ import { type RoomSource, roomsTable } from './rooms.table';
 /** The rooms of an event, in the order in which the programme shows them. */
 @Component({
   selector: 'kiv-org-admin-room-lib-room-view',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
+  imports: [AdminTableComponent, CardFrameComponent, DownloadButtonComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
   templateUrl: './room-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -35,7 +36,7 @@ export class RoomPageComponent {
   protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = roomsTable;
   protected readonly rows = recordRows(this.rooms, this.orgId, (ids) => this.rooms.roomSourceArray(ids, true), roomsTable);
-  protected readonly isDownloading = signal(false);
+  protected readonly download = () => this.downloads.downloadOrgAttendeeCsv(this.orgId, SpreadsheetFormat.CSV);
 
   protected readonly reorder = (changes: readonly RowOrder<RoomSource>[]) =>
     this.rooms.permute(
@@ -69,11 +70,5 @@ export class RoomPageComponent {
 
   protected remove(room: RoomSource): void {
     void this.errors.follow(this.rooms.remove(room.getId()), refusedChange);
-  }
-
-  protected async download(): Promise<void> {
-    this.isDownloading.set(true);
-    await this.downloads.downloadOrgAttendeeCsv(this.orgId, SpreadsheetFormat.CSV);
-    this.isDownloading.set(false);
   }
 }

@@ -1,6 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
@@ -8,20 +6,20 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { DownloadButtonComponent } from '../../table/download-button.component';
 import { fromServer } from '../../table/table-rows';
 import { ticketFlags, ticketsTable } from './tickets.table';
 
 /** The tickets of an event: who has which, and whether it was used. */
 @Component({
   selector: 'kiv-org-admin-ticketing-lib-grid-view',
-  imports: [AdminTableComponent, MatButton, MatIcon, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, DownloadButtonComponent, TableCellDirective, TagComponent],
   template: `
     @if (table(); as table) {
       <mv-admin-table [table]="table" [rows]="rows">
-        <button matButton="outlined" type="button" [disabled]="isDownloading()" [attr.aria-busy]="isDownloading()" (click)="download()">
-          <mat-icon svgIcon="kiv-download" />
+        <mv-download-button [download]="download">
           <ng-container i18n="@@org_admin.tickets.check_ins">Check-Ins</ng-container>
-        </button>
+        </mv-download-button>
         @for (flag of flags; track flag.id) {
           <ng-template [mvCell]="flag.id" [mvCellOf]="table" let-ticket>
             @if (flag.isOn(ticket)) {
@@ -48,12 +46,6 @@ export class TicketsPageComponent {
   });
   protected readonly rows = fromServer((state) => this.tickets.grid(this.orgId, state));
   protected readonly flags = ticketFlags;
-  protected readonly isDownloading = signal(false);
-
   /** All check-ins of the event, whatever the table shows. */
-  protected async download(): Promise<void> {
-    this.isDownloading.set(true);
-    await this.downloads.downloadTicketCheckInCsv(this.orgId, SpreadsheetFormat.XLSX);
-    this.isDownloading.set(false);
-  }
+  protected readonly download = () => this.downloads.downloadTicketCheckInCsv(this.orgId, SpreadsheetFormat.XLSX);
 }
