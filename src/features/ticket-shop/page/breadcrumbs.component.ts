@@ -18,49 +18,7 @@ import { type CheckoutStep, stepTitles } from './checkout-step';
       </ol>
     </nav>
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-
-    ol {
-      display: flex;
-      gap: var(--mv-2);
-      margin: 0;
-      padding: 0;
-      overflow-x: auto;
-      scrollbar-width: none;
-    }
-
-    li {
-      display: block;
-      flex: none;
-    }
-
-    button {
-      padding: 14px var(--mv-2) 11px;
-      border: 0;
-      border-bottom: 3px solid transparent;
-      background: none;
-      color: var(--mv-muted);
-      font: var(--mv-label);
-      cursor: pointer;
-      transition: border-color var(--mv-fast);
-
-      &:hover {
-        color: var(--mv-ink);
-      }
-
-      &:focus-visible {
-        outline-offset: -3px;
-      }
-
-      &[aria-current] {
-        border-color: var(--mv-accent);
-        color: var(--mv-ink);
-      }
-    }
-  `,
+  styleUrl: './breadcrumbs.component.scss',
 })
 export class BreadcrumbsComponent {
   readonly steps = input.required<readonly CheckoutStep[]>();
