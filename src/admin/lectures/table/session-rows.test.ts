@@ -2,12 +2,18 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
+import { StatusArray } from '@core/store/status-array';
+import { FormatService } from '@repositories/format/format.service';
+import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { firstValueFrom, of, skip } from 'rxjs';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { RoomService } from '@repositories/room/room.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { BehaviorSubject, firstValueFrom, of, skip } from 'rxjs';
 import { inMemory } from '../../table/table-rows';
-import { type SessionContext, sessionRow } from './session-rows';
+import { type SessionContext, sessionRow, sessionRows } from './session-rows';
 import { sessionsTable } from './sessions.table';
 
 const event = {
@@ -55,4 +61,28 @@ it('a session says only what is known of it', () => {
   expect(known).toMatchObject({ room: 'Hall', isPublished: true, needsApproval: true });
   expect([known!.nameIn(Locale.EN_US), known!.nameIn(Locale.DE_DE)]).toEqual(['Trams', '']);
   expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
+});
+
+it('no session is shown before it is known which need approval, as those come first', async () => {
+  const lectures = rowsOf([{ name: 'Trams' }, { name: 'Lorries' }]).map(({ lecture }) => lecture);
+  const forms = new BehaviorSubject<ReadonlyMap<OrgEventId, Partial<LectureFormModel>>>(new Map());
+  const [none, noMap] = [() => of(new StatusArray([], 'COMPLETE')), () => of(new Map())];
+  const services = [
+    [EventLectureService, { list: () => of(new StatusArray(lectures, 'COMPLETE')), lectureSourceMap: noMap }],
+    [LectureFormService, { lectureFormMap: () => forms }],
+    [OrganizationService, { organizationSource: () => of({ ...event, isNormal: () => true }) }],
+    [FormatService, { list: none }],
+    [RoomService, { list: none }],
+    [OrgProfileService, { orgProfileProjectionMap: noMap }],
+    [VendorService, { vendorProjectionMap: noMap }],
+  ] as const;
+  TestBed.resetTestingModule().configureTestingModule({ providers: services.map(([provide, useValue]) => ({ provide, useValue })) });
+  const shown: string[][] = [];
+  TestBed.runInInjectionContext(() => sessionRows('expo')).subscribe(({ array }) => shown.push(array.map((it) => it.lecture.name)));
+
+  const formOf = (i: number, needsApproval: boolean) => [lectures[i]!.orgEventId, { needsApproval }] as const;
+  forms.next(new Map([formOf(0, false)]));
+  expect(shown).toEqual([]);
+  forms.next(new Map([formOf(0, false), formOf(1, true)]));
+  expect(shown).toEqual([['Lorries', 'Trams']]);
 });

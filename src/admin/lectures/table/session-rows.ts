@@ -26,6 +26,7 @@ import {
   map,
   type Observable,
   shareReplay,
+  skipWhile,
   startWith,
   switchMap,
   throttle,
@@ -97,8 +98,8 @@ export function sessionRow(
 }
 
 /**
- * All sessions of an event: first those that need approval, and otherwise by their start. They show as soon as they are listed, and are
- * completed as the rest arrives. Needs an injection context.
+ * All sessions of an event: first those that need approval, and otherwise by their start. They show once that is known of each, so that no
+ * row moves away under a click, and are completed as the rest arrives. Needs an injection context.
  */
 export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> {
   const lectures = inject(EventLectureService);
@@ -146,6 +147,9 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
     ),
   });
   return combineLatest([list, context]).pipe(
+    skipWhile(([{ array, status, isLoading }, found]) => {
+      return status !== 'ERROR' && (isLoading || !array.every(({ orgEventId }) => found.forms.has(orgEventId)));
+    }),
     throttle(([{ isLoading }]) => timer(isLoading ? PAUSE.list : PAUSE.details), { leading: true, trailing: true }),
     map(([{ array, status }, found]) => {
       const rows = array.map(sessionRow(found, language, deviceZone));
