@@ -4,7 +4,7 @@ import { Course } from '@repositories/organization/course';
 import { MINUTE } from '@core/time/time-units';
 import { CardForm } from '../../card/card-form';
 import type { EventSource } from '../../frame/console-page';
-import { type FormatDraft, formatFields, newFormat } from './format-fields';
+import { creationOf, type FormatDraft, formatFields, newFormat } from './format-fields';
 
 describe('The form of a format', () => {
   const event = { course: Course.HYBRID, tagLabels: new Map([['hands-on', 'Hands-on']]) } as unknown as EventSource;
@@ -67,5 +67,20 @@ describe('The form of a format', () => {
     expect([autoPublishMode!.enabled, autoPublishLimit!.enabled]).toEqual([true, true]);
     form.group.patchValue({ autoPublishMode: LectureAutoPublishMode.ALWAYS });
     expect(autoPublishLimit!.enabled).toBe(false);
+  });
+
+  it('creates a format with all defaults, also those that do not show', () => {
+    const form = formOf({}, { lectureCreateConfig: newFormat.lectureCreateConfig });
+    form.edits.subscribe();
+    form.group.patchValue({ maxAttendeesMode: LectureMaxAttendeesMode.FIXED, maxAttendeesLimit: 20 });
+    expect(creationOf(form.all())).toMatchObject({
+      extId: null,
+      lectureCreationMode: 'STANDARD',
+      lectureCreateConfig: {
+        course: 'HYBRID',
+        autoPublish: { mode: 'NEVER', limit: 2 },
+        maxAttendees: { mode: 'FIXED', limit: 20, limitCreatorOptions: [] },
+      },
+    });
   });
 });

@@ -20,13 +20,38 @@ import { creationModes, type FormatSource } from './formats.table';
 
 export type FormatDraft = Pick<FormatSource, 'nameSource' | 'descriptionSource' | 'color' | 'lectureCreationMode' | 'lectureCreateConfig'>;
 
+/** The defaults of a new format. */
+const newConfig = {
+  course: 'HYBRID',
+  timeRanges: [],
+  isFixedDuration: false,
+  autoPublish: { mode: 'NEVER', limit: 2 },
+  maxAttendees: { mode: 'NO_LIMIT', limit: 2, limitCreatorOptions: [] },
+  tags: [],
+} satisfies FormatFields['lectureCreateConfig'];
+
 export const newFormat: FormatDraft = {
   nameSource: TranslatedText.makeEmpty(),
   descriptionSource: TranslatedText.makeEmpty(),
   color: '#000000',
   lectureCreationMode: LectureCreationMode.STANDARD,
-  lectureCreateConfig: lectureCreateConfig({ isFixedDuration: false, autoPublish: { mode: 'NEVER', limit: 2 } }, ''),
+  lectureCreateConfig: lectureCreateConfig(newConfig, ''),
 };
+
+/** What creates a format: also the defaults that its form does not show. */
+export function creationOf({ lectureCreateConfig: entered, ...fields }: Partial<FormatFields>): Partial<FormatFields> {
+  const { autoPublish, maxAttendees } = newConfig;
+  return {
+    extId: null,
+    ...fields,
+    lectureCreateConfig: {
+      ...newConfig,
+      ...entered,
+      autoPublish: { ...autoPublish, ...entered?.autoPublish },
+      maxAttendees: { ...maxAttendees, ...entered?.maxAttendees },
+    },
+  };
+}
 
 const { STANDARD } = LectureCreationMode;
 const { ALWAYS, NEVER, ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR } = LectureAutoPublishMode;

@@ -23,7 +23,7 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { recordRows } from '../../table/record-rows';
-import { formatFields, newFormat } from './format-fields';
+import { creationOf, formatFields, newFormat } from './format-fields';
 import { type FormatSource, formatsTable } from './formats.table';
 
 /** The kinds of sessions of an event, with the defaults for new sessions. */
@@ -87,7 +87,7 @@ export class FormatsPageComponent {
     /** The description follows in an update. When that fails, the next attempt changes the same format. */
     const save = ({ description, ...fields }: Partial<FormatFields>): Observable<Outcome> => {
       if (created) return this.formats.update(created, { description, ...fields });
-      return this.formats.create({ orgId: this.orgId, extId: null, ...fields } as Parameters<FormatService['create']>[0]).pipe(
+      return this.formats.create({ orgId: this.orgId, ...creationOf(fields) } as Parameters<FormatService['create']>[0]).pipe(
         switchMap((change) => {
           if (change.status !== 'SUCCESS') return of(change);
           created = change.model.getId();
