@@ -45,12 +45,13 @@ for (const kind of Object.keys(kinds) as (keyof typeof kinds)[])
     } as const;
     world.generatedFile.set(id, begun);
     world.account.set(account.id, { ...account, generatedFilesTime: clock.now() });
-    setTimeout(async () => {
+    const finish = async () => {
       const { content } = await make(caller, { orgId, format, isSelected: () => true });
       const bytes = Buffer.from(content);
       world.file.set(id, { id, name: begun.filename, mimeType: MimeType[format], size: bytes.length, content: bytes });
       save(caller, { ...begun, state: 'READY' });
-    }, backend.storage.generation).unref();
+    };
+    setTimeout(() => void finish().catch(() => save(caller, { ...begun, state: 'FAILED' })), backend.storage.generation).unref();
     return { generatedFile: toJson(begun) };
   });
 
