@@ -118,16 +118,27 @@ function availabilityTag(level: QuantityLevel): CategoryView['tag'] {
   return undefined;
 }
 
-export function ticketViews({ categories, checkout }: Data): readonly TicketView[] {
+/** The keys of the tickets in the basket, in its order. */
+export function ticketKeys(items: Checkout['items']): readonly string[] {
   const counts = new Map<string, number>();
-  return checkout.items.map(({ ticketCategoryId, holder }) => {
+  return items.map(({ ticketCategoryId }) => {
     const number = (counts.get(ticketCategoryId) ?? 0) + 1;
     counts.set(ticketCategoryId, number);
-    return { key: `${ticketCategoryId}-${number}`, category: find(categories, ticketCategoryId)?.name ?? '', holder };
+    return `${ticketCategoryId}-${number}`;
   });
 }
 
-export function basketView({ categories, checkout }: Data): BasketView {
+export function ticketViews({ categories, checkout: { items } }: Data): readonly TicketView[] {
+  const keys = ticketKeys(items);
+  return items.map(({ ticketCategoryId, holder }, i) => ({
+    key: keys[i]!,
+    category: find(categories, ticketCategoryId)?.name ?? '',
+    holder,
+  }));
+}
+
+export function basketView(data: Data): BasketView {
+  const { categories, checkout } = data;
   const ids = checkout.items.map((it) => it.ticketCategoryId);
   const lines = [...new Set(ids)].flatMap((id) => {
     const category = find(categories, id);
@@ -136,7 +147,7 @@ export function basketView({ categories, checkout }: Data): BasketView {
   });
   return {
     lines: lines.map((line) => ({ ...line, price: formatPrice(line.price), isFree: !line.price })),
-    total: formatPrice(lines.reduce((sum, { price }) => sum + price, 0)),
+    total: formatPrice(totalOf(data)),
   };
 }
 
@@ -159,12 +170,17 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
   };
 }
 
-function orderLabel({ categories, checkout }: Data, isPaid: boolean): string {
+function orderLabel(data: Data, isPaid: boolean): string {
   if (isPaid) return $localize`:@@ticket_shop.order.paid:Complete the paid order`;
-  const total = checkout.items.reduce((sum, it) => sum + (find(categories, it.ticketCategoryId)?.price ?? 0), 0);
+  const total = totalOf(data);
   return total
     ? $localize`:@@ticket_shop.order.pay:Order and pay ${formatPrice(total)}:price:`
     : $localize`:@@ticket_shop.order.free:Order for free`;
+}
+
+/** In euros. */
+function totalOf({ categories, checkout }: Data): number {
+  return checkout.items.reduce((sum, it) => sum + (find(categories, it.ticketCategoryId)?.price ?? 0), 0);
 }
 
 function find(categories: readonly TicketCategoryModel[], id: string): TicketCategoryModel | undefined {

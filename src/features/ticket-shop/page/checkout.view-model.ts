@@ -22,24 +22,18 @@ import { combineLatest, distinctUntilChanged, map, Observable, of, scan, startWi
 import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
 import { CheckoutService } from '../checkout/checkout.service';
 import { type CheckoutStep, checkoutSteps } from './checkout-step';
-import { basketView, categoryViews, CheckoutView, eventView, orderView, ticketViews, UserView } from './checkout-view';
+import { basketView, categoryViews, CheckoutView, eventView, orderView, ticketKeys, ticketViews, UserView } from './checkout-view';
 import { EventCalendarService } from './event-calendar.service';
 
 export type CheckoutEvent =
   | { readonly type: 'ADD' | 'REMOVE'; readonly ticketCategoryId: string }
-  | { readonly type: 'MORE_CATEGORIES' }
   | { readonly type: 'PURCHASER'; readonly purchaser: Purchaser }
   | { readonly type: 'HOLDER'; readonly key: string; readonly holder: Holder }
   | { readonly type: 'ORDER'; readonly purchaser: Purchaser; readonly isTermsAccepted: boolean }
   /** On a phone. */
   | { readonly type: 'GO_TO'; readonly step: CheckoutStep }
-  | { readonly type: 'BACK' }
-  | { readonly type: 'COPY_ORDER' }
-  | { readonly type: 'ADD_TO_CALENDAR' }
-  | { readonly type: 'SHOW_TICKETS' }
-  | { readonly type: 'BUY_MORE' }
-  | { readonly type: 'LOG_OUT' }
-  | { readonly type: 'RETRY' };
+  | { readonly type: 'MORE_CATEGORIES' | 'COPY_ORDER' | 'ADD_TO_CALENDAR' | 'SHOW_TICKETS' | 'BUY_MORE' }
+  | { readonly type: 'BACK' | 'LOG_OUT' | 'RETRY' };
 
 /** The step is part of the address, so that a phone's Back button leads to the step before. */
 export const shopScreen = new UrlScreen(({ paramMap, queryParams }) => ({
@@ -132,10 +126,8 @@ export class CheckoutViewModel {
         return this.state.update({ isAllShown: true });
       case 'PURCHASER':
         return this.checkouts.updatePurchaser(orgId, event.purchaser);
-      case 'HOLDER': {
-        const index = ticketViews({ categories: [], checkout, now: new Date() }).findIndex((it) => it.key === event.key);
-        return this.checkouts.updateHolder(orgId, index, event.holder);
-      }
+      case 'HOLDER':
+        return this.checkouts.updateHolder(orgId, ticketKeys(checkout.items).indexOf(event.key), event.holder);
       case 'ORDER':
         this.checkouts.updatePurchaser(orgId, event.purchaser);
         this.checkouts.acceptTerms(orgId, event.isTermsAccepted);
