@@ -49,6 +49,7 @@ test('exported sessions can be imported again, in both formats: those that are t
   };
   const content = ({ name, period, orgRoomId, speakers }: LectureJson) => ({ name, period, orgRoomId, speakers });
   const sorted = (lectures: readonly LectureJson[]) => lectures.map(content).sort((a, b) => a.name!.localeCompare(b.name!));
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { nameSource: { EN_US: 'Böhm; Söhne' } } });
   for (const [format, deleted] of [
     ['CSV', 'session8'],
     ['XLSX', 'session9'],

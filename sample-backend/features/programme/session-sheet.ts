@@ -48,12 +48,13 @@ const references: Readonly<Record<string, Reference>> = {
 const localesOf = ({ event }: World, orgId: string) => event.get(orgId)?.locales ?? ['EN_US' as const];
 const titleColumn = (locale: string) => `Title ${locale}`;
 
-/** The columns of an exported programme, which can be imported again. A record without a name stands there by its id. */
+/** The columns of an exported programme, which can be imported again. A record stands there by its id if its name is missing or has a ";". */
 export function sessionColumns({ world }: Caller, orgId: string): Readonly<Record<string, (session: Session) => Cell>> {
   const locales = localesOf(world, orgId);
   const nameOf = (name: Name) => (typeof name === 'object' && name?.[locales[0]!]) || textsOf(name)[0];
-  const referenceColumn = ({ field, names }: Reference) => {
-    const byId = new Map(names(world, orgId).map(([id, name]) => [id, nameOf(name)]));
+  const referenceColumn = ({ field, isList, names }: Reference) => {
+    const named = names(world, orgId).map(([id, name]) => [id, nameOf(name)] as const);
+    const byId = new Map(named.filter(([, name]) => !isList || !name?.includes(';')));
     return (session: Session) =>
       [session[field] ?? []]
         .flat()
@@ -139,7 +140,7 @@ function isSame(a: unknown, b: unknown): boolean {
 function finderOf(named: readonly (readonly [id: string, name: Name])[]) {
   const ids = new Map<string, readonly string[]>();
   for (const [id, name] of named)
-    for (const text of new Set([id, ...textsOf(name)].map((it) => it.toLowerCase()))) ids.set(text, [...(ids.get(text) ?? []), id]);
+    for (const text of new Set([id, ...textsOf(name)].map((it) => it.trim().toLowerCase()))) ids.set(text, [...(ids.get(text) ?? []), id]);
   return (name: string, before: readonly string[]) => {
     const found = ids.get(name.toLowerCase()) ?? before.filter((id) => id === name);
     return found.find((id) => before.includes(id)) ?? found[0];
