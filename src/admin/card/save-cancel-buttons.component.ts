@@ -13,9 +13,8 @@ import { MatButton } from '@angular/material/button';
       disabledInteractive
       [disabled]="isCancelDisabled()"
       (click)="isCancelDisabled() || cancelClick.emit()"
-      i18n="@@button.cancel"
     >
-      Cancel
+      <ng-container i18n="@@button.cancel">Cancel</ng-container>
     </button>
     <button
       matButton="filled"
@@ -24,9 +23,8 @@ import { MatButton } from '@angular/material/button';
       [disabled]="isSubmitDisabled() && !inProgress()"
       [attr.aria-busy]="inProgress()"
       (click)="isSubmitDisabled() || inProgress() || submitClick.emit()"
-      i18n="@@button.save"
     >
-      Save
+      <ng-container i18n="@@button.save">Save</ng-container>
     </button>
   `,
   styles: `
