@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -53,6 +54,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     LecturePartsComponent,
     LectureVideoComponent,
     LoadErrorComponent,
+    MatCheckbox,
     MatDialogTitle,
     MatIcon,
     MatIconButton,
