@@ -7,13 +7,7 @@ import { MatButton } from '@angular/material/button';
   imports: [MatButton],
   // The buttons stay focusable while they are disabled, so that the focus is not lost after a save.
   template: `
-    <button
-      matButton
-      type="button"
-      disabledInteractive
-      [disabled]="isCancelDisabled()"
-      (click)="isCancelDisabled() || cancelClick.emit()"
-    >
+    <button matButton type="button" disabledInteractive [disabled]="isCancelDisabled()" (click)="isCancelDisabled() || cancelClick.emit()">
       <ng-container i18n="@@button.cancel">Cancel</ng-container>
     </button>
     <button
