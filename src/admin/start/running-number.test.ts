@@ -21,7 +21,7 @@ it.each<[string, [number, number][], number[]]>([
       [12, 0],
       [15, 0],
     ],
-    [12, 12, 13, 14, 15],
+    [12, 13, 14, 15],
   ],
   [
     'jumps to 0, also while it runs',
@@ -35,5 +35,5 @@ it.each<[string, [number, number][], number[]]>([
 ])('%s', async (_, numbers, expected) => {
   const shown = run(...numbers);
   await vi.advanceTimersByTimeAsync(2000);
-  expect([...new Set(await shown)]).toEqual([...new Set(expected)]);
+  expect([...new Set(await shown)]).toEqual(expected);
 });

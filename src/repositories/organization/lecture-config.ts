@@ -61,7 +61,6 @@ export const lectureFilterConfig = object({
     buttons: list(object({ ...translated({ label: optionalText }), tags: texts, row: count }, (_, orgId) => ({ orgId }))),
   }),
 });
-export type LectureFilterConfig = ValueOf<typeof lectureFilterConfig>;
 
 const mimeTypes = list(oneOf(MimeType));
 
@@ -86,4 +85,3 @@ export const lecturePartConfig = object({
     filesDescription: text,
   }),
 });
-export type LecturePartConfig = ValueOf<typeof lecturePartConfig>;
