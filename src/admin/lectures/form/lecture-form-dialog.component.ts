@@ -28,6 +28,7 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { refusedChange } from '../../card/refused-change';
 import { LectureAccessComponent } from './access/lecture-access.component';
 import { LectureAssetsComponent } from './assets/lecture-assets.component';
 import { LectureBasicsComponent } from './basics/lecture-basics.component';
@@ -185,6 +186,7 @@ export class LectureFormDialogComponent {
           label: $localize`:@@org_admin.lecture_form.cancel:Mark as canceled`,
           kind: 'danger',
           run: () => this.viewModel.cancel(),
+          refused: refusedChange,
         },
       })
       .subscribe();
@@ -196,7 +198,13 @@ export class LectureFormDialogComponent {
         title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
         text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: { label: $localize`:@@delete:Delete`, action: 'DELETE', kind: 'danger', run: () => this.viewModel.remove() },
+        submitButton: {
+          label: $localize`:@@delete:Delete`,
+          action: 'DELETE',
+          kind: 'danger',
+          run: () => this.viewModel.remove(),
+          refused: refusedChange,
+        },
       })
       .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
   }

@@ -2,7 +2,7 @@ import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { OrgEventId } from '@core/ids/org-ids';
 import { makeProgressId } from '@core/ids/progress-id';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Outcome } from '@core/view-model/user-action';
+import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
@@ -14,6 +14,7 @@ import { EventLectureService, type LectureSource } from '@repositories/lecture/l
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { combineLatest, first, map, type Observable, of, scan, switchMap, takeLast } from 'rxjs';
+import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { changesOf, initialValue, type LectureFormValue } from './lecture-form-model';
 
@@ -89,14 +90,15 @@ export class LectureFormViewModel {
   update(changes: LectureFields, markAsApproved: boolean): Observable<Outcome> {
     const { orgId, eventId } = this.params.value;
     const update = markAsApproved ? { ...changes, markAsApproved } : changes;
-    return Object.keys(update).length ? this.lectures.update(OrgEventId.make(orgId, eventId!), update) : of(undefined);
+    if (!Object.keys(update).length) return of(undefined);
+    return this.lectures.update(OrgEventId.make(orgId, eventId!), update).pipe(map((change) => refusalText(change, refusedChange)));
   }
 
   /** Creates the session with what it needs, and then adds the rest. When that fails, the next attempt completes the same session. */
   create(value: LectureFormValue): Observable<Outcome> {
     return this.createBasics(value).pipe(
       switchMap((created) => {
-        if (!(created instanceof OrgEventId)) return of(created);
+        if (!(created instanceof OrgEventId)) return of(refusalText(created, refusedChange));
         return this.lectures.lectureSource(created, true).pipe(
           first((lecture) => !!lecture),
           switchMap((lecture) =>

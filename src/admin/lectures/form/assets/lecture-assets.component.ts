@@ -33,6 +33,11 @@ import { LectureFilesComponent } from './lecture-files.component';
       display: grid;
       gap: var(--mv-4);
     }
+
+    /* Its box begins where the fields do. */
+    mat-checkbox {
+      margin-inline-start: calc((18px - var(--mat-checkbox-state-layer-size, 40px)) / 2);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
