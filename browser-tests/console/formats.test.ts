@@ -9,6 +9,9 @@ test('a format comes with its tags to a session, which is planned by room and ti
   backend,
   page,
 }) => {
+  // One o'clock at night in Berlin is still the day before in Los Angeles.
+  const start = Date.parse('2026-06-18T01:00+02:00');
+  await backend.control('change', { kind: 'session', id: 'session8', fields: { period: { start, end: start + 3_600_000 } } });
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/room/formats');
   await page.getByRole('button', { name: 'Add format' }).click();
@@ -36,9 +39,6 @@ test('a format comes with its tags to a session, which is planned by room and ti
   await expect(dialog.getByLabel('Length in minutes')).toHaveValue('30');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
 
-  // One o'clock at night in Berlin is still the day before in Los Angeles.
-  const start = Date.parse('2026-06-18T01:00+02:00');
-  await backend.control('change', { kind: 'session', id: 'session8', fields: { period: { start, end: start + 3_600_000 } } });
   await app.open('/#/org/expo/admin/lecture/table');
   await page.getByRole('group', { name: 'Days' }).getByRole('button', { name: '18' }).click();
   const session = page.getByRole('article', { name: 'The quiet lorry' });
