@@ -127,4 +127,10 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([
     { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
   ]);
+
+  // What the sheet has no column for stays, also a name in a language that the event no longer has.
+  await backend.control('change', { kind: 'session', id: 'session0', fields: { nameSource: { FR_FR: 'Quais', EN_US: 'Kerbs' } } });
+  expect(await add('ID,Title EN_US', 'session0,Bays')).toMatchObject({ success: true });
+  const reply = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
+  expect(reply).toMatchObject({ eventById: { session0: { model: { nameSource: { FR_FR: 'Quais', EN_US: 'Bays' } } } } });
 });

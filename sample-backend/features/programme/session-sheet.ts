@@ -89,8 +89,10 @@ export async function readSessions({ world }: Caller, orgId: string, file: strin
       refuse(reason, undefined, `"${value}", in the row of "${texts[titleColumn(locales[0]!)] || row['ID'] || ''}"`);
 
     const titles = locales.map((locale) => [locale, texts[titleColumn(locale)] ?? held?.nameSource?.[locale]] as const);
-    const nameSource = Object.fromEntries(titles.filter(([, title]) => title));
-    if (!Object.keys(nameSource).length) throw wrong('INVALID_VALUE');
+    // The session may have a name in a language that the event no longer has.
+    const names = { ...held?.nameSource, ...Object.fromEntries(titles) };
+    const nameSource = Object.fromEntries(Object.entries(names).filter(([, name]) => name));
+    if (!titles.some(([, title]) => title)) throw wrong('INVALID_VALUE');
 
     const { Start, End, Published } = row;
     const timeOf = (side: 'start' | 'end', text?: string) => {
