@@ -35,7 +35,7 @@ import {
 import type { EventSource } from '../../frame/console-page';
 
 /** After a change, the table waits so long for further ones, in milliseconds: thousands of records may be on their way. */
-const PAUSE = { list: 100, details: 1000 };
+const PAUSE = 1000;
 
 /** What the rows of the table look up. A record that is not there yet is left out of the texts. */
 export interface SessionContext {
@@ -150,7 +150,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
     skipWhile(([{ array, status, isLoading }, found]) => {
       return status !== 'ERROR' && (isLoading || !array.every(({ orgEventId }) => found.forms.has(orgEventId)));
     }),
-    throttle(([{ isLoading }]) => timer(isLoading ? PAUSE.list : PAUSE.details), { leading: true, trailing: true }),
+    throttle(() => timer(PAUSE), { leading: true, trailing: true }),
     map(([{ array, status }, found]) => {
       const rows = array.map(sessionRow(found, language, deviceZone));
       rows.sort(
