@@ -14,7 +14,8 @@ const names = [...languageNames, ...networks];
  * word for word in the source (with a message id or without), and is not also a text of that language, such as "Agenda".
  */
 export function englishTextFinder(locale: string): (page: Page) => Promise<string[]> {
-  const translations = Object.values(JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8')) as object);
+  const catalogue: Record<string, string> = JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8'));
+  const translations = Object.values(catalogue).map((text) => text.trim());
   const english = sourceTexts().filter((text) => !translations.includes(text) && !names.includes(text));
   return async (page) => (await page.evaluate(shownTexts)).filter((text) => english.includes(text));
 }
