@@ -11,12 +11,12 @@ import { MimeType } from '@core/values/mime-type';
 import { GeneratedFileFacade } from '@repositories/generated-file/generated-file.facade';
 import { OrgCsvGenerateFileService } from '@repositories/generated-file/org-csv-generate-file.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { LectureCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { FilePickerComponent } from '@ui-kit/file-upload/file-picker.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { inMemory } from '../../table/table-rows';
@@ -42,7 +42,7 @@ export class SessionsPageComponent {
   private readonly errors = inject(ErrorNotificationService);
   private readonly orgId = adminOrgId();
 
-  protected readonly event = toSignal(inject(OrganizationService).organizationSource(this.orgId, true));
+  protected readonly event = adminEvent();
   protected readonly table = sessionsTable;
   protected readonly rows = inMemory(sessionRows(this.orgId), sessionsTable, () => this.lectures.retryList(this.orgId));
   protected readonly spreadsheets = { mimeType: [MimeType.CSV, MimeType.XLSX, MimeType.XLS] };
