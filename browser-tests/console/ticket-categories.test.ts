@@ -33,5 +33,5 @@ test('organisers add a kind of ticket, change it, and give it another place', as
   await expect(rows.last()).toContainText('Group of ten');
   await page.getByRole('button', { name: 'Remove Press pass' }).click();
   await form.getByRole('button', { name: 'Remove' }).click();
-  await expect(page.getByText('Press pass')).toBeHidden();
+  await expect(rows.filter({ hasText: 'Press pass' })).toHaveCount(0);
 });
