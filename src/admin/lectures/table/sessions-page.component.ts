@@ -9,7 +9,6 @@ import type { OrgEventId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { MimeType } from '@core/values/mime-type';
 import { GeneratedFileFacade } from '@repositories/generated-file/generated-file.facade';
-import { OrgCsvGenerateFileService } from '@repositories/generated-file/org-csv-generate-file.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { LectureCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
@@ -37,7 +36,7 @@ export class SessionsPageComponent {
   private readonly forms = inject(LectureFormDialogDisplayService);
   private readonly features = inject(FeatureService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly generation = inject(OrgCsvGenerateFileService);
+  private readonly generatedFiles = inject(GeneratedFileFacade);
   private readonly uploads = inject(LectureCsvUploadService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly orgId = adminOrgId();
@@ -48,7 +47,7 @@ export class SessionsPageComponent {
   protected readonly spreadsheets = { mimeType: [MimeType.CSV, MimeType.XLSX, MimeType.XLS] };
 
   protected readonly isImporting = toSignal(this.uploads.isInProgress(this.orgId), { initialValue: false });
-  protected readonly isGenerating = toSignal(inject(GeneratedFileFacade).isActive, { initialValue: false });
+  protected readonly isGenerating = toSignal(this.generatedFiles.isActive, { initialValue: false });
   protected readonly isDownloading = signal(false);
 
   private readonly saving = toSignal(this.lectures.inProgress(this.orgId), { requireSync: true });
@@ -84,7 +83,7 @@ export class SessionsPageComponent {
     this.lastEdited.set(undefined);
     this.isDownloading.set(true);
     const { XLSX } = SpreadsheetFormat;
-    if (this.features.asyncGeneratedFiles.isEnabled) await this.errors.follow(this.generation.lectureCsv(this.orgId, XLSX));
+    if (this.features.asyncGeneratedFiles.isEnabled) await this.errors.follow(this.generatedFiles.generate('lectureCsv', this.orgId, XLSX));
     else await this.downloads.downloadOrgLectureCsv(this.orgId, XLSX);
     this.isDownloading.set(false);
   }
