@@ -3,6 +3,9 @@ import type { ConsoleArea, ConsoleRights } from './console-page';
 const hasEvent = ({ event }: ConsoleRights) => !!event;
 const isNoTeam = ({ event }: ConsoleRights) => !!event && !event.isTeam;
 const hasTicketing = ({ event }: ConsoleRights) => !!event?.ticketingConfig.isEnabled;
+const hasBookings = ({ event }: ConsoleRights) => !!event?.isBookingEnabled;
+const hasSessionBookings = ({ event }: ConsoleRights) => !!event?.isVendorSpeakerEnabled;
+const hasPartnerBookings = ({ event }: ConsoleRights) => !!event?.isCreateVendorFormEnabled;
 const hasCampaigns = ({ event, features }: ConsoleRights) => features.emailCampaigns.isEnabled && !!event?.isEmailCampaignEnabled;
 
 /** The areas of the console, in the order of the sidebar. To add a page, give it a component. */
@@ -182,6 +185,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.people:People`,
         state: 'org-admin-people-lib.people',
         url: '/people/list',
+        load: () => import('../people/table/people-page.component').then((m) => m.PeoplePageComponent),
       },
     ],
   },
@@ -257,6 +261,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.speakers:Speakers`,
         state: 'org-admin-people-lib.speakers',
         url: '/people/speakers',
+        load: () => import('../people/table/speakers-page.component').then((m) => m.SpeakersPageComponent),
       },
     ],
   },
@@ -285,6 +290,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.meeting_spots:Meeting spots`,
         state: 'org-admin-meeting-spots-lib.list',
         url: '/meeting-spot',
+        load: () => import('../meetings/spots/spots-page.component').then((m) => m.SpotsPageComponent),
       },
     ],
   },
@@ -300,6 +306,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-partner-meetings-lib.on-site',
         url: '/spot/on-site-meeting-reservations',
         isShown: ({ event }) => !!event?.eventBoothConfig.isEnabled,
+        load: () => import('../meetings/partners/on-site-meetings-page.component').then((m) => m.OnSiteMeetingsPageComponent),
       },
       {
         item: 'VIRTUAL_PARTNER_MEETING_RESERVATIONS',
@@ -307,6 +314,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-partner-meetings-lib.virtual',
         url: '/spot/virtual-meeting-reservations',
         isShown: ({ event }) => !!event?.eventPhoneBoothConfig.isEnabled,
+        load: () => import('../meetings/partners/virtual-meetings-page.component').then((m) => m.VirtualMeetingsPageComponent),
       },
       {
         item: 'PARTNER_MEETING_SETTINGS',
@@ -314,6 +322,8 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-partner-meetings-lib.settings',
         url: '/spot/partner-meeting-settings',
         hasHelp: true,
+        load: () =>
+          import('../meetings/settings/partner-meeting-settings-page.component').then((m) => m.PartnerMeetingSettingsPageComponent),
       },
     ],
   },
@@ -328,6 +338,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.reservations:Reservations`,
         state: 'org-admin-participant-meetings-lib.reservations',
         url: '/spot/reservations',
+        load: () => import('../meetings/reservations/reservations-page.component').then((m) => m.ReservationsPageComponent),
       },
       {
         item: 'PARTICIPANT_MEETINGS_SETTINGS',
@@ -335,6 +346,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-participant-meetings-lib.settings',
         url: '/spot/settings',
         hasHelp: true,
+        load: () => import('../meetings/settings/networking-times-page.component').then((m) => m.NetworkingTimesPageComponent),
       },
     ],
   },
@@ -349,6 +361,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.vendors:Exhibitors`,
         state: 'org-admin-vendor-lib.list',
         url: '/vendor/list',
+        load: () => import('../exhibitors/table/exhibitors-page.component').then((m) => m.ExhibitorsPageComponent),
       },
       {
         item: 'VENDORS_SETTINGS',
@@ -356,6 +369,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-vendor-lib.settings',
         url: '/vendor/settings',
         hasHelp: true,
+        load: () => import('../exhibitors/settings/exhibitor-settings-page.component').then((m) => m.ExhibitorSettingsPageComponent),
       },
     ],
   },
@@ -370,12 +384,14 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@products:Products`,
         state: 'org-admin-product-lib.list',
         url: '/product/list',
+        load: () => import('../products/products-page.component').then((m) => m.ProductsPageComponent),
       },
       {
         item: 'PRODUCTS_SETTINGS',
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-product-lib.settings',
         url: '/product/settings',
+        load: () => import('../products/product-settings-page.component').then((m) => m.ProductSettingsPageComponent),
       },
     ],
   },
@@ -398,9 +414,55 @@ export const consoleAreas: readonly ConsoleArea[] = [
     item: 'BOOKING',
     label: $localize`:@@org_admin.menu.booking:Bookings`,
     icon: 'kiv-org-admin-booking',
-    isShown: ({ event }) => !!event?.isBookingEnabled,
+    isShown: (rights) => hasBookings(rights) || hasSessionBookings(rights) || hasPartnerBookings(rights),
     pages: [
-      { item: 'BOOKING', label: $localize`:@@org_admin.menu.booking:Bookings`, state: 'org-admin-booking-lib.list', url: '/booking/list' },
+      {
+        item: 'BOOKING',
+        label: $localize`:@@org_admin.menu.registration:Registration`,
+        state: 'org-admin-booking-lib.list',
+        url: '/booking/list',
+        isShown: hasBookings,
+        load: () => import('../bookings/registrations/registrations-page.component').then((m) => m.RegistrationsPageComponent),
+      },
+      {
+        item: 'BOOKING_TICKETS',
+        label: $localize`:@@sidebar_menu.ticketing:Ticketing`,
+        state: 'org-admin-booking-lib.ticket',
+        url: '/booking/ticket',
+        isShown: hasBookings,
+        load: () => import('../bookings/event-tickets/event-tickets-page.component').then((m) => m.EventTicketsPageComponent),
+      },
+      {
+        item: 'BOOKING_SESSIONS',
+        label: $localize`:@@org_admin.menu.session_booking:Session booking`,
+        state: 'org-admin-booking-lib.session-booking',
+        url: '/booking/session-booking',
+        isShown: hasSessionBookings,
+        load: () => import('../bookings/purchases/session-bookings-page.component').then((m) => m.SessionBookingsPageComponent),
+      },
+      {
+        item: 'BOOKING_PARTNERS',
+        label: $localize`:@@org_admin.menu.partner_booking:Partner booking`,
+        state: 'org-admin-booking-lib.partner-booking',
+        url: '/booking/partner-booking',
+        isShown: hasPartnerBookings,
+        load: () => import('../bookings/purchases/partner-bookings-page.component').then((m) => m.PartnerBookingsPageComponent),
+      },
+      {
+        item: 'BOOKING_EMAIL',
+        label: $localize`:@@org_admin.menu.email_settings:Email settings`,
+        state: 'org-admin-booking-lib.email',
+        url: '/booking/email',
+        load: () => import('../bookings/settings/booking-email-page.component').then((m) => m.BookingEmailPageComponent),
+      },
+      {
+        item: 'BOOKING_SETTINGS',
+        label: $localize`:@@org_admin.menu.settings:Settings`,
+        state: 'org-admin-booking-lib.settings',
+        url: '/booking/settings',
+        isShown: hasBookings,
+        load: () => import('../bookings/settings/booking-settings-page.component').then((m) => m.BookingSettingsPageComponent),
+      },
     ],
   },
   {
@@ -437,6 +499,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.invitations:Invitations`,
         state: 'org-admin-invite-lib.list',
         url: '/invite/list',
+        load: () => import('../invitations/table/invitations-page.component').then((m) => m.InvitationsPageComponent),
       },
       {
         item: 'INVITE_BASIC',
@@ -444,6 +507,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-invite-lib.basic',
         url: '/invite/basic',
         hasHelp: true,
+        load: () => import('../invitations/actions/invitation-actions-page.component').then((m) => m.InvitationActionsPageComponent),
       },
     ],
   },
@@ -458,6 +522,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.announce:Announcements`,
         state: 'org-admin-announce-lib.announce',
         url: '/announce',
+        load: () => import('../announcements/announcement-page.component').then((m) => m.AnnouncementPageComponent),
       },
     ],
   },
