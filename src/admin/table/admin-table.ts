@@ -25,6 +25,10 @@ export type GridPreferenceKey =
   | 'BOOKING'
   | 'PARTNER_BOOKING'
   | 'SESSION_BOOKING'
+  | 'ORG_PAGE_GRID'
+  | 'BUILT_IN_EMAIL'
+  | 'EMAIL_TEMPLATE'
+  | 'AGENCY_EVENT'
   | 'SAMPLE'
   | 'ORDERED_SAMPLE';
 
