@@ -105,7 +105,13 @@ export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibito
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
-  return { ...shown, description, quota, rating: { own: rating }, isInLeadList, iAmAdmin: isAdmin(caller, exhibitor, accountId) };
+  const sum = rightsOf(caller, exhibitor.orgId).isOrganiser ? ratingSum({ visits }) : null;
+  return { ...shown, description, quota, rating: { own: rating, sum }, isInLeadList, iAmAdmin: isAdmin(caller, exhibitor, accountId) };
+}
+
+/** What all participants have given an exhibitor. */
+export function ratingSum({ visits = {} }: Pick<Exhibitor, 'visits'>): number {
+  return Object.values(visits).reduce((sum, { rating }) => sum + (rating?.score ?? 0), 0);
 }
 
 /** The exhibitor's first place on the event's map. */

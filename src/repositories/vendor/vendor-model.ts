@@ -6,7 +6,7 @@ import { filingLetter } from '@core/values/search-text';
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { flag, html, list, object, oneOf, optionalText, text, texts, translated, translatedText } from '../organization/json-fields';
+import { date, flag, html, JsonOf, list, object, oneOf, optionalText, text, texts, translated, translatedText } from '../organization/json-fields';
 import { VendorRole } from '../organization/vendor-role';
 import { vendorQuota } from './vendor-quota';
 
@@ -96,11 +96,25 @@ export const vendorFields = object({
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */
   vipCategories: texts,
   quota: vendorQuota,
-  /** The user's own rating, from 0 to 1. */
-  rating: object({ own: (json?: { readonly score: number }) => json }),
+  /** The user's own rating, from 0 to 1. Organisers also get the sum of all. */
+  rating: object({ own: (json?: { readonly score: number }) => json, sum: (json?: number) => json }),
   isInLeadList: flag,
   iAmAdmin: flag,
 });
+
+/** What was entered by an edit link. Fields that are empty were left as they are. */
+const vendorForm = object({
+  mtime: date,
+  /** An account. */
+  editor: optionalText,
+  nameSource: translatedText,
+  descriptionSource: translatedText,
+  ...companyContact,
+  address: text,
+  zipCode: text,
+  citySource: translatedText,
+  country: oneOf(Country),
+}).source;
 
 /** What its admins and the organisers edit. */
 export const vendorSource = object({
@@ -117,6 +131,10 @@ export const vendorSource = object({
   locale: oneOf(Locale, Locale.EN_US),
   customData: CustomDataCollection.fromJson,
   extId: optionalText,
+  /** Absent while nobody has used an edit link. Once an organiser has decided on it, only its time is left. */
+  form: (json: JsonOf<typeof vendorForm> | undefined, orgId) => json && vendorForm(json, orgId),
+  /** The form waits for an organiser to decide on it. */
+  needsApproval: flag,
 }).source;
 
 export interface VendorCraftsJson {
