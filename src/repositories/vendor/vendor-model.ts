@@ -6,7 +6,20 @@ import { filingLetter } from '@core/values/search-text';
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { date, flag, html, JsonOf, list, object, oneOf, optionalText, text, texts, translated, translatedText } from '../organization/json-fields';
+import {
+  date,
+  flag,
+  html,
+  JsonOf,
+  list,
+  object,
+  oneOf,
+  optionalText,
+  text,
+  texts,
+  translated,
+  translatedText,
+} from '../organization/json-fields';
 import { VendorRole } from '../organization/vendor-role';
 import { vendorQuota } from './vendor-quota';
 

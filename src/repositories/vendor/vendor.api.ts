@@ -13,7 +13,19 @@ export type VendorJson = Fields & { readonly vendorId: string; readonly mtime: n
 /** What can be set; `null` clears a field. Pictures are sent as the id of their temporary file. */
 export type VendorFields = Omit<
   Changes<Fields>,
-  'subtitle' | 'buttons' | 'hasVipSpot' | 'mapRef' | 'quota' | 'rating' | 'isInLeadList' | 'iAmAdmin' | 'gallery' | 'portfolio' | 'subjects'
+  | 'subtitle'
+  | 'buttons'
+  | 'hasVipSpot'
+  | 'mapRef'
+  | 'quota'
+  | 'rating'
+  | 'isInLeadList'
+  | 'iAmAdmin'
+  | 'gallery'
+  | 'portfolio'
+  | 'subjects'
+  | 'form'
+  | 'needsApproval'
 > & {
   /** Read as `subjects`. */
   readonly businessAreas?: readonly string[];
@@ -30,6 +42,8 @@ export interface EditAuthorJson {
 export interface VendorUpdate extends VendorFields {
   readonly deletePhoto?: true;
   readonly deleteBackgroundImage?: true;
+  /** For organisers: they have decided on what was entered by an edit link. What they accept is among the other fields. */
+  readonly discardForm?: true;
 }
 
 interface OneVendor {
