@@ -1,7 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { zipSync } from 'fflate';
-import { OrgExportForm, OrgExportOptions, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { OrgExportForm, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
 import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
+import type { GridFilter } from '../../../src/repositories/grid/grid-state.api';
+import { isSelected, type OrgExportOptions } from '../../../src/repositories/grid/grid-selection.api';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
@@ -13,6 +15,7 @@ import { checkOrganiser, findEvent } from '../events/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
 import { exhibitorColumns } from '../exhibitors/exhibitor-sheet';
 import { type Person, personId } from '../people/people.data';
+import { peopleGrid } from '../people/people-grid';
 import { sessionColumns } from '../programme/session-sheet';
 import { sheetTime } from './sheet-time';
 import { Cell, spreadsheet } from './spreadsheet';
@@ -44,11 +47,29 @@ export function serveExports(app: FastifyInstance, backend: Backend): void {
     for (const [path, make] of [...Object.entries(spreadsheets), ...Object.entries(archives(app))])
       serve<OrgExportOptions>(path, (caller, orgId, { selection }, format) => {
         checkOrganiser(caller, orgId);
-        return make(caller, { orgId, format, isSelected: (id) => !selection || selection.includes(id) });
+        return make(caller, { orgId, format, isSelected: selectionTest(caller, orgId, path, selection) });
       });
     serve(vendorExportPaths.leads, leadList);
     serve(vendorExportPaths.visitors, visitorList);
   });
+}
+
+/** The ids of the records in a table that match its filter, for exports of "all but some". */
+const found: Readonly<Record<string, (caller: Caller, orgId: string, filter?: GridFilter) => readonly string[]>> = {
+  [paths.profiles]: peopleFound,
+  [paths.speakers]: peopleFound,
+  [paths.speakerPhotos]: peopleFound,
+};
+
+function peopleFound(caller: Caller, orgId: string, filter?: GridFilter): readonly string[] {
+  return peopleGrid(caller, orgId, { skip: 0, take: Infinity, sort: [], filter }).page.map((it) => it.profileId);
+}
+
+function selectionTest(caller: Caller, orgId: string, path: string, selection: OrgExportOptions['selection']): Request['isSelected'] {
+  if (!selection) return () => true;
+  if (!('mode' in selection)) return (id) => selection.includes(id);
+  const ids = new Set(found[path]?.(caller, orgId, selection.filter));
+  return (id) => ids.has(id) && isSelected(selection, id);
 }
 
 interface Exported {

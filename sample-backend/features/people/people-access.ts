@@ -2,6 +2,7 @@ import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
 import { isStaffOfOwn } from '../exhibitors/exhibitor-access';
+import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
 import { matchScore } from './match-score';
@@ -17,7 +18,7 @@ const listFields = [
   ...['profileId', 'accountId', 'mtime', 'isPhony', 'isRegistered', 'firstName', 'lastName', 'photo', 'isSpeaker', 'isLocalWhenHybrid'],
   ...['category', 'categories', 'keywords', 'seeking', 'jobTitleSource', 'companyNameSource'],
 ];
-const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog'];
+const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog', 'extId', 'vendors'];
 const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoLocked', ...organisersFields];
 
 /** Everybody in the event sees each other; visitors see the speakers, and who edits an exhibitor sees its staff. Drafts are for organisers. */
@@ -44,8 +45,15 @@ export function findInEvents(caller: Caller, profileId: string): readonly Person
   return people.filter((it) => maySee(caller, it));
 }
 
+/** Undefined if nobody has rated the person. */
+export function averageRating({ ratings = {} }: Person) {
+  const scores = Object.values(ratings);
+  return scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : undefined;
+}
+
 export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, level: PersonLevel) {
-  const hidden = rightsOf(caller, person.orgId).isOrganiser ? [] : organisersFields;
+  const { isOrganiser } = rightsOf(caller, person.orgId);
+  const hidden = isOrganiser ? [] : organisersFields;
   const isSent = {
     list: (field: string) => listFields.includes(field),
     page: (field: string) => !sourceFields.includes(field),
@@ -58,18 +66,24 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
   const accountId = caller.claims?.accountId ?? '';
   const own = ratings[accountId];
   const viewer = caller.world.person.get(personId(person.orgId, accountId));
-  const scores = Object.values(ratings);
-  const isPublic = caller.world.event.get(person.orgId)?.isSpeakerRatingPublic;
+  const seesRating = (isSource && isOrganiser) || caller.world.event.get(person.orgId)?.isSpeakerRatingPublic;
+  const staffOf = (it: Exhibitor) => it.staff?.includes(person.profileId);
   return {
     tickets: [],
     ...(viewer && { score: matchScore(viewer, person) }),
     ...(isSource && { isPublished: false }),
     ...shown,
+    ...(isSource &&
+      isOrganiser && {
+        vendors: recordsIn(caller.world.exhibitor, person.orgId)
+          .filter(staffOf)
+          .map((it) => it.vendorId),
+      }),
     textHtml: renderMarkdown(shown.text),
     bioHtml: renderMarkdown(shown.bio),
     rating: {
       own: own === undefined ? null : { score: own },
-      pub: isPublic && scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : null,
+      pub: (seesRating && averageRating({ ...person, ratings })) || null,
     },
   };
 }

@@ -50,7 +50,7 @@ export function makePeople(
         ratings: orgId === 'expo' && isSpeaker(orgId, id) && i % 3 < 2 ? ratingsOf(i) : {},
       })),
   );
-  return [...members, ...others];
+  return [...members, ...others].map((it, i) => (it.isPhony ? it : { ...it, extId: `R${20_417 + 13 * i}` }));
 }
 
 /** The days on which sessions begin. */

@@ -3,7 +3,7 @@ import { StatusArray } from '@core/store/status-array';
 import { applyGridState, type GridValueOf, sortRows } from '@repositories/grid/grid-evaluator';
 import type { GridPage } from '@repositories/grid/grid-page';
 import type { GridState } from '@repositories/grid/grid-state.api';
-import { BehaviorSubject, concatMap, defer, map, type Observable, startWith, switchMap } from 'rxjs';
+import { BehaviorSubject, concatMap, defer, map, merge, NEVER, type Observable, startWith, switchMap } from 'rxjs';
 import type { AdminTable, TablePage, TableRows } from './admin-table';
 
 /**
@@ -50,13 +50,19 @@ export function inMemory<Row>(
     );
 }
 
-/** The rows of a table that the backend sorts, filters and pages. `load` emits undefined on failure. */
-export function fromServer<Row>(load: (state: GridState) => Observable<GridPage<Row> | undefined>): TableRows<Row> {
+/**
+ * The rows of a table that the backend sorts, filters and pages. `load` emits undefined on failure. The page is read again whenever `changes`
+ * emits: when rows may have come or gone.
+ */
+export function fromServer<Row>(
+  load: (state: GridState) => Observable<GridPage<Row> | undefined>,
+  changes: Observable<unknown> = NEVER,
+): TableRows<Row> {
   return (state) =>
     defer(() => {
       const attempts = new BehaviorSubject(undefined);
       const retry = () => attempts.next(undefined);
-      return attempts.pipe(
+      return merge(attempts, changes).pipe(
         switchMap(() =>
           load(state).pipe(
             map((page): TablePage<Row> => (page ? { status: 'READY', ...page } : { status: 'FAILED', retry })),

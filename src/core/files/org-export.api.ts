@@ -14,12 +14,6 @@ export interface OrgExportForm {
   readonly spreadsheetFormat?: ReturnType<typeof SpreadsheetFormat.toJson>;
 }
 
-/** The options of organisers' exports. */
-export interface OrgExportOptions {
-  /** The ids of the chosen records; without it, the file has all. */
-  readonly selection?: readonly string[];
-}
-
 export const orgExportPaths = {
   organization: '/api/v1/org/export/org/yaml',
   speakerPhotos: '/srv-lg/api/v1/org/export/speaker/zip',

@@ -8,6 +8,16 @@ export type GridSelection =
   | { readonly mode: 'PICKED'; readonly ids: readonly string[] }
   | { readonly mode: 'ALL_BUT'; readonly ids: readonly string[]; readonly filter?: GridFilter };
 
+/** The options of organisers' exports. */
+export interface OrgExportOptions {
+  /** The ids of the chosen records, or which of a table are not chosen; without it, the file has all. */
+  readonly selection?: readonly string[] | Extract<GridSelection, { readonly mode: 'ALL_BUT' }>;
+}
+
+export function exportOptions(selection?: GridSelection): OrgExportOptions {
+  return { selection: selection?.mode === 'PICKED' ? selection.ids : selection };
+}
+
 export const noSelection: GridSelection = { mode: 'PICKED', ids: [] };
 
 export function isSelected({ mode, ids }: GridSelection, id: string): boolean {

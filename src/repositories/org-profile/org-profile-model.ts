@@ -90,6 +90,10 @@ export const profileSource = object(
     speakerFormUrl: optionalText,
     speakerFormStatus: oneOf(SpeakerFormStatus, SpeakerFormStatus.NONE),
     emailLog: list(object({ customEmailId: text, date })),
+    /** The person's number in the organisers' own registration. */
+    extId: optionalText,
+    /** The ids of the exhibitors whose staff the person belongs to. */
+    vendors: texts,
   },
   ({ speakerFormStatus, emailLog }) => {
     const isInvited = emailLog.some((it) => it.customEmailId === speakerFormInvitation);

@@ -62,7 +62,8 @@ afterEach(() => vi.restoreAllMocks());
 describe('an export', () => {
   it('is asked for with a form, and saved under its name', async () => {
     setUp();
-    const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgInviteCsv('org', ['a b', '100%20=&'], XLSX);
+    const selection = { mode: 'PICKED', ids: ['a b', '100%20=&'] } as const;
+    const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgInviteCsv('org', selection, XLSX);
     const sent = await asked('/api/v1/org/export/invite/csv');
     expect(sent.request.headers.get('Content-Type')).toBe('application/x-www-form-urlencoded');
     expect(String(sent.request.body)).toBe(
@@ -127,8 +128,8 @@ describe('an export', () => {
   it('is written to a file of the phone, and opened', async () => {
     const shell = fakePhoneShell();
     setUp(shell);
-    const profiles = ['b', 'a'].map((id) => OrgProfileId.make('org', id));
-    const download = TestBed.inject(OrgArchiveFileDownloadService).downloadSelectedSpeakerZip('org', profiles);
+    const selection = { mode: 'PICKED', ids: ['b', 'a'] } as const;
+    const download = TestBed.inject(OrgArchiveFileDownloadService).downloadSelectedSpeakerZip('org', selection);
     const sent = await asked('/speaker/zip');
     expect((sent.request.body as URLSearchParams).get('data')).toBe('{"selection":["b","a"]}');
     sent.flush(new Blob(['photos']));

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { orgExportPaths } from '@core/files/org-export.api';
-import type { OrgProfileId } from '@core/ids/org-ids';
+import { exportOptions, type GridSelection } from '@repositories/grid/grid-selection.api';
 import { OrgExportDownloadService } from './org-export-download.service';
 
 /** The archives that organisers download. Each method tells the user when it fails. */
@@ -16,9 +16,8 @@ export class OrgArchiveFileDownloadService {
     return this.exports.download(orgId, orgExportPaths.speakerPhotos, 'speakers.zip');
   }
 
-  downloadSelectedSpeakerZip(orgId: string, profiles: readonly Pick<OrgProfileId, 'profileId'>[]): Promise<void> {
-    const selection = profiles.map(({ profileId }) => profileId);
-    return this.exports.download(orgId, orgExportPaths.speakerPhotos, 'speakers.zip', { selection });
+  downloadSelectedSpeakerZip(orgId: string, selection: GridSelection): Promise<void> {
+    return this.exports.download(orgId, orgExportPaths.speakerPhotos, 'speakers.zip', exportOptions(selection));
   }
 
   downloadLectureZip(orgId: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { orgExportPaths, SpreadsheetFormat } from '@core/files/org-export.api';
+import { exportOptions, type GridSelection } from '@repositories/grid/grid-selection.api';
 import { OrgExportDownloadService } from './org-export-download.service';
 
 type Spreadsheet = Exclude<keyof typeof orgExportPaths, 'organization' | `${string}Photos`>;
@@ -15,7 +16,7 @@ const names: Readonly<Record<Spreadsheet, string>> = {
   ticketCheckIns: 'check-ins',
 };
 
-/** The spreadsheets that organisers download. A selection has the ids of the rows. Each method tells the user when it fails. */
+/** The spreadsheets that organisers download. A selection has the ids of the records. Each method tells the user when it fails. */
 @Injectable({ providedIn: 'root' })
 export class OrgCsvFileDownloadService {
   private readonly exports = inject(OrgExportDownloadService);
@@ -24,16 +25,16 @@ export class OrgCsvFileDownloadService {
     return this.download('speakers', orgId, format);
   }
 
-  downloadSelectedOrgSpeakerCsv(orgId: string, profileIds: readonly string[], format: SpreadsheetFormat): Promise<void> {
-    return this.download('speakers', orgId, format, profileIds);
+  downloadSelectedOrgSpeakerCsv(orgId: string, selection: GridSelection, format: SpreadsheetFormat): Promise<void> {
+    return this.download('speakers', orgId, format, selection);
   }
 
   downloadOrgLectureCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
     return this.download('lectures', orgId, format);
   }
 
-  downloadOrgProfileCsv(orgId: string, profileIds: readonly string[], format: SpreadsheetFormat): Promise<void> {
-    return this.download('profiles', orgId, format, profileIds);
+  downloadOrgProfileCsv(orgId: string, selection: GridSelection, format: SpreadsheetFormat): Promise<void> {
+    return this.download('profiles', orgId, format, selection);
   }
 
   downloadOrgParticipantCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
@@ -46,8 +47,8 @@ export class OrgCsvFileDownloadService {
   }
 
   /** Without a selection, all invitations. */
-  downloadOrgInviteCsv(orgId: string, inviteIds: readonly string[] | undefined, format: SpreadsheetFormat): Promise<void> {
-    return this.download('invites', orgId, format, inviteIds);
+  downloadOrgInviteCsv(orgId: string, selection: GridSelection | undefined, format: SpreadsheetFormat): Promise<void> {
+    return this.download('invites', orgId, format, selection);
   }
 
   downloadOrgVendorCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
@@ -58,8 +59,8 @@ export class OrgCsvFileDownloadService {
     return this.download('ticketCheckIns', orgId, format);
   }
 
-  private download(kind: Spreadsheet, orgId: string, format: SpreadsheetFormat, selection?: readonly string[]): Promise<void> {
+  private download(kind: Spreadsheet, orgId: string, format: SpreadsheetFormat, selection?: GridSelection): Promise<void> {
     const filename = `${names[kind]}.${SpreadsheetFormat.getName(format).toLowerCase()}`;
-    return this.exports.download(orgId, orgExportPaths[kind], filename, { selection }, format);
+    return this.exports.download(orgId, orgExportPaths[kind], filename, exportOptions(selection), format);
   }
 }

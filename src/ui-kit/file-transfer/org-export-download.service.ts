@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
-import { OrgExportForm, OrgExportOptions, SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrgExportForm, SpreadsheetFormat } from '@core/files/org-export.api';
 import type { LeadListOptions, VisitorListOptions } from '@core/files/vendor-export.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import type { OrgExportOptions } from '@repositories/grid/grid-selection.api';
 import { HttpFileDownloadService } from './http-file-download.service';
 
 /** Downloads what the backend exports for the organisers and the exhibitors of an event. */
