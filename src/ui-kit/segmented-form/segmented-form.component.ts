@@ -137,7 +137,8 @@ export class SegmentedFormComponent implements AfterViewInit {
     this.follow();
   }
 
-  protected async submit(): Promise<void> {
+  /** Saves as the button does. Another `save` can do more than the form's own, such as send an e-mail. */
+  async submit(save = this.save()): Promise<void> {
     if (this.saving.inProgress) return;
     if (this.group.invalid) return this.showErrors();
     const publish = this.publish();
@@ -148,7 +149,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     const focused = document.activeElement as HTMLElement | null;
     const sent = this.values();
     const hasTypedOn = () => !this.locksFields() && this.group.dirty && this.values() !== sent;
-    this.saving.run(this.save(), { done: () => (hasTypedOn() ? this.isPartlySaved.set(true) : this.close(true)) });
+    this.saving.run(save, { done: () => (hasTypedOn() ? this.isPartlySaved.set(true) : this.close(true)) });
     // A locked field loses the focus, and gets it back after a failure.
     if (this.locksFields())
       this.saving.state

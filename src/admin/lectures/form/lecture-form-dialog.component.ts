@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
@@ -18,16 +18,15 @@ import type { CustomFieldForm } from '@repositories/organization/custom-field/cu
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
-import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { LectureAccessComponent } from './access/lecture-access.component';
 import { LectureAssetsComponent } from './assets/lecture-assets.component';
@@ -44,8 +43,8 @@ import { LectureVideoComponent } from './video/lecture-video.component';
   selector: 'kiv-org-admin-lecture-lib-lecture-form-dialog',
   imports: [
     ButtonToggleModule,
-    CloseDialogButtonComponent,
     CustomDataCollectionComponent,
+    FormAbsenceComponent,
     FormSegmentComponent,
     HelpTriggerButtonComponent,
     LectureAccessComponent,
@@ -54,9 +53,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     LectureInteractionComponent,
     LecturePartsComponent,
     LectureVideoComponent,
-    LoadErrorComponent,
     MatCheckbox,
-    MatDialogTitle,
     MatIcon,
     MatIconButton,
     OptionsMultiSelectComponent,

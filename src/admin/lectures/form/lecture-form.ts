@@ -1,8 +1,9 @@
-import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import type { LectureSource } from '@repositories/lecture/lecture.service';
-import { changesOf, initialValue, isSame, type LectureFormValue, withStored } from './lecture-form-model';
+import { control, fill, groupOf, withStored } from '../../card/stored-values';
+import { changesOf, initialValue, type LectureFormValue } from './lecture-form-model';
 
 /** The form of a session. It knows what is stored, and what the user has changed. */
 export class LectureForm {
@@ -54,19 +55,4 @@ export class LectureForm {
   changes(): LectureFields | undefined {
     return this.stored && changesOf(this.stored, this.value);
   }
-}
-
-/** Fields that keep their value are left alone, since somebody could be typing there. */
-function fill(field: AbstractControl, value: object): void {
-  if (field instanceof FormGroup) for (const [name, it] of Object.entries(field.controls)) fill(it, Reflect.get(value, name));
-  else if (!isSame(field.value, value)) field.setValue(value);
-}
-
-function control<T>(value: T): FormControl<T> {
-  return new FormControl(value, { nonNullable: true });
-}
-
-function groupOf<T extends object>(value: T) {
-  const controls = Object.fromEntries(Object.entries(value).map(([name, it]) => [name, control(it)]));
-  return new FormGroup(controls as unknown as { [K in keyof T]: FormControl<T[K]> });
 }
