@@ -13,3 +13,15 @@ export function categoryChoices(
 ): readonly Choice<string>[] {
   return event.categories.toArray().map((value) => ({ value, label: categoryLabel(event, value) ?? value }));
 }
+
+/** The categories of sponsors of an event; the first choice is for those who are none. */
+export function sponsorChoices({ sponsorOrder, sponsorLabels }: Pick<EventSource, 'sponsorOrder' | 'sponsorLabels'>) {
+  const none = { value: null, label: $localize`:@@org_admin.vendors.no_sponsor:Not a sponsor` };
+  return [none, ...sponsorOrder.map((value) => ({ value, label: sponsorLabels.get(value) || value }))];
+}
+
+/** The categories of exhibitors of an event; the first choice is for those who are none. */
+export function exhibitorChoices({ vendorOrder, vendorLabels }: Pick<EventSource, 'vendorOrder' | 'vendorLabels'>) {
+  const none = { value: null, label: $localize`:@@org_admin.vendors.no_exhibitor:Not an exhibitor` };
+  return [none, ...vendorOrder.map((value) => ({ value, label: vendorLabels.get(value) || value }))];
+}
