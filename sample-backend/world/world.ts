@@ -10,6 +10,8 @@ import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
 import type { Block } from '../features/accounts/blocks.calls';
+import { makePurchases } from '../features/bookings/purchases.data';
+import { makeRegistrations } from '../features/bookings/registrations.data';
 import { earlierLogins } from '../features/accounts/login-history';
 import { callSettings, type PhoneCall } from '../features/calls/calls.data';
 import type { BugReport } from '../features/reports/bug-reports.calls';
@@ -37,6 +39,7 @@ import { expoSessions } from '../features/programme/sessions.rows';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { makeBookings } from '../features/slots/bookings.data';
+import { makeReservations } from '../features/slots/reservations.data';
 import { makeRosters } from '../features/slots/rosters.data';
 import { makeSpots } from '../features/slots/spots.data';
 import { makeViews } from '../features/exhibitors/views.data';
@@ -194,7 +197,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   });
   const members = makePeople(users, people, programme);
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
-  const meeting = byId([...makeMeetings(time, now), ...makeBookings(time)]);
+  const meeting = byId([...makeMeetings(time, now), ...makeBookings(time), ...makeReservations(time)]);
   const session = byId([...programme, ...discussions.sessions]);
   const seat = byId(makeSeats(programme));
   const group = byId(groups);
@@ -214,6 +217,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     ticketCategory: byId(makeTicketCategories(time, now)),
     /** For tickets. */
     payment: byId<Payment>([]),
+    /** Registrations by the booking form. */
+    booking: byId(makeRegistrations(now)),
+    /** Packages and sessions that exhibitors have bought. */
+    purchase: byId(makePurchases(now, size === 'large' ? 250 : 0)),
     format: byId(formats(time)),
     anonConfig: byId(anonConfigs),
     connection: byId(connections),

@@ -5,6 +5,7 @@ import type { AnonConfigJson } from '../../../src/repositories/anon-config/anon-
 import type { OrgTextJson } from '../../../src/repositories/org-text/org-text.api';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { EntityRecord } from '../../records/entities';
+import { bookingQuestions } from '../bookings/registrations.data';
 import { exhibitorLabels } from '../exhibitors/exhibitors.data';
 import { catalogNames } from '../marks/marks.data';
 import { discussionTag } from '../programme/discussions.data';
@@ -109,6 +110,9 @@ const fair: Partial<OrganizationJson> = {
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
 };
 
+/** What exhibitors without a question of their own ask those who want to meet them. */
+export const partnerQuestion = texts('What would you like to talk about?', 'Worüber möchten Sie sprechen?');
+
 /** Meetings with exhibitors begin every half hour, one at a time. */
 const boothMeetings: OrganizationJson['eventBoothConfig'] = {
   isEnabled: true,
@@ -116,7 +120,7 @@ const boothMeetings: OrganizationJson['eventBoothConfig'] = {
   pad: 10,
   defaultSlots: 1,
   autoConfirm: false,
-  questionSource: texts('What would you like to talk about?', 'Worüber möchten Sie sprechen?'),
+  questionSource: partnerQuestion,
   isAnswerRequired: false,
 };
 
@@ -166,7 +170,13 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         { type: 'LectureStringField', customId: 'stage', label: 'Note for the stage crew', ...shortText },
         { type: 'TechCheckboxField', customId: 'sound', label: 'Sound from a computer', default: false },
         { type: 'TechStringField', customId: 'props', label: 'What you bring on stage', ...shortText },
+        ...bookingQuestions,
       ],
+      isBookingEnabled: true,
+      bookingConfig: { isFormEnabled: true, categories: ['operator', 'town', 'research'], tickets: ['visitor'], defaultTicket: 'visitor' },
+      bookingFormAdminEmail: 'registration@sample.test',
+      isVendorSpeakerEnabled: true,
+      isCreateVendorFormEnabled: true,
       lectures: {
         ...fair.lectures,
         phoneUnconference: { isEnabled: true },

@@ -24,7 +24,8 @@ on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicate
   const spotIds = held.map(({ spotId }) => spotId);
   const offered = held.flatMap(({ owners = [] }) => owners.flatMap((it) => it.durations));
   const durations = offered.length ? [...new Set(offered)].sort((a, b) => a - b) : (findEvent(caller, orgId).durations ?? []);
-  const chosen = duration && durations.includes(duration) ? duration : (durations[0] ?? 30);
+  const usual = offered[0] ?? durations[0] ?? 30;
+  const chosen = duration && durations.includes(duration) ? duration : usual;
   const isDeclined = ({ rsvp }: Meeting) => rsvp[profileId] === 'NO';
   return { ...find(caller, pairing, chosen, isDeclined, held.length ? spotIds : undefined), dedicated: spotIds, durations };
 });

@@ -9,6 +9,8 @@ interface SpotRow {
   /** One meeting at a time, if absent. */
   readonly capacity?: number;
   readonly owner?: Partial<SpotOwnerJson>;
+  /** Exhibitors that hold it in turn, a day each. */
+  readonly turns?: readonly string[];
 }
 
 /** In the order in which they are recommended. */
@@ -41,11 +43,25 @@ const tables = Object.entries(exhibitorRows).flatMap(([id, { name, nameInGerman 
     : [],
 );
 
-/** An owner keeps a spot for the whole event. */
+/** New ones come last, as tests name the others by their place in the list. */
+const shared: readonly SpotRow[] = [
+  { name: texts('Glass room above the test yard', 'Glasraum über dem Testhof'), turns: ['exhibitor3', 'exhibitor15', 'exhibitor20'] },
+];
+
+/** An owner keeps a spot for the whole event, unless several take turns. */
 export function makeSpots(time: (day: number, hour: number) => number): readonly Spot[] {
   const orgId = 'expo';
-  const wholeEvent = { start: time(firstDays.expo, 9), end: time(firstDays.expo + 2, 18) };
-  return [...rows, ...tables].map(({ name, capacity, owner }, priority) => ({
+  const days = (first: number, last: number) => ({ start: time(firstDays.expo + first, 9), end: time(firstDays.expo + last, 18) });
+  const owned = (owner: Partial<SpotOwnerJson>) => ({
+    orgId,
+    time: days(0, 2),
+    vendors: [],
+    profiles: [],
+    isVip: false,
+    durations: [],
+    ...owner,
+  });
+  return [...rows, ...tables, ...shared].map(({ name, capacity, owner, turns = [] }, priority) => ({
     id: `spot${priority}`,
     orgId,
     spotId: `spot${priority}`,
@@ -53,6 +69,6 @@ export function makeSpots(time: (day: number, hour: number) => number): readonly
     nameSource: name,
     priority,
     capacity,
-    owners: owner ? [{ orgId, time: wholeEvent, vendors: [], profiles: [], isVip: false, durations: [], ...owner }] : [],
+    owners: [...(owner ? [owned(owner)] : []), ...turns.map((id, day) => owned({ vendors: [id], time: days(day, day) }))],
   }));
 }
