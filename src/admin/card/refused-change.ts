@@ -7,7 +7,10 @@ export function refusedChange(refusal: Refusal): string {
   switch (refusal.reason?.split('.')[1]) {
     case 'BAD_REQUEST':
       return $localize`:@@org_admin.refused.bad_request:Something in it is not valid. Please check what you have entered.`;
+    case 'INVALID_EMAIL':
+      return $localize`:@@org_admin.refused.invalid_email:This email address cannot be used. Please check it.`;
     case 'FORBIDDEN':
+    case 'ORG_ADMIN_REQUIRED':
       return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser of the event.`;
     case 'NOT_FOUND':
       return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;

@@ -49,6 +49,7 @@ export type SpeakerChanges = Links &
     readonly companyName?: TranslatedTextJson;
     readonly location?: TranslatedTextJson;
     readonly bio?: TranslatedTextJson;
+    readonly bioIsMarkdown?: true;
     /** The id of a temporary file. */
     readonly photo?: string;
     readonly deletePhoto?: boolean;
@@ -126,6 +127,11 @@ export const orgProfileApi = {
     log: 'Update org speaker',
     reasonEnum: reasonEnum('UpdateOrgSpeakerReason', ['INVALID_EMAIL']),
     payload: ['profile'],
+  }),
+  remove: call<Named>()({
+    url: '/api/v1/org/speaker/delete',
+    log: 'Delete org speaker',
+    reasonEnum: reasonEnum('DeleteOrgSpeakerReason', ['ORG_ADMIN_REQUIRED']),
   }),
   adminUpdate: call<Named & AdminChanges, Profile>()({
     url: '/api/v1/org/profile/admin/update',
