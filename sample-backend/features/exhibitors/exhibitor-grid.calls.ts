@@ -1,0 +1,45 @@
+import { sortRows } from '../../../src/repositories/grid/grid-evaluator';
+import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
+import { type GridFields, gridPageOf } from '../../records/grid';
+import { localeOf, present } from '../../records/present';
+import { on, refuse } from '../../server/protocol';
+import { checkOrganiser, findEvent } from '../events/event-access';
+import { ratingSum, showExhibitor, visibleExhibitors } from './exhibitor-access';
+import type { Exhibitor } from './exhibitors.data';
+
+/** Without another order, the exhibitors come by their names in the requested language. */
+on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
+  checkOrganiser(caller, orgId);
+  const event = findEvent(caller, orgId);
+  if (!event.locales?.includes(locale)) throw refuse('BAD_REQUEST');
+  const { vendorLabels, sponsorLabels } = present(event, localeOf(caller), false);
+  const names = event.locales.flatMap((it) => [
+    [`adminName:${it}`, ({ adminNameSource }: Exhibitor) => adminNameSource?.[it]] as const,
+    [`displayName:${it}`, ({ nameSource }: Exhibitor) => nameSource?.[it]] as const,
+  ]);
+  const fields: GridFields<Exhibitor> = {
+    ...Object.fromEntries(names),
+    isPublished: (it) => !!it.isPublished,
+    needsApproval: (it) => !!it.needsApproval,
+    extId: (it) => it.extId,
+    sponsor: (it) => it.sponsor,
+    exhibitor: (it) => it.vendor,
+    hall: (it) => it.hall,
+    booth: (it) => it.booth,
+    isPhotoSet: (it) => !!it.photo,
+    isBackgroundSet: (it) => !!it.backgroundImage,
+    isDescriptionSet: (it) => Object.values(it.descriptionSource ?? {}).some(Boolean),
+    adminCount: (it) => it.admins?.length ?? 0,
+    staffCount: (it) => (it.staff?.length ?? 0) + (it.staffPending?.length ?? 0),
+    rating: ratingSum,
+    formMtime: (it) => it.form?.mtime ?? 0,
+  };
+  const byName = sortRows(visibleExhibitors(caller, orgId), [{ field: `adminName:${locale}`, dir: 'asc' }], (it, field) =>
+    fields[field]!(it),
+  );
+  const { page, rest } = gridPageOf(byName, state, fields, {
+    sponsor: (it) => sponsorLabels?.[it.sponsor ?? ''],
+    exhibitor: (it) => vendorLabels?.[it.vendor ?? ''],
+  });
+  return { vendors: page.map((it) => showExhibitor(caller, it, 'source')), ...rest };
+});
