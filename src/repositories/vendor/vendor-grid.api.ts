@@ -1,0 +1,18 @@
+import { Locale } from '@core/locale/locale.api';
+import { call } from '@core/requests/call';
+import { reasonEnum } from '@core/requests/reason-enum';
+import type { GridRequest, GridRest } from '../grid/grid.api';
+import type { VendorJson } from './vendor.api';
+
+/** For organisers: the exhibitors and sponsors of an event, with all that can be edited of them. */
+export const vendorGridApi = call<
+  /** The locale is that of the names that are searched. */
+  GridRequest & { readonly locale: ReturnType<typeof Locale.toJson> },
+  GridRest & { readonly vendors: readonly VendorJson[] }
+>()({
+  url: '/api/v1/vendor/grid',
+  log: 'Backend grid for vendors',
+  reasonEnum: reasonEnum('GridVendorReason'),
+  isBackground: true,
+  payload: ['vendors', 'total'],
+});
