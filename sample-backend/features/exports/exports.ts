@@ -11,12 +11,17 @@ import { Caller, refuse } from '../../server/protocol';
 import { readFormFields } from '../../server/form-fields';
 import { sendFile, SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
+import { purchaseSheet, registrationSheet } from '../bookings/booking-sheets';
 import { checkOrganiser, findEvent } from '../events/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
 import { exhibitorColumns } from '../exhibitors/exhibitor-sheet';
+import { invitationGrid } from '../invitations/invitation-grid';
+import { invitationColumns } from '../invitations/invitation-sheet';
 import { type Person, personId } from '../people/people.data';
 import { peopleGrid } from '../people/people-grid';
+import { speakerColumns } from '../people/speaker-sheet';
 import { sessionColumns } from '../programme/session-sheet';
+import { spotSchedule } from '../slots/spot-sheet';
 import { sheetTime } from './sheet-time';
 import { Cell, spreadsheet } from './spreadsheet';
 
@@ -51,18 +56,22 @@ export function serveExports(app: FastifyInstance, backend: Backend): void {
       });
     serve(vendorExportPaths.leads, leadList);
     serve(vendorExportPaths.visitors, visitorList);
+    serve(paths.purchases, purchaseSheet);
   });
 }
+
+const allRows = { skip: 0, take: Infinity, sort: [] };
 
 /** The ids of the records in a table that match its filter, for exports of "all but some". */
 const found: Readonly<Record<string, (caller: Caller, orgId: string, filter?: GridFilter) => readonly string[]>> = {
   [paths.profiles]: peopleFound,
   [paths.speakers]: peopleFound,
   [paths.speakerPhotos]: peopleFound,
+  [paths.invites]: (caller, orgId, filter) => invitationGrid(caller, orgId, { ...allRows, filter }).page.map(({ id }) => id),
 };
 
 function peopleFound(caller: Caller, orgId: string, filter?: GridFilter): readonly string[] {
-  return peopleGrid(caller, orgId, { skip: 0, take: Infinity, sort: [], filter }).page.map((it) => it.profileId);
+  return peopleGrid(caller, orgId, { ...allRows, filter }).page.map((it) => it.profileId);
 }
 
 function selectionTest(caller: Caller, orgId: string, path: string, selection: OrgExportOptions['selection']): Request['isSelected'] {
@@ -112,11 +121,12 @@ const people = (name: string, isListed?: (person: Person) => unknown) =>
     isListed,
   );
 
-const none = () => '';
-
 /** By their paths. */
 export const spreadsheets: Readonly<Record<string, Make>> = {
-  [paths.speakers]: people('speakers', ({ isSpeaker }) => isSpeaker),
+  [paths.speakers]: (caller, { orgId, format, isSelected }) => {
+    const speakers = recordsIn(caller.world.person, orgId).filter(({ isSpeaker, profileId }) => isSpeaker && isSelected(profileId));
+    return spreadsheet('speakers', speakers, speakerColumns(caller, orgId), format);
+  },
   [paths.profiles]: people('people'),
   [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
   [paths.attendees]: (caller, { orgId, format }) => {
@@ -146,6 +156,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
     const exhibitors = recordsIn(caller.world.exhibitor, orgId).filter(({ vendorId }) => isSelected(vendorId));
     return spreadsheet('partners', exhibitors, exhibitorColumns(caller, orgId), format);
   },
+  [paths.spots]: spotSchedule,
   [paths.ticketCheckIns]: sheet(
     'check-ins',
     ({ ticket }) => ticket,
@@ -161,8 +172,10 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
     },
     ({ checkIns }) => checkIns?.length,
   ),
-  /** The sample invites nobody to a whole event. */
-  [paths.invites]: (_, { format }) => spreadsheet('invitations', [], { 'First name': none, 'Last name': none, 'E-mail': none }, format),
+  [paths.invites]: (caller, { orgId, format, isSelected }) => {
+    const invites = invitationGrid(caller, orgId, allRows).page.filter(({ id }) => isSelected(id));
+    return spreadsheet('invitations', invites, invitationColumns(caller, orgId), format);
+  },
 };
 
 export const products = sheet('products', ({ product }) => product, {

@@ -1,11 +1,11 @@
-import { orgProfileApi, SpeakerChanges, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { isAddress } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
-import { readSpreadsheet } from '../../records/sheet';
 import { checkOrganiser, rightsOf } from '../events/event-access';
-import { personId } from './people.data';
-import { changePerson, findPerson, photoOf, showPerson } from './people-access';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Person, personId } from './people.data';
+import { changePerson, findPerson, photoOf, removePerson, showPerson } from './people-access';
+import { readSpeakers } from './speaker-sheet';
+import { on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
 on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
@@ -23,15 +23,16 @@ on(orgProfileApi.listSpeakers, ['LOGIN'], (request, caller) => {
 });
 
 /** A speaker without an account. */
-function add(caller: Caller, orgId: string, changes: SpeakerChanges) {
+function newSpeaker(orgId: string): Person {
   const profileId = newId();
-  const person = { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true };
-  return changePerson(caller, person, { ...changes, ...photoOf(caller, changes) });
+  return { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true };
 }
 
 on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
   if (!rightsOf(caller, orgId).isOrganiser) return refuse('ORG_ADMIN_REQUIRED');
-  return changes.email && !isAddress(changes.email) ? refuse('INVALID_EMAIL') : add(caller, orgId, changes);
+  return changes.email && !isAddress(changes.email)
+    ? refuse('INVALID_EMAIL')
+    : changePerson(caller, newSpeaker(orgId), { ...changes, ...photoOf(caller, changes) });
 });
 
 /** The e-mail address can be changed only for people without an account. */
@@ -42,24 +43,14 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
   return changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
 });
 
+on(orgProfileApi.remove, ['LOGIN'], ({ orgId, profileId }, caller) =>
+  rightsOf(caller, orgId).isOrganiser ? removePerson(caller, findPerson(caller, orgId, profileId)) : refuse('ORG_ADMIN_REQUIRED'),
+);
+
 /** Imports all rows, or none. */
 on(orgProfileApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
-  const rows = await readSpreadsheet(data, ['firstName', 'lastName', 'email', 'jobTitle', 'companyName', 'location', 'bio', 'website']);
-  for (const { firstName, lastName, email } of rows) {
-    if (!firstName && !lastName) return refuse('INVALID_VALUE', undefined, `A speaker has no name: ${email}`);
-    if (email && !isAddress(email)) return refuse('INVALID_VALUE', undefined, `No e-mail address: ${email}`);
-  }
-  const translated = (text = '') => ({ EN_US: text });
-  for (const { jobTitle, companyName, location, bio, ...row } of rows) {
-    const texts = {
-      jobTitle: translated(jobTitle),
-      companyName: translated(companyName),
-      location: translated(location),
-      bio: translated(bio),
-    };
-    add(caller, orgId, { ...row, ...texts, isPublished: true });
-  }
+  for (const { held, fields } of await readSpeakers(caller, orgId, data)) changePerson(caller, held ?? newSpeaker(orgId), fields);
   return {};
 });
 

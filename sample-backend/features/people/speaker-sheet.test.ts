@@ -1,0 +1,68 @@
+import { orgExportPaths } from '../../../src/core/files/org-export.api';
+import type { OrgExportOptions } from '../../../src/repositories/grid/grid-selection.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { expect, type SampleBackend, test } from '../../fixtures';
+
+const orgId = 'expo';
+
+async function organiser(backend: SampleBackend) {
+  const olga = await backend.as('olga');
+  const add = (sheet: string | Buffer) =>
+    backend.post(orgProfileApi.addCsv, { orgId, data: `data:;base64,${Buffer.from(sheet).toString('base64')}` }, olga);
+  const speakers = async () => {
+    const reply = await backend.post(orgProfileApi.listSpeakers, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.profiles.map(({ mtime: _, ...it }) => it) : [];
+  };
+  const form = (options: OrgExportOptions, spreadsheetFormat: 'CSV' | 'XLSX') => {
+    const jwt = olga.authorization.replace('Bearer ', '');
+    return { form: { orgId, jwt, data: JSON.stringify(options), spreadsheetFormat } };
+  };
+  return { add, speakers, form };
+}
+
+test('exported speakers can be imported again: those that are there change, the others are new', async ({ backend, request }) => {
+  const { add, speakers, form } = await organiser(backend);
+  const before = await speakers();
+  const file = await (await request.post(orgExportPaths.speakers, form({}, 'XLSX'))).body();
+  expect(await add(file)).toMatchObject({ success: true });
+  expect(await speakers()).toEqual(before);
+
+  await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { companyName: { EN_US: 'Elsewhere' }, isVip: true } });
+  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: null });
+  expect(await add(file)).toMatchObject({ success: true });
+  const after = await speakers();
+  expect(after.find((it) => it.profileId === 'sam')).toEqual({ ...before.find((it) => it.profileId === 'sam'), isVip: true });
+  expect(after.at(-1)).toMatchObject({ firstName: 'Amara', isPhony: true, photo: '/sample/pictures/person0/portrait.svg' });
+  expect(after).toHaveLength(before.length);
+
+  // A participant who is in the sheet by the e-mail address becomes a speaker.
+  expect(await add('E-mail,Company\nAnna@sample.test,Quayline')).toMatchObject({ success: true });
+  expect((await speakers()).find((it) => it.profileId === 'anna')).toMatchObject({ lastName: expect.any(String), companyName: 'Quayline' });
+});
+
+test('a sheet with a fault changes nothing, and the organiser reads what is wrong', async ({ backend }) => {
+  const { add, speakers } = await organiser(backend);
+  const before = await speakers();
+  const good = 'Ida,ida@sample.test,,true';
+  for (const [row, reason, message] of [
+    [',lee@sample.test,,', 'INVALID_VALUE', 'name, in the row of "lee@sample.test"'],
+    ['Lee,lee,,', 'INVALID_VALUE', '"lee" is no e-mail address, in the row of "Lee"'],
+    ['Lee,,,maybe', 'INVALID_VALUE', '"maybe"'],
+    ['Lee,,lee.jpg,', 'PHOTO_NOT_FOUND', '"lee.jpg"'],
+  ] as const)
+    expect(await add(`First name,E-mail,Photo,Published\n${good}\n${row}`)).toMatchObject({
+      reason,
+      message: expect.stringContaining(message),
+    });
+  expect(await add('First name,Shoe size\nIda,38')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('Shoe size') });
+  expect(await speakers()).toEqual(before);
+});
+
+test('an export of "all but some" has the rows that match the filter of the table', async ({ backend, request }) => {
+  const { form } = await organiser(backend);
+  const filter = { logic: 'and', filters: [{ field: 'email', operator: 'startswith', value: 'person1' }] } as const;
+  const options = form({ selection: { mode: 'ALL_BUT', ids: ['person1', 'person12'], filter } }, 'CSV');
+  const rows = (await (await request.post(orgExportPaths.profiles, options)).text()).trim().split('\r\n').slice(1);
+  const emails = rows.map((row) => /person\d+/.exec(row)?.[0]);
+  expect(emails).toEqual(['person10', 'person11', 'person13', 'person14', 'person15', 'person16', 'person17', 'person18', 'person19']);
+});
