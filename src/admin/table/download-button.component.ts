@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
@@ -7,7 +7,7 @@ import { MatIcon } from '@angular/material/icon';
   selector: 'mv-download-button',
   imports: [MatButton, MatIcon],
   template: `
-    <button matButton="outlined" type="button" [disabled]="isRunning()" [attr.aria-busy]="isRunning()" (click)="run()">
+    <button matButton="outlined" type="button" [disabled]="isWaiting()" [attr.aria-busy]="isWaiting()" (click)="run()">
       <mat-icon svgIcon="kiv-download" />
       <ng-content />
     </button>
@@ -18,7 +18,11 @@ export class DownloadButtonComponent {
   /** Tells the user itself when it fails. */
   readonly download = input.required<() => Promise<void>>();
 
-  protected readonly isRunning = signal(false);
+  /** The file is being made already. */
+  readonly isBusy = input(false);
+
+  private readonly isRunning = signal(false);
+  protected readonly isWaiting = computed(() => this.isRunning() || this.isBusy());
 
   protected async run(): Promise<void> {
     this.isRunning.set(true);

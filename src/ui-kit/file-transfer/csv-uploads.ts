@@ -18,7 +18,7 @@ const invalidCsvValue = $localize`:@@file_transfer_lib.lecture.error.invalid_val
 type Titles = Readonly<Record<string, string>>;
 
 /** Sends a spreadsheet that an organiser has chosen to the backend, which imports all of it or nothing, and says what was wrong. */
-abstract class CsvUpload {
+export abstract class CsvUpload {
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
   /** The organisation of each running import. */
