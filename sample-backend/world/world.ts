@@ -20,6 +20,7 @@ import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
 import { livestreams } from '../features/files/livestreams.data';
+import { makeInviteConfigs, makeInviteQueues, makeInvites } from '../features/invitations/invitations.data';
 import type { StoredRelevance } from '../features/directories/relevance.calls';
 import type { GeneratedFile } from '../features/exports/generated-files.calls';
 import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
@@ -215,6 +216,11 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
     ticket: byId(makeTickets(members, time, now)),
     ticketCategory: byId(makeTicketCategories(time, now)),
+    /** To an event; `invitation` has those to sessions. */
+    invite: byId(makeInvites(members, [...exhibitor.values()])),
+    /** By event. */
+    inviteConfig: byId(makeInviteConfigs(event.keys())),
+    inviteQueue: byId(makeInviteQueues(event.keys())),
     /** For tickets. */
     payment: byId<Payment>([]),
     /** Registrations by the booking form. */

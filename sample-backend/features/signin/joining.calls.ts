@@ -7,6 +7,7 @@ import { invitationOf, rightsOf } from '../events/event-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
+import { asInvited, invitationTo, register } from '../invitations/registering';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
@@ -34,8 +35,10 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 }
 
 /** The caller's profile in the event: the stored one, or the defaults for a first join. */
-function ownPerson({ account, world }: Caller, orgId: string): Person {
-  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, { isFirstRun: true, isLocalWhenHybrid: true });
+function ownPerson(caller: Caller, orgId: string): Person {
+  const { account, world } = caller;
+  const own = { isFirstRun: true, isLocalWhenHybrid: true, ...asInvited(caller, orgId, account) };
+  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, own);
 }
 
 /** The exhibitors that let people join their staff. */
@@ -103,8 +106,13 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     editMtime: clock.now(),
   });
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
-  for (const it of recordsIn(world.exhibitor, orgId)) if (it.staffPending?.includes(account.id)) setStaff(caller, it, true);
-  for (const eventId of sessionIds) enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
+  const invite = invitationTo(caller, orgId, account);
+  for (const it of recordsIn(world.exhibitor, orgId))
+    if (it.staffPending?.includes(account.id) || invite?.vendors.includes(it.vendorId)) setStaff(caller, it, true);
+  const booked = (world.inviteConfig.get(orgId)?.isAutoBooking && invite?.lectures) || [];
+  for (const eventId of new Set([...sessionIds, ...booked]))
+    enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
+  register(caller, orgId, account);
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true, isJoined: true, profileId: account.id });
   // The first picture that people give anywhere becomes that of their account.
   const photo = account.photo ?? joined.profile.photo;

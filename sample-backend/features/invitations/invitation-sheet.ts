@@ -1,0 +1,87 @@
+import { Locale } from '../../../src/core/locale/locale.api';
+import { searchText } from '../../../src/core/values/search-text';
+import type { InviteJson } from '../../../src/repositories/invite/invite.api';
+import { recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import { readSpreadsheet } from '../../records/sheet';
+import { type Caller, refuse } from '../../server/protocol';
+import { isAddress, normalizedEmail } from '../accounts/accounts';
+import { findEvent } from '../events/event-access';
+import type { Cell } from '../exports/spreadsheet';
+import type { Invite } from './invitations.data';
+
+const courses = { 'On-site': 'ON_PREMISE', 'Online only': 'ONLINE', Both: 'HYBRID' } as const;
+
+/** The columns of exported invitations, which can be imported again. The status is only for reading. */
+export function invitationColumns(caller: Caller, orgId: string) {
+  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
+  const nameOf = (id: string) => present(caller.world.exhibitor.get(id) ?? {}, localeOf(caller), false);
+  return {
+    'First name': ({ firstName }) => firstName,
+    'Last name': ({ lastName }) => lastName,
+    'E-mail': ({ email }) => email,
+    Language: ({ locale }) => locale,
+    Ticket: ({ ticket }) => ticket && (ticketLabels?.[ticket] ?? ticket),
+    Category: ({ category }) => category && (categoryLabels?.[category] ?? category),
+    Attendance: ({ course }) => Object.entries(courses).find(([, it]) => it === course)?.[0],
+    VIP: ({ isVip }) => isVip,
+    'Job title': ({ jobTitle }) => jobTitle,
+    Company: ({ companyName }) => companyName,
+    Location: ({ location }) => location,
+    Website: ({ website }) => website,
+    Exhibitors: ({ vendors }) => vendors.map((id) => (nameOf(id) as { readonly name?: string }).name ?? id).join('; '),
+    Status: ({ status }) => status,
+  } satisfies Readonly<Record<string, (invite: Invite) => Cell>>;
+}
+
+type Names = readonly (readonly [key: string, names: object | null | undefined])[];
+
+const keys = (values: readonly string[]): Names => values.map((it) => [it, {}]);
+
+/** Finds a record by its key, or by its name in any language. */
+function find(records: Names, text: string): string | undefined {
+  const wanted = searchText(text);
+  return records.find(([key, names]) => [key, ...Object.values(names ?? {})].some((it) => searchText(String(it)) === wanted))?.[0];
+}
+
+/** The invitations of an imported sheet. If any row has a fault, all faults are named, and nothing is imported. */
+export async function readInvitations(caller: Caller, orgId: string, file: string): Promise<readonly Partial<InviteJson>[]> {
+  const { event, exhibitor } = caller.world;
+  const { ticketLabelsSource, categoryLabelsSource, locales } = event.get(orgId)!;
+  const columns = Object.keys(invitationColumns(caller, orgId)) as (keyof ReturnType<typeof invitationColumns>)[];
+  const rows = await readSpreadsheet(file, columns);
+  const faults: string[] = [];
+  const seen = new Set<string>();
+
+  const invites = rows.map((row): Partial<InviteJson> => {
+    const email = normalizedEmail(row['E-mail'] ?? '');
+    const name = [row['First name'], row['Last name']].filter(Boolean).join(' ') || email;
+    const fault = (text: string) => void faults.push(`${name}: ${text}`);
+    if (!email) fault('The e-mail address is missing.');
+    else if (!isAddress(email)) fault(`“${email}” is not an e-mail address.`);
+    else if (seen.has(email)) fault(`“${email}” is there twice.`);
+    seen.add(email);
+
+    /** Undefined for an empty cell. */
+    const read = (column: keyof typeof row, records: Names, text = row[column]) => {
+      const key = text && find(records, text);
+      if (text && !key) fault(`“${text}” is not known as ${column}.`);
+      return key || undefined;
+    };
+    const texts = { jobTitle: row['Job title'], companyName: row.Company, location: row.Location, website: row.Website };
+    const exhibitors = recordsIn(exhibitor, orgId).map((it) => [it.vendorId, it.nameSource] as const);
+    return {
+      ...{ email, firstName: row['First name'] ?? '', lastName: row['Last name'] ?? '' },
+      ...Object.fromEntries(Object.entries(texts).filter(([, text]) => text !== undefined)),
+      locale: (read('Language', keys(Locale.values.map(Locale.toJson, Locale))) as InviteJson['locale']) ?? locales?.[0],
+      ticket: read('Ticket', Object.entries(ticketLabelsSource ?? {})),
+      category: read('Category', Object.entries(categoryLabelsSource ?? {})),
+      course: courses[(read('Attendance', keys(Object.keys(courses))) ?? 'Both') as keyof typeof courses],
+      isVip: ['true', 'yes', 'ja', 'x', '1'].includes(row.VIP?.toLowerCase() ?? ''),
+      vendors: (row.Exhibitors ?? '').split(';').flatMap((text) => read('Exhibitors', exhibitors, text.trim()) ?? []),
+    };
+  });
+  if (faults.length) throw refuse('INVALID_VALUE', undefined, faults.join('\n'));
+  if (!invites.length) throw refuse('INVALID_CSV', undefined, 'There is nobody in this sheet.');
+  return invites;
+}

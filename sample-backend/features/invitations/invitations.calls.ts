@@ -1,0 +1,158 @@
+import { type GridSelection, isSelected } from '../../../src/repositories/grid/grid-selection.api';
+import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson } from '../../../src/repositories/invite/invite.api';
+import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
+import { changed, only } from '../../records/present';
+import { type Caller, on, refuse } from '../../server/protocol';
+import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { checkOrganiser } from '../events/event-access';
+import { member } from '../people/people.data';
+import { invitationGrid } from './invitation-grid';
+import { sendInvitation } from './invitation-mail';
+import { readInvitations } from './invitation-sheet';
+import { enqueue } from './invite-queue';
+import { type Invite, newInvite } from './invitations.data';
+import { asInvited, register } from './registering';
+
+function toJson(invite: Invite): InviteJson {
+  return only(invite, (field) => field !== 'id' && field !== 'orgId');
+}
+
+on(inviteApi.read, ['LOGIN'], ({ orgId, inviteIdList }, caller) => {
+  checkOrganiser(caller, orgId);
+  return { inviteById: readEach(inviteIdList, (id) => toJson(recordIn(caller.world.invite, orgId, id))) };
+});
+
+on(inviteApi.grid, ['LOGIN'], ({ orgId, state }, caller) => {
+  checkOrganiser(caller, orgId);
+  const { page, rest } = invitationGrid(caller, orgId, state);
+  return { invites: page.map(toJson), ...rest };
+});
+
+function save({ world }: Caller, invite: Invite, fields: Partial<InviteJson>): Invite {
+  const saved = changed(invite, fields) as Invite;
+  world.invite.set(invite.id, saved);
+  return saved;
+}
+
+/** Refuses what is no address, and whom others on the list have. */
+function checkedEmail({ world }: Caller, orgId: string, entered: string, ownId?: string): string {
+  const email = normalizedEmail(entered);
+  if (!isAddress(email)) throw refuse('INVALID_EMAIL', undefined, 'This is not an e-mail address.');
+  const isTaken = recordsIn(world.invite, orgId).some((it) => it.email === email && it.id !== ownId);
+  if (isTaken) throw refuse('ALREADY_INVITED', undefined, `${email} is invited already.`);
+  return email;
+}
+
+function isAutomatic({ world }: Caller, orgId: string): boolean {
+  return world.inviteConfig.get(orgId)?.sendPolicy === 'AUTOMATIC';
+}
+
+function send(caller: Caller, orgId: string, invites: readonly Invite[], status: 'SUCCESS' | 'REMINDED' = 'SUCCESS') {
+  return enqueue(caller, orgId, 'SENDING', invites, ({ id }) => sendInvitation(caller, id, status));
+}
+
+on(inviteApi.invite, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  const inviteId = newId();
+  const email = checkedEmail(caller, orgId, fields.email);
+  const invite = save(caller, newInvite({ orgId, inviteId, email }), { ...fields, email });
+  return { task: send(caller, orgId, isAutomatic(caller, orgId) ? [invite] : []) };
+});
+
+on(inviteApi.update, ['LOGIN'], ({ orgId, inviteId, ...fields }, caller) => {
+  checkOrganiser(caller, orgId);
+  const email = checkedEmail(caller, orgId, fields.email, inviteId);
+  return { invite: toJson(save(caller, recordIn(caller.world.invite, orgId, inviteId), { ...fields, email } satisfies InviteFields)) };
+});
+
+on(inviteApi.remove, ['LOGIN'], ({ orgId, inviteId }, caller) => {
+  checkOrganiser(caller, orgId);
+  caller.world.invite.delete(recordIn(caller.world.invite, orgId, inviteId).id);
+  return {};
+});
+
+function selected(caller: Caller, orgId: string, selection: GridSelection): readonly Invite[] {
+  checkOrganiser(caller, orgId);
+  const filter = selection.mode === 'ALL_BUT' ? selection.filter : undefined;
+  return invitationGrid(caller, orgId, { skip: 0, take: Infinity, sort: [], filter }).page.filter((it) => isSelected(selection, it.id));
+}
+
+on(inviteApi.removeSelected, ['LOGIN'], ({ orgId, selection }, caller) => {
+  enqueue(caller, orgId, 'DELETING', selected(caller, orgId, selection), ({ id }) => caller.world.invite.delete(id));
+  return {};
+});
+
+on(inviteApi.updateStatus, ['LOGIN'], ({ orgId, selection, newStatus, oldStatus }, caller) => {
+  for (const invite of selected(caller, orgId, selection)) if (invite.status === oldStatus) save(caller, invite, { status: newStatus });
+  return {};
+});
+
+/** A row with an address of the list changes that invitation. */
+on(inviteApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
+  checkOrganiser(caller, orgId);
+  const rows = await readInvitations(caller, orgId, data);
+  const add = (fields: Partial<InviteJson>) => {
+    const held = recordsIn(caller.world.invite, orgId).find((it) => it.email === fields.email);
+    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '' }), fields);
+  };
+  // The first row is to be at the top of the list.
+  const tasks = [enqueue(caller, orgId, 'ADDING', rows.toReversed(), add)];
+  return { tasks: isAutomatic(caller, orgId) ? [...tasks, sendWaiting(caller, orgId)] : tasks };
+});
+
+/** Finds out who waits when it is their turn, as tasks before this one may add some. */
+function sendWaiting(caller: Caller, orgId: string) {
+  const waiting = () => recordsIn(caller.world.invite, orgId).filter(({ status }) => status === 'NOT_SEND');
+  return enqueue(caller, orgId, 'SENDING', [waiting], (find) => find().forEach(({ id }) => sendInvitation(caller, id, 'SUCCESS')));
+}
+
+on(inviteApi.send, ['LOGIN'], ({ orgId, selection }, caller) => {
+  checkOrganiser(caller, orgId);
+  if (selection) send(caller, orgId, selected(caller, orgId, selection));
+  else sendWaiting(caller, orgId);
+  return {};
+});
+
+on(inviteApi.remind, ['LOGIN'], ({ orgId, selection }, caller) => {
+  checkOrganiser(caller, orgId);
+  const invites = selection ? selected(caller, orgId, selection) : recordsIn(caller.world.invite, orgId);
+  send(
+    caller,
+    orgId,
+    invites.filter(({ status }) => status === 'SUCCESS' || status === 'REMINDED'),
+    'REMINDED',
+  );
+  return {};
+});
+
+on(inviteApi.forceJoin, ['LOGIN'], ({ orgId, inviteId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const account = ownerOfEmail(caller.backend, recordIn(caller.world.invite, orgId, inviteId).email);
+  if (!account) return refuse('NO_ACCOUNT', undefined, 'This person has no account yet.');
+  caller.backend.save('person', member(orgId, account, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
+  register(caller, orgId, account);
+  return {};
+});
+
+on(inviteApi.queue, ['LOGIN'], ({ orgId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const { tasks = [], lastError } = caller.world.inviteQueue.get(orgId) ?? {};
+  return { queueStatus: { pendingOperation: tasks[0]?.operation ?? 'NONE', stats: { isRunning: tasks.length > 0, lastError } } };
+});
+
+function findConfig(caller: Caller, orgId: string) {
+  checkOrganiser(caller, orgId);
+  const config = caller.world.inviteConfig.get(orgId);
+  if (!config) throw refuse('NOT_FOUND');
+  return config;
+}
+
+on(inviteConfigApi.read, ['LOGIN'], ({ orgId }, caller) => ({
+  inviteConfig: only(findConfig(caller, orgId), (field) => field !== 'id'),
+}));
+
+on(inviteConfigApi.update, ['LOGIN'], ({ orgId, inviteSendPolicy, ...fields }, caller) => {
+  const config = changed(findConfig(caller, orgId), { ...fields, ...(inviteSendPolicy && { sendPolicy: inviteSendPolicy }) });
+  caller.world.inviteConfig.set(orgId, config);
+  return { inviteConfig: only(config, (field) => field !== 'id') };
+});

@@ -1,0 +1,150 @@
+import { orgExportPaths } from '../../../src/core/files/org-export.api';
+import { inviteApi, inviteConfigApi, type InviteFields } from '../../../src/repositories/invite/invite.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { expect, type SampleBackend, test } from '../../fixtures';
+
+const orgId = 'expo';
+const firstPage = { skip: 0, take: 50, sort: [] };
+const nina: InviteFields = {
+  ...{ firstName: 'Nina', lastName: 'Caruana', email: 'nina@sample.test', locale: 'DE_DE', ticket: 'business', category: 'town' },
+  ...{ jobTitle: 'Planner', companyName: '', location: '', website: '', lectures: ['session0'], vendors: ['exhibitor1'], extVendors: [] },
+  ...{ course: 'HYBRID', isVip: true, extUserId: null },
+};
+
+type Headers = Awaited<ReturnType<SampleBackend['as']>>;
+
+/** Waits until the queue has done all its work. */
+async function expectDone(backend: SampleBackend, as: Headers): Promise<void> {
+  await expect
+    .poll(() => backend.post(inviteApi.queue, { orgId }, as), { timeout: 10_000 })
+    .toMatchObject({ queueStatus: { pendingOperation: 'NONE', stats: { isRunning: false } } });
+}
+
+async function mailsTo(request: { get(url: string): Promise<{ json(): Promise<unknown> }> }) {
+  const mails = (await (await request.get('/sample/outbox')).json()) as readonly { readonly to: string; readonly link: string }[];
+  return mails;
+}
+
+test('only organisers see, change and send invitations', async ({ backend }) => {
+  const anna = await backend.as('anna');
+  const selection = { mode: 'PICKED', ids: ['invite0'] } as const;
+  const replies = await Promise.all([
+    backend.post(inviteApi.grid, { orgId, state: firstPage }, anna),
+    backend.post(inviteApi.read, { orgId, inviteIdList: ['invite0'], source: false }, anna),
+    backend.post(inviteApi.invite, { orgId, ...nina }, anna),
+    backend.post(inviteApi.update, { orgId, inviteId: 'invite0', ...nina }, anna),
+    backend.post(inviteApi.remove, { orgId, inviteId: 'invite0' }, anna),
+    backend.post(inviteApi.removeSelected, { orgId, selection }, anna),
+    backend.post(inviteApi.updateStatus, { orgId, selection, newStatus: 'SUCCESS', oldStatus: 'ERROR' }, anna),
+    backend.post(inviteApi.addCsv, { orgId, data: 'data:,' }, anna),
+    backend.post(inviteApi.send, { orgId, selection: null }, anna),
+    backend.post(inviteApi.remind, { orgId, selection }, anna),
+    backend.post(inviteApi.forceJoin, { orgId, inviteId: 'invite0' }, anna),
+    backend.post(inviteApi.queue, { orgId }, anna),
+    backend.post(inviteConfigApi.read, { orgId }, anna),
+    backend.post(inviteConfigApi.update, { orgId, attachIcal: false }, anna),
+  ]);
+  for (const reply of replies) expect(reply).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('an invited person gets one e-mail, whose link leads into the event with all that was entered', async ({ backend, request }) => {
+  const [olga, asNina] = [await backend.as('olga'), await backend.as('nina')];
+  const invite = (fields: Partial<InviteFields>) => backend.post(inviteApi.invite, { orgId, ...nina, ...fields }, olga);
+  expect(await invite({ email: 'nina' })).toMatchObject({ reason: 'INVALID_EMAIL' });
+  expect(await invite({ email: ' Nina@sample.test' })).toMatchObject({ success: true });
+  expect(await invite({})).toMatchObject({ reason: 'ALREADY_INVITED' });
+  await backend.post(inviteConfigApi.update, { orgId, isAutoBooking: true }, olga);
+  expect(await mailsTo(request)).toEqual([]);
+
+  const newest = async () => {
+    const reply = await backend.post(inviteApi.grid, { orgId, state: { ...firstPage, take: 1 } }, olga);
+    return reply.success ? reply.invites[0]! : undefined;
+  };
+  const selection = { mode: 'PICKED', ids: [(await newest())!.inviteId] } as const;
+  expect(await backend.post(inviteApi.send, { orgId, selection }, olga)).toMatchObject({ success: true });
+  expect(await backend.post(inviteApi.queue, { orgId }, olga)).toMatchObject({
+    queueStatus: { pendingOperation: 'SENDING', stats: { isRunning: true } },
+  });
+  await expectDone(backend, olga);
+  expect(await newest()).toMatchObject({ email: 'nina@sample.test', status: 'SUCCESS' });
+  const [mail, ...others] = await mailsTo(request);
+  expect(others).toEqual([]);
+  expect(mail).toMatchObject({ to: 'nina@sample.test', subject: 'Einladung: Sample Expo', text: expect.stringContaining('Fachbesuch') });
+
+  const auth = { orgId, hyperlink: mail!.link.split('/').at(-1)! };
+  expect(await backend.post(orgProfileApi.join, { orgId, auth }, asNina)).toMatchObject({
+    profile: { category: 'town', isVip: true, tickets: ['business'], jobTitle: 'Planner' },
+  });
+  expect(await newest()).toMatchObject({ status: 'REGISTERED' });
+});
+
+test('a selection of all but some is by the filter; reminders go only to those who were invited and have not come', async ({
+  backend,
+  request,
+}) => {
+  const olga = await backend.as('olga');
+  const german = { logic: 'and', filters: [{ field: 'locale', operator: 'eq', value: 'DE_DE' }] } as const;
+  const find = async () => {
+    const reply = await backend.post(inviteApi.grid, { orgId, state: { ...firstPage, take: 500, filter: german } }, olga);
+    return reply.success ? reply.invites : [];
+  };
+  const open = (await find()).filter(({ status }) => status === 'SUCCESS' || status === 'REMINDED');
+  const [left, ...reminded] = open;
+  expect(reminded.length).toBeGreaterThan(1);
+  await backend.post(inviteApi.remind, { orgId, selection: { mode: 'ALL_BUT', ids: [left!.inviteId], filter: german } }, olga);
+  await expectDone(backend, olga);
+  expect((await mailsTo(request)).map(({ to }) => to)).toEqual(reminded.map(({ email }) => email));
+
+  await backend.post(inviteApi.removeSelected, { orgId, selection: { mode: 'ALL_BUT', ids: [left!.inviteId], filter: german } }, olga);
+  await expectDone(backend, olga);
+  expect(await find()).toMatchObject([{ inviteId: left!.inviteId }]);
+});
+
+test('a sheet with faults names all of them and adds nobody; an exported list can be imported again', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const add = (content: Buffer | string) =>
+    backend.post(inviteApi.addCsv, { orgId, data: `data:;base64,${Buffer.from(content).toString('base64')}` }, olga);
+  const all = async () => {
+    const reply = await backend.post(inviteApi.grid, { orgId, state: { ...firstPage, take: 500 } }, olga);
+    return reply.success ? reply.invites.map(({ mtime: _, ...it }) => it) : [];
+  };
+  const before = await all();
+  const head = 'First name,Last name,E-mail,Ticket';
+  const broken = [head, 'Ada,Lind,ada@sample.test,Gold', 'Bo,Falk,bo at home,Visitor', 'Cy,Moor,ADA@sample.test,Besuch'].join('\n');
+  expect(await add(broken)).toMatchObject({
+    reason: 'INVALID_VALUE',
+    message: [
+      'Ada Lind: “Gold” is not known as Ticket.',
+      'Bo Falk: “bo at home” is not an e-mail address.',
+      'Cy Moor: “ada@sample.test” is there twice.',
+    ].join('\n'),
+  });
+  expect(await add(head)).toMatchObject({ reason: 'INVALID_CSV' });
+  expect(await all()).toEqual(before);
+
+  const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{}', spreadsheetFormat: 'XLSX' };
+  expect(await add(await (await request.post(orgExportPaths.invites, { form })).body())).toMatchObject({ tasks: [{}] });
+  await expectDone(backend, olga);
+  expect(await all()).toEqual(before);
+
+  expect(await add(`${head}\nAda,Lind,ada@sample.test,Besuch`)).toMatchObject({ success: true });
+  await expectDone(backend, olga);
+  expect(await all()).toMatchObject([{ email: 'ada@sample.test', ticket: 'visitor', status: 'NOT_SEND' }, ...before]);
+});
+
+test('when invitations are sent automatically, new ones go out at once, and the waiting ones on demand', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const reply = await backend.post(inviteConfigApi.update, { orgId, inviteSendPolicy: 'AUTOMATIC' }, olga);
+  expect(reply).toMatchObject({ inviteConfig: { sendPolicy: 'AUTOMATIC', isTicketEmbedded: true } });
+  await backend.post(inviteApi.invite, { orgId, ...nina }, olga);
+  await expectDone(backend, olga);
+  expect(await mailsTo(request)).toMatchObject([{ to: 'nina@sample.test' }]);
+
+  // Asked for twice, they are still sent once.
+  await backend.post(inviteApi.send, { orgId, selection: null }, olga);
+  await backend.post(inviteApi.send, { orgId, selection: null }, olga);
+  await expectDone(backend, olga);
+  const receivers = (await mailsTo(request)).map(({ to }) => to);
+  expect(receivers.length).toBeGreaterThan(5);
+  expect(new Set(receivers).size).toBe(receivers.length);
+});

@@ -1,0 +1,35 @@
+import { recordsIn } from '../../records/entities';
+import { changed } from '../../records/present';
+import type { Caller } from '../../server/protocol';
+import type { Account } from '../../world/world';
+import { emailsOf } from '../accounts/accounts';
+import type { Person } from '../people/people.data';
+import type { Invite } from './invitations.data';
+
+/** The invitation that an account has to an event, if any. */
+export function invitationTo({ world }: Caller, orgId: string, account: Account): Invite | undefined {
+  return recordsIn(world.invite, orgId).find(({ email }) => emailsOf(account).includes(email));
+}
+
+/** What organisers have entered about an invited person, for the profile in the event. */
+export function asInvited(caller: Caller, orgId: string, account: Account): Partial<Person> {
+  const invite = invitationTo(caller, orgId, account);
+  if (!invite) return {};
+  const { category, isVip, jobTitle, companyName, location, website, ticket } = invite;
+  return {
+    ...{ isVip, tickets: ticket ? [ticket] : [] },
+    ...(category && { category }),
+    ...(website && { website }),
+    ...(jobTitle && { jobTitleSource: { EN_US: jobTitle } }),
+    ...(companyName && { companyNameSource: { EN_US: companyName } }),
+    ...(location && { locationSource: { EN_US: location } }),
+  };
+}
+
+/** The invited person is in the event now. */
+export function register(caller: Caller, orgId: string, account: Account): void {
+  const invite = invitationTo(caller, orgId, account);
+  if (!invite) return;
+  const tickets = invite.ticket ? [invite.ticket] : [];
+  caller.world.invite.set(invite.id, changed(invite, { status: 'REGISTERED', tickets }) as Invite);
+}

@@ -1,0 +1,210 @@
+import { inject, Injectable } from '@angular/core';
+import { OrgInviteId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { log } from '@core/log/logger';
+import type { Reply } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { plainId } from '@core/store/declaration';
+import { entityService, ModelOf } from '@core/store/entity-service';
+import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
+import { SECOND } from '@core/time/time-units';
+import type { StringEnum } from '@core/values/string-enum';
+import { searchText } from '@core/values/search-text';
+import { expand, filter, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
+import { type GridPage, gridPage } from '../grid/grid-page';
+import type { GridSelection } from '../grid/grid-selection.api';
+import type { GridState } from '../grid/grid-state.api';
+import { Course } from '../organization/course';
+import {
+  inviteApi,
+  InviteBounceSubType,
+  InviteBounceType,
+  inviteConfigApi,
+  type InviteConfigChanges,
+  type InviteErrorJson,
+  type InviteFields,
+  InviteQueueOperation,
+  type InviteQueueStatusJson,
+  InviteSendPolicy,
+  OrgInviteStatus,
+} from './invite.api';
+
+/** The pause between two reads of the queue, and while it works. */
+const [AT_REST, AT_WORK] = [10 * SECOND, 2 * SECOND];
+
+export type OrgInviteError =
+  | { readonly errorType: 'SEND_ERROR'; readonly exceptionType: string; readonly message: string }
+  | {
+      readonly errorType: 'BOUNCE_ERROR';
+      readonly bounceType: InviteBounceType;
+      readonly bounceSubType: InviteBounceSubType;
+      readonly diagnosticCode?: string;
+    };
+
+/** What the backend does with the invitations of an event at present. */
+export interface InviteQueueStatus {
+  readonly pendingOperation: InviteQueueOperation;
+  readonly stats: { readonly isRunning: boolean; readonly lastError?: string };
+}
+
+@Injectable({ providedIn: 'root' })
+class InviteConfigStore extends entityService({
+  name: 'inviteConfig',
+  id: plainId,
+  api: inviteConfigApi,
+  empty: { mtime: 0, attachIcal: false, isAutoBooking: false, isTicketEmbedded: false, sendPolicy: 'MANUAL', linkButton: [] },
+  model: ({ attachIcal, isAutoBooking, isTicketEmbedded, sendPolicy, linkButton }, orgId) => ({
+    ...{ orgId, attachIcal, isAutoBooking, isTicketEmbedded, linkButton },
+    sendPolicy: InviteSendPolicy.fromJson(sendPolicy),
+  }),
+}) {}
+export type OrgInviteConfig = ModelOf<InviteConfigStore>;
+
+/** The people whom organisers invite to an event by e-mail. */
+@Injectable({ providedIn: 'root' })
+export class InviteService extends entityService({
+  name: 'invite',
+  id: OrgInviteId,
+  api: inviteApi,
+  empty: {
+    ...{ inviteId: '', email: '', firstName: '', lastName: '', status: 'ERROR', course: 'HYBRID', isVip: false, isCheckedIn: false },
+    ...{ tickets: [], lectures: [], vendors: [], extVendors: [], vendorAdmin: [] },
+  },
+  model: (json, orgInviteId) => {
+    const { firstName, lastName, email } = json;
+    return {
+      orgInviteId,
+      ...{ email, firstName, lastName },
+      personalCode: json.personalCode || undefined,
+      locale: Locale.fromJson(json.locale),
+      jobTitle: json.jobTitle ?? '',
+      companyName: json.companyName ?? '',
+      location: json.location ?? '',
+      website: json.website ?? '',
+      ticket: json.ticket || undefined,
+      tickets: json.tickets,
+      category: json.category || undefined,
+      status: known(OrgInviteStatus, 'status', json.status),
+      course: known(Course, 'course', json.course),
+      extId: json.extId || undefined,
+      extUserId: json.extUserId || undefined,
+      lectures: json.lectures,
+      vendors: json.vendors,
+      extVendors: json.extVendors,
+      vendorAdmin: json.vendorAdmin,
+      isVip: json.isVip,
+      isCheckedIn: json.isCheckedIn,
+      sortProperty: searchText([lastName, firstName, email].join(' ')),
+      error: json.error ? errorOf(json.error) : undefined,
+    };
+  },
+}) {
+  private readonly http = inject(HttpApiCallService);
+  private readonly configs = inject(InviteConfigStore);
+  /** The events whose queue has got work. */
+  private readonly queued = new Subject<string>();
+
+  /** A page of the organisers' table, with its invitations as they change; undefined on failure. */
+  grid(orgId: string, state: GridState): Observable<GridPage<OrgInviteModel> | undefined> {
+    return this.http.post(inviteApi.grid, { orgId, state }).pipe(gridPage((reply) => this.current(this.put(orgId, reply.invites, reply))));
+  }
+
+  /** Puts somebody on the list. The queue adds the invitation, and sends it if that is automatic. */
+  invite(orgId: string, fields: InviteFields) {
+    return this.enqueue(orgId, this.http.post(inviteApi.invite, { orgId, ...fields }));
+  }
+
+  /** Sends the invitations, also those that were sent before. Without a selection, all that still wait. */
+  send(orgId: string, selection: GridSelection | null = null) {
+    return this.enqueue(orgId, this.http.post(inviteApi.send, { orgId, selection }));
+  }
+
+  /** Without a selection, reminds everybody who was invited and has not registered. */
+  remind(orgId: string, selection: GridSelection | null = null) {
+    return this.enqueue(orgId, this.http.post(inviteApi.remind, { orgId, selection }));
+  }
+
+  removeSelected(orgId: string, selection: GridSelection) {
+    return this.enqueue(orgId, this.http.post(inviteApi.removeSelected, { orgId, selection }));
+  }
+
+  /** Changes the status of those selected invitations that have the old one. */
+  resetStatus(orgId: string, selection: GridSelection, newStatus: OrgInviteStatus, oldStatus: OrgInviteStatus) {
+    const statuses = { newStatus: OrgInviteStatus.toJson(newStatus), oldStatus: OrgInviteStatus.toJson(oldStatus) };
+    return this.enqueue(orgId, this.http.post(inviteApi.updateStatus, { orgId, selection, ...statuses }));
+  }
+
+  /** Lets the invited person into the event, without being asked. */
+  forceJoin({ orgId, inviteId }: OrgInviteId) {
+    return this.enqueue(orgId, this.http.post(inviteApi.forceJoin, { orgId, inviteId }));
+  }
+
+  /** Imports a spreadsheet, given as a data URL. */
+  addCsv(orgId: string, data: string) {
+    return this.enqueue(orgId, this.http.post(inviteApi.addCsv, { orgId, data }));
+  }
+
+  /** Read at once, again and again, and as soon as the queue has got more work. */
+  inviteQueueStatus(orgId: string): Observable<InviteQueueStatus> {
+    const read = () => this.http.post(inviteApi.queue, { orgId });
+    return this.queued.pipe(
+      filter((it) => it === orgId),
+      startWith(orgId),
+      switchMap(() =>
+        read().pipe(expand((reply) => timer(reply.success && reply.queueStatus.stats.isRunning ? AT_WORK : AT_REST).pipe(switchMap(read)))),
+      ),
+      // After a failed read, the last status stays.
+      switchMap((reply) => (reply.success ? of(queueStatusOf(reply.queueStatus)) : [])),
+    );
+  }
+
+  readConfig(orgId: string): Observable<OrgInviteConfig | undefined> {
+    return this.configs.inviteConfigModel(orgId, true);
+  }
+
+  /** When invitations are to be sent automatically from now on, those that still wait are sent as well. */
+  updateConfig(orgId: string, changes: InviteConfigChanges): Observable<Mutation> {
+    const isAutomatic = changes.inviteSendPolicy === 'AUTOMATIC';
+    return this.configs.update(orgId, changes).pipe(
+      switchMap((update): Observable<Mutation> => (isAutomatic && update.status === 'SUCCESS' ? this.send(orgId) : of(update))),
+      shareReplay(1), // so that further subscribers do not send them again
+    );
+  }
+
+  private enqueue<Rep, R extends string>(orgId: string, answer: Observable<Reply<Rep, R>>): Observable<Mutation<void, R>> {
+    return followMutation(answer, () => this.queued.next(orgId));
+  }
+}
+
+export type OrgInviteModel = ModelOf<InviteService>;
+
+/** Undefined for a value that this version does not know, so that the rest of the invitation still shows. */
+function known<N extends string, K extends string>(values: StringEnum<N, K>, name: string, json: string) {
+  const value = values.fromJsonOr(json, undefined);
+  if (!value) log.error(`unknown ${name}:`, json);
+  return value;
+}
+
+function errorOf(json: InviteErrorJson): OrgInviteError | undefined {
+  switch (json.errorType) {
+    case 'SEND_ERROR':
+      return { errorType: json.errorType, exceptionType: json.exceptionType, message: json.message };
+    case 'BOUNCE_ERROR':
+      return {
+        errorType: json.errorType,
+        bounceType: InviteBounceType.fromJson(json.type),
+        bounceSubType: InviteBounceSubType.fromJson(json.subtype),
+        diagnosticCode: json.diagnosticCode ?? undefined,
+      };
+    default:
+      return undefined;
+  }
+}
+
+function queueStatusOf({ pendingOperation, stats }: InviteQueueStatusJson): InviteQueueStatus {
+  return {
+    pendingOperation: InviteQueueOperation.fromJson(pendingOperation),
+    stats: { isRunning: stats.isRunning, lastError: stats.lastError ?? undefined },
+  };
+}
