@@ -11,7 +11,7 @@ import { hasOnlyEditLink } from '../events/event-access';
 import { isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { contact, Contact, contactId } from './contacts.data';
-import { newId, pageOf, readEach, recordIn } from '../../records/entities';
+import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { accountJson } from '../accounts/own-account';
 import { personId } from '../people/people.data';
@@ -165,11 +165,13 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
 on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
   contactById: readEach(accountIdList, (accountId) => {
     checkOrganiser(caller, orgId);
-    const { account, event, person } = caller.world;
-    // Organisers need not take part in their event.
-    const organiser = event.get(orgId)?.admins?.includes(accountId) ? account.get(accountId) : undefined;
-    const found = organiser
-      ? { ...accountJson(caller.backend, organiser), isRegistered: true }
+    const { account, event, person, purchase } = caller.world;
+    // Organisers need not take part in their event, nor those who have bought a stand.
+    const isKnown =
+      event.get(orgId)?.admins?.includes(accountId) || recordsIn(purchase, orgId).some((it) => it.purchase.accountId === accountId);
+    const known = isKnown ? account.get(accountId) : undefined;
+    const found = known
+      ? { ...accountJson(caller.backend, known), isRegistered: true }
       : recordIn(person, orgId, personId(orgId, accountId));
     if (!found.accountId) throw refuse('NOT_FOUND');
     const { firstName, lastName, email, photo, isRegistered } = found;

@@ -152,6 +152,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
     const inOrder = sessions.sort((a, b) => a.period.start - b.period.start);
     return spreadsheet('sessions', inOrder, sessionColumns(caller, orgId), format);
   },
+  [paths.bookings]: registrationSheet,
   [paths.vendors]: (caller, { orgId, format, isSelected }) => {
     const exhibitors = recordsIn(caller.world.exhibitor, orgId).filter(({ vendorId }) => isSelected(vendorId));
     return spreadsheet('partners', exhibitors, exhibitorColumns(caller, orgId), format);

@@ -27,4 +27,7 @@ export const orgExportPaths = {
   invites: '/api/v1/org/export/invite/csv',
   vendors: '/api/v1/org/export/vendor/csv',
   ticketCheckIns: '/api/v1/org/export/ticket-check-in/csv',
+  spots: '/api/v1/org/export/spot/csv',
+  bookings: '/api/v1/org/export/booking/csv',
+  purchases: '/api/v1/org/export/purchase/csv',
 } as const;

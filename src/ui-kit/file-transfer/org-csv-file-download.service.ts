@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { orgExportPaths, SpreadsheetFormat } from '@core/files/org-export.api';
-import { exportOptions, type GridSelection } from '@repositories/grid/grid-selection.api';
+import { exportOptions, type GridSelection, type OrgExportOptions } from '@repositories/grid/grid-selection.api';
+import type { PurchaseExportOptions } from '@repositories/purchase/purchase.api';
 import { OrgExportDownloadService } from './org-export-download.service';
 
 type Spreadsheet = Exclude<keyof typeof orgExportPaths, 'organization' | `${string}Photos`>;
@@ -14,6 +15,9 @@ const names: Readonly<Record<Spreadsheet, string>> = {
   invites: 'invitations',
   vendors: 'partners',
   ticketCheckIns: 'check-ins',
+  spots: 'meeting-spots',
+  bookings: 'bookings',
+  purchases: 'purchase',
 };
 
 /** The spreadsheets that organisers download. A selection has the ids of the records. Each method tells the user when it fails. */
@@ -59,8 +63,32 @@ export class OrgCsvFileDownloadService {
     return this.download('ticketCheckIns', orgId, format);
   }
 
+  /** When meeting spots are taken, and by whom. */
+  downloadOrgSpotCsv(orgId: string, selection: GridSelection | undefined, format: SpreadsheetFormat): Promise<void> {
+    return this.download('spots', orgId, format, selection);
+  }
+
+  /** The registrations by the booking form. */
+  downloadOrgBookingCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
+    return this.download('bookings', orgId, format);
+  }
+
+  /** The purchases of one kind. */
+  downloadPurchaseCsv(orgId: string, purchaseType: PurchaseExportOptions['purchaseType'], format: SpreadsheetFormat): Promise<void> {
+    return this.export('purchases', orgId, format, { purchaseType });
+  }
+
   private download(kind: Spreadsheet, orgId: string, format: SpreadsheetFormat, selection?: GridSelection): Promise<void> {
+    return this.export(kind, orgId, format, exportOptions(selection));
+  }
+
+  private export(
+    kind: Spreadsheet,
+    orgId: string,
+    format: SpreadsheetFormat,
+    options: OrgExportOptions | PurchaseExportOptions,
+  ): Promise<void> {
     const filename = `${names[kind]}.${SpreadsheetFormat.getName(format).toLowerCase()}`;
-    return this.exports.download(orgId, orgExportPaths[kind], filename, exportOptions(selection), format);
+    return this.exports.download(orgId, orgExportPaths[kind], filename, options, format);
   }
 }

@@ -4,6 +4,7 @@ import { OrgExportForm, SpreadsheetFormat } from '@core/files/org-export.api';
 import type { LeadListOptions, VisitorListOptions } from '@core/files/vendor-export.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { OrgExportOptions } from '@repositories/grid/grid-selection.api';
+import type { PurchaseExportOptions } from '@repositories/purchase/purchase.api';
 import { HttpFileDownloadService } from './http-file-download.service';
 
 /** Downloads what the backend exports for the organisers and the exhibitors of an event. */
@@ -18,7 +19,7 @@ export class OrgExportDownloadService {
     orgId: string,
     path: string,
     filename: string,
-    options: OrgExportOptions | LeadListOptions | VisitorListOptions = {},
+    options: OrgExportOptions | LeadListOptions | VisitorListOptions | PurchaseExportOptions = {},
     format?: SpreadsheetFormat,
   ): Promise<void> {
     const jwt = this.auth.getAuth()?.encoded;

@@ -1,0 +1,57 @@
+import type { PurchaseExportOptions } from '../../../src/repositories/purchase/purchase.api';
+import { recordsIn } from '../../records/entities';
+import { localeOf, present } from '../../records/present';
+import type { Caller } from '../../server/protocol';
+import { checkOrganiser } from '../events/event-access';
+import type { Export, Make } from '../exports/exports';
+import { sheetTime } from '../exports/sheet-time';
+import { type Cell, spreadsheet } from '../exports/spreadsheet';
+import { emailOf, type Purchase } from './purchases.data';
+import { bookingQuestions, type Registration } from './registrations.data';
+
+/** All registrations, with the answers to the organisers' own questions. */
+export const registrationSheet: Make = (caller, { orgId, format, isSelected }) => {
+  const answers = bookingQuestions.map(({ customId, label }) => [
+    label,
+    ({ customData }: Registration): Cell => customData?.find((it) => it.customId === customId)?.value,
+  ]);
+  const columns = {
+    'First name': ({ firstName }) => firstName,
+    'Last name': ({ lastName }) => lastName,
+    'E-mail': ({ email }) => email,
+    Registered: ({ completeTime }) => sheetTime(completeTime, caller.world, orgId),
+    State: ({ inviteState }) => inviteState,
+    Category: ({ category }) => category,
+    Ticket: ({ ticket }) => ticket,
+    Attendance: ({ course }) => course,
+    Paid: ({ isPaid }) => isPaid,
+    ...Object.fromEntries(answers),
+  } satisfies Readonly<Record<string, (it: Registration) => Cell>>;
+  const chosen = recordsIn(caller.world.booking, orgId).filter(({ id }) => isSelected(id));
+  return spreadsheet('bookings', chosen, columns, format);
+};
+
+/** The purchases of one kind, or all. */
+export const purchaseSheet: Export<PurchaseExportOptions> = (caller, orgId, { purchaseType }, format) => {
+  checkOrganiser(caller, orgId);
+  const chosen = recordsIn(caller.world.purchase, orgId).filter(({ purchase }) => !purchaseType || purchase.purchaseType === purchaseType);
+  const columns = {
+    'Booking order ID': ({ purchase }) => purchase.purchaseOrderId,
+    'Invoice number': ({ invoice }) => invoice?.invoiceNumber.label,
+    'Booking date': ({ purchase }) => sheetTime(purchase.ctime, caller.world, orgId),
+    Company: (it) => companyOf(caller, it),
+    Session: ({ purchase }) =>
+      nameOf(caller, purchase.purchaseType === 'VENDOR_SESSION' && caller.world.session.get(purchase.eventId ?? '')),
+    'E-mail': ({ purchase }) => emailOf(caller.world, purchase),
+  } satisfies Readonly<Record<string, (it: Purchase) => Cell>>;
+  return spreadsheet('purchase', chosen, columns, format);
+};
+
+function companyOf(caller: Caller, { purchase }: Purchase): Cell {
+  if (purchase.purchaseType === 'CREATE_VENDOR') return purchase.zygote.name?.['EN_US'];
+  return purchase.purchaseType === 'VENDOR_SESSION' ? nameOf(caller, caller.world.exhibitor.get(purchase.vendorId)) : '';
+}
+
+function nameOf(caller: Caller, record: { readonly name?: string | null } | undefined | false): Cell {
+  return record ? present(record, localeOf(caller), false).name : '';
+}

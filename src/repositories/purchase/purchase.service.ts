@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { IncrementalSearch } from '@core/store/incremental-search';
+import { followMutation } from '@core/store/mutation';
+import type { StatusArray } from '@core/store/status-array';
+import { BehaviorSubject, EMPTY, ignoreElements, map, merge, type Observable, of, skip, switchMap, tap, timer } from 'rxjs';
+import { VendorService } from '../vendor/vendor.service';
+import { purchaseModel, type PurchaseModel, PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
+import { purchaseApi, type PurchaseReply, type ZygoteChanges } from './purchase.api';
+
+export type PurchaseOf<T extends PurchaseType> = Extract<PurchaseModel, { readonly purchaseType: T }>;
+/** A company that wants to take part as an exhibitor or sponsor. */
+export type PartnerBooking = PurchaseOf<'PurchaseType.CREATE_VENDOR'>;
+/** A session that an exhibitor has booked. */
+export type SessionBooking = PurchaseOf<'PurchaseType.VENDOR_SESSION'>;
+
+export interface PurchaseList<T extends PurchaseType> {
+  /** All pages so far. While somebody listens, it is read on to the end; a page that fails is asked for again after ever longer pauses. */
+  readonly purchases: Observable<StatusArray<PurchaseOf<T>>>;
+  /** Asks for a failed page at once. */
+  readonly retry: () => void;
+}
+
+const PAGE_SIZE = 100;
+const SHORTEST_PAUSE_MS = 1_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+/** What was bought in an event, for its organisers. */
+@Injectable({ providedIn: 'root' })
+export class PurchaseService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly vendors = inject(VendorService);
+  private readonly reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
+  /** The purchases that were read or changed one by one. */
+  private readonly newer = new BehaviorSubject<ReadonlyMap<PurchaseReference, PurchaseModel>>(new Map());
+
+  /** Each list is read anew, from its first page on. */
+  list<T extends PurchaseType>(orgId: string, purchaseType: T): PurchaseList<T> {
+    let pause = SHORTEST_PAUSE_MS;
+    const search = new IncrementalSearch<object, PurchaseOf<T>>(
+      (_, cursor) =>
+        this.http.post(purchaseApi.list, { orgId, purchaseType: PurchaseType.toJson(purchaseType), cursor, limit: PAGE_SIZE }).pipe(
+          map((reply) => {
+            if (!reply.success) return undefined;
+            pause = SHORTEST_PAUSE_MS;
+            return { ...reply, results: reply.purchases.map((it) => purchaseModel(it) as PurchaseOf<T>) };
+          }),
+        ),
+      this.reconnections,
+      (found) => this.newer.pipe(map((newer) => found.map((it) => newest(it, newer.get(it.reference) as PurchaseOf<T> | undefined)))),
+    );
+    const readOn = (status: StatusArray<unknown>['status']) => {
+      if (status === 'PARTIAL') search.more();
+      if (status !== 'ERROR') return EMPTY;
+      const rest = timer(pause);
+      pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
+      return rest.pipe(
+        tap(() => search.more()),
+        ignoreElements(),
+      );
+    };
+    return {
+      purchases: search.start({}).pipe(switchMap((results) => merge(of(results), readOn(results.status)))),
+      retry: () => search.more(),
+    };
+  }
+
+  /** Changes the exhibitor that a company asks for. */
+  updateZygote({ reference }: PartnerBooking, changes: ZygoteChanges) {
+    return followMutation(this.http.post(purchaseApi.updateCreateVendor, { ...toJson(reference), ...changes }), (reply) =>
+      this.keep<PartnerBooking>(reply),
+    );
+  }
+
+  /** Accepts a company, which then is an exhibitor, or rejects it. */
+  decide({ reference }: PartnerBooking, isAccepted: boolean) {
+    return followMutation(
+      this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted }),
+      (reply) => {
+        if (reply.vendor) this.vendors.put(reference.orgId, [reply.vendor], reply);
+        return this.keep<PartnerBooking>(reply);
+      },
+      // It may be decided although the answer was lost, or by somebody else.
+      () => this.reload(reference),
+    );
+  }
+
+  /** The purchase as it is now. */
+  current<M extends PurchaseModel>(purchase: M): Observable<M> {
+    return this.newer.pipe(map((newer) => newest(purchase, newer.get(purchase.reference) as M | undefined)));
+  }
+
+  private reload(reference: PurchaseReference): void {
+    this.http.post(purchaseApi.read, toJson(reference)).subscribe((reply) => reply.success && this.keep(reply));
+  }
+
+  private keep<M extends PurchaseModel>(reply: PurchaseReply): M {
+    const purchase = purchaseModel(reply);
+    this.newer.next(new Map(this.newer.value).set(purchase.reference, purchase));
+    return purchase as M;
+  }
+}
+
+function newest<M extends PurchaseModel>(listed: M, other: M | undefined): M {
+  return other && other.mtime >= listed.mtime ? other : listed;
+}
+
+function toJson({ orgId, purchaseOrderId, purchaseId }: PurchaseReference): PurchaseReferenceJson {
+  return { orgId, purchaseOrderId, purchaseId };
+}
