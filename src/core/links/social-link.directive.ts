@@ -1,4 +1,4 @@
-import { Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
+import { booleanAttribute, Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { socialAddress, type SocialNetwork } from './social-link';
 
@@ -10,6 +10,7 @@ import { socialAddress, type SocialNetwork } from './social-link';
 })
 export class SocialLinkDirective implements ControlValueAccessor {
   readonly network = input.required<SocialNetwork>({ alias: 'kivProfileLibCanonicalSocialUrl' });
+  readonly isCompany = input(false, { transform: booleanAttribute });
 
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private onChange?: (value: string) => void;
@@ -33,7 +34,7 @@ export class SocialLinkDirective implements ControlValueAccessor {
 
   protected complete(): void {
     const { value } = this.element;
-    this.element.value = socialAddress(this.network(), value) ?? value;
+    this.element.value = socialAddress(this.network(), value, this.isCompany()) ?? value;
     this.onChange?.(this.element.value);
   }
 }

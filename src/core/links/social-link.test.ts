@@ -25,6 +25,14 @@ describe('links on a profile', () => {
     if (address) expect(isSocialAddress(network, address)).toBe(true);
   });
 
+  it.each<[SocialNetwork, string, string]>([
+    ['linkedin', 'quayline', 'https://www.linkedin.com/company/quayline'],
+    ['xing', 'quayline', 'https://www.xing.com/pages/quayline'],
+    ['youtube', '@quayline', 'https://www.youtube.com/@quayline'],
+  ])('%s: the company "%s" has %s', (network, text, address) => {
+    expect(socialAddress(network, text, true)).toBe(address);
+  });
+
   it.each<[SocialNetwork, string]>([
     ['linkedin', 'harbour.example/in/anna'],
     ['linkedin', 'https://linkedin.com/feed'],

@@ -3,8 +3,8 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { profileChanges } from '../../shared/contact-form/profile-changes';
 import { SectionForm } from '../section-dialog';
-import { profileChanges } from './profile-changes';
 
 /** What an exhibitor says of itself. */
 @Component({

@@ -7,9 +7,9 @@ import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.compo
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { invalidEmail } from '../../shared/contact-form/contact-texts';
+import { profileChanges, profileOf } from '../../shared/contact-form/profile-changes';
 import { SectionForm } from '../section-dialog';
-import { profileChanges, profileOf } from './profile-changes';
-import { invalidEmail } from './profile-texts';
 
 /** The name, the e-mail address, the logo and the cover of an exhibitor. */
 @Component({

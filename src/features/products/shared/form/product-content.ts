@@ -2,11 +2,11 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { withEdits } from '@core/locale/with-edits';
 import type { ProductMarks } from '@features/tags/shared/product-mark-select.view-model';
-import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
 import { isSameMedia, mediaChanges } from '@repositories/media/media-list';
 import type { ProductFields } from '@repositories/product/product.api';
 import type { ProductSource } from '@repositories/product/product.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import type { EditedMedia } from '@ui-kit/media-edit/media-control.component';
 
 /** What the form edits. */
 export interface ProductContent {
@@ -20,13 +20,8 @@ export interface ProductContent {
   readonly vendors: ReadonlySet<OrgVendorId>;
   /** The profile ids of its contact persons. */
   readonly staff: ReadonlySet<string>;
-  readonly media: ProductMedia;
+  readonly media: EditedMedia;
   readonly classification: ProductMarks;
-}
-
-export interface ProductMedia {
-  readonly gallery: MediaGallery;
-  readonly portfolio: Portfolio;
 }
 
 export function contentOf(product: ProductSource): ProductContent {

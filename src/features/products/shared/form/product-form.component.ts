@@ -18,14 +18,14 @@ import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.c
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { type EditedMedia, MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { ProductGalleryTexts } from '@ui-kit/media/product-gallery-texts';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
-import type { ProductContent, ProductMedia } from './product-content';
+import type { ProductContent } from './product-content';
 import { ProductFormViewModel } from './product-form.view-model';
-import { ProductMediaComponent } from './product-media.component';
 
 const control = <T>(value: T) => new FormControl(value, { nonNullable: true });
 
@@ -47,9 +47,9 @@ export type ProductFormResult = boolean | 'DELETED';
     MatDialogActions,
     MatDialogClose,
     MatDialogTitle,
+    MediaControlComponent,
     OrgAdminHelpBoxComponent,
     ProductMarkSelectComponent,
-    ProductMediaComponent,
     ProfileMultiSelectComponent,
     ReactiveFormsModule,
     SegmentedFormComponent,
@@ -88,7 +88,7 @@ export class ProductFormComponent {
     description: control(TranslatedText.makeEmpty()),
     vendors: control<ReadonlySet<OrgVendorId>>(new Set()),
     staff: control<ReadonlySet<string>>(new Set()),
-    media: new FormControl<ProductMedia | null>(null),
+    media: new FormControl<EditedMedia | null>(null),
     classification: new FormControl<ProductMarks | null>(null),
   });
   private readonly name = toSignal(this.form.controls.name.valueChanges);

@@ -15,28 +15,35 @@ import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator
 import type { Locale } from '@core/locale/locale.api';
 import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
 import { isEditable, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
-import { ValueAccessor } from '@ui-kit/controls/value-accessor';
-import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
-import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
-import type { ProductMedia } from './product-content';
+import { ValueAccessor } from '../controls/value-accessor';
+import { GalleryEditableComponent } from './gallery-editable.component';
+import { PortfolioEditableComponent } from './portfolio-editable.component';
 
-/** A form control over the pictures, videos and files of a product. It has the error `uploadInProgress` until all uploads have ended. */
+export interface EditedMedia {
+  readonly gallery: MediaGallery;
+  readonly portfolio: Portfolio;
+}
+
+/**
+ * A form control over the pictures, videos and files of a record, such as a product. It has the error `uploadInProgress` until all uploads
+ * have ended.
+ */
 @Component({
-  selector: 'kiv-form-edit-product-lib-media',
+  selector: 'mv-media-control',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [GalleryEditableComponent, PortfolioEditableComponent],
   providers: [
-    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ProductMediaComponent), multi: true },
-    { provide: NG_VALIDATORS, useExisting: forwardRef(() => ProductMediaComponent), multi: true },
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MediaControlComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => MediaControlComponent), multi: true },
   ],
-  templateUrl: './product-media.component.html',
-  styleUrl: './product-media.component.scss',
+  templateUrl: './media-control.component.html',
+  styleUrl: './media-control.component.scss',
 })
-export class ProductMediaComponent extends ValueAccessor<ProductMedia> implements Validator {
+export class MediaControlComponent extends ValueAccessor<EditedMedia> implements Validator {
   /** Of the files' titles; the main one first. */
   readonly locales = input.required<readonly Locale[]>();
 
-  private readonly value = signal<ProductMedia | undefined>(undefined);
+  private readonly value = signal<EditedMedia | undefined>(undefined);
   protected readonly photos = computed(() => this.only(fromPhotos));
   protected readonly videos = computed(() => this.only(fromVideos));
   protected readonly portfolio = computed(() => this.value()?.portfolio);
@@ -60,7 +67,7 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
     });
   }
 
-  writeValue(value: ProductMedia | null): void {
+  writeValue(value: EditedMedia | null): void {
     this.value.set(value ?? undefined);
   }
 
@@ -83,7 +90,7 @@ export class ProductMediaComponent extends ValueAccessor<ProductMedia> implement
     return $localize`:@@edit_product_lib.count:${count}:count: of ${count + remaining(list, kind)}:limit:`;
   }
 
-  private change(changes: Partial<ProductMedia>): void {
+  private change(changes: Partial<EditedMedia>): void {
     const value = { ...this.value()!, ...changes };
     this.value.set(value);
     this.onChange?.(value);
