@@ -1,6 +1,15 @@
 import { categoryLabel } from '@repositories/organization/category-label';
+import { Course } from '@repositories/organization/course';
 import type { EventSource } from '../frame/console-page';
 import type { Choice } from './settings-card';
+
+/** How one person takes part. */
+export const courseLabels: Readonly<Record<Course, string>> = {
+  [Course.ON_PREMISE]: $localize`:@@onsite:On-site`,
+  [Course.ONLINE]: $localize`:@@org_admin.tickets.online_only:Online only`,
+  [Course.HYBRID]: $localize`:@@org_admin.tickets.both:Both`,
+};
+export const courseChoices = Course.values.map((it) => ({ value: Course.toJson(it), label: courseLabels[it] }));
 
 /** The kinds of tickets of an event. */
 export function ticketChoices({ tickets, ticketLabels }: Pick<EventSource, 'tickets' | 'ticketLabels'>): readonly Choice<string>[] {

@@ -1,15 +1,8 @@
 import { categoryLabel } from '@repositories/organization/category-label';
-import { Course } from '@repositories/organization/course';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
-import { categoryChoices, ticketChoices } from '../../card/event-choices';
+import { categoryChoices, courseChoices, courseLabels, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable } from '../../table/admin-table';
-
-const courseLabels: Readonly<Record<Course, string>> = {
-  [Course.ON_PREMISE]: $localize`:@@onsite:On-site`,
-  [Course.ONLINE]: $localize`:@@org_admin.tickets.online_only:Online only`,
-  [Course.HYBRID]: $localize`:@@org_admin.tickets.both:Both`,
-};
 
 /** What may have been done with a ticket. */
 export const ticketFlags = [
@@ -63,7 +56,7 @@ export function ticketsTable(
         title: $localize`:@@org_admin.tickets.course:Attendance`,
         width: 180,
         value: ({ course }) => course && courseLabels[course],
-        filter: { kind: 'CHOICE', choices: Course.values.map((it) => ({ value: Course.toJson(it), label: courseLabels[it] })) },
+        filter: { kind: 'CHOICE', choices: courseChoices },
       },
       { ...textColumn('companyName'), title: $localize`:@@company:Company`, width: 100 },
       { ...textColumn('jobTitle'), title: $localize`:@@onboard_lib.step_work.job_title:Job title`, width: 100 },
