@@ -31,7 +31,7 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
     isDescriptionSet: (it) => Object.values(it.descriptionSource ?? {}).some(Boolean),
     adminCount: (it) => it.admins?.length ?? 0,
     staffCount: (it) => (it.staff?.length ?? 0) + (it.staffPending?.length ?? 0),
-    rating: ratingSum,
+    rating: (it) => Math.round(ratingSum(it) * (event.vendorRating?.limit ?? 0)),
     formMtime: (it) => it.form?.mtime ?? 0,
   };
   const byName = sortRows(visibleExhibitors(caller, orgId), [{ field: `adminName:${locale}`, dir: 'asc' }], (it, field) =>

@@ -39,7 +39,7 @@ import { MoveButtonsComponent } from './move-buttons.component';
 import { PagerComponent } from './pager.component';
 import { RowArrangement } from './row-arrangement';
 import { TableCellDirective } from './table-cell.directive';
-import { cellText } from './table-columns';
+import { cellText, type DrawnColumn, searchLocale } from './table-columns';
 import { TableState } from './table-state';
 
 export { TableCellDirective };
@@ -126,6 +126,7 @@ export class AdminTableComponent<Row> {
 
   protected readonly isOrdered = computed(() => !!this.table().orderOf);
   protected readonly hasFilters = computed(() => !this.isOrdered() && this.table().columns.some(({ filter }) => filter));
+  private readonly searchLocale = computed(() => (this.table().hasOneSearchLocale ? searchLocale(this.its.filter()) : undefined));
   private readonly cells = contentChildren<TableCellDirective<Row>>(TableCellDirective);
   protected readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.mvCell(), cell.template])));
 
@@ -228,6 +229,11 @@ export class AdminTableComponent<Row> {
 
   protected get isOpenable(): boolean {
     return this.opened.observed;
+  }
+
+  protected isOtherLanguage({ isPerLocale, locale }: DrawnColumn<Row>): boolean {
+    const searched = this.searchLocale();
+    return !!isPerLocale && !!searched && locale !== searched;
   }
 
   /** For the page, when the selected rows are gone. */

@@ -41,8 +41,11 @@ export type ColumnFilter<Row> =
   /** By typing a name. The backend compares the id; `field` is its name for it, if that is not the column's. */
   | { readonly kind: 'PERSON' | 'EXHIBITOR'; readonly field?: string }
   | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[] }
-  /** For rows in memory: one of the labels that they have, such as the days of their dates. They are offered in the column's order, or by `order`. */
-  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: (row: Row) => number };
+  /**
+   * For rows in memory: one of the labels that they have, such as the days of their dates. They are offered in the column's order, or by
+   * `order`. TEXT: character by character, "10" before "2".
+   */
+  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: ((row: Row) => number) | 'TEXT' };
 
 /** Either a value that the column must have, or any other condition, which is asked for when the user chooses it. */
 export type FilterChoice = { readonly label: string } & (
@@ -89,6 +92,8 @@ export interface AdminTable<Row> {
   readonly columns: readonly TableColumn<Row>[];
   /** Rows can be ticked, for the actions of the toolbar. */
   readonly isSelectable?: boolean;
+  /** The backend searches one language at a time: while the user filters by texts in one, the filters of the others are disabled. */
+  readonly hasOneSearchLocale?: boolean;
   /**
    * The user gives the rows their order, by dragging or with the keyboard: `[reorder]="…"` saves it. This is the position that a row has now.
    * Such rows are not sorted, filtered or paged.

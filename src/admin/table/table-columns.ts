@@ -1,4 +1,5 @@
 import { Locale } from '@core/locale/locale.api';
+import type { GridFilter } from '@repositories/grid/grid-state.api';
 import type { AdminTable, CellValue, TableColumn } from './admin-table';
 
 /** A column as the table draws it: one that is declared per language gives one for each language of the event. */
@@ -27,6 +28,12 @@ export function drawnColumns<Row>(
       locale,
     }));
   });
+}
+
+/** The language of the texts that the user filters by, from the id of their column. */
+export function searchLocale(filter: GridFilter | undefined): Locale | undefined {
+  const [name] = filter?.filters.flatMap((it) => ('field' in it && it.field.split(':')[1]) || []) ?? [];
+  return name ? Locale.fromJson(name) : undefined;
 }
 
 export function cellText<Row>({ text, value, locale }: DrawnColumn<Row>, row: Row, index: number): string {

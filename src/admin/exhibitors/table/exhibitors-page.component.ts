@@ -1,9 +1,111 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { SpreadsheetFormat } from '@core/files/org-export.api';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { CreditService } from '@repositories/credit/credit.service';
+import { VendorGridService } from '@repositories/vendor/vendor-grid.service';
+import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { VendorCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
+import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { concatMap } from 'rxjs';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { ExportButtonComponent } from '../../table/export-button.component';
+import { ImportButtonComponent } from '../../table/import-button.component';
+import { RowEdits } from '../../table/row-edits';
+import { RowNameComponent } from '../../table/row-name.component';
+import { searchLocale } from '../../table/table-columns';
+import { fromServer } from '../../table/table-rows';
+import { VendorEditDialogService } from '../dialog/vendor-edit-dialog.service';
+import { vendorStatus, vendorStatuses } from '../vendor-status';
+import { exhibitorsTable } from './exhibitors.table';
+import { formAge } from './form-age';
 
 /** The exhibitors and sponsors of the event. */
 @Component({
   selector: 'kiv-org-admin-sponsor-lib-vendor-grid-view',
-  template: '',
+  imports: [
+    AdminTableComponent,
+    ExportButtonComponent,
+    ImportButtonComponent,
+    MatButton,
+    MatIcon,
+    RowNameComponent,
+    TableCellDirective,
+    TagComponent,
+  ],
+  templateUrl: './exhibitors-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ExhibitorsPageComponent {}
+export class ExhibitorsPageComponent {
+  private readonly grid = inject(VendorGridService);
+  private readonly dialogs = inject(VendorEditDialogService);
+  private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly orgId = adminOrgId();
+
+  protected readonly event = adminEvent();
+  private readonly isRated = toSignal(
+    inject(CreditService)
+      .config(this.orgId, true)
+      .pipe(concatMap((config) => (config ? [config.isVoteVendorEnabled] : []))),
+  );
+  protected readonly table = computed(() => {
+    const [event, isRated] = [this.event(), this.isRated()];
+    return event && isRated !== undefined ? exhibitorsTable(event, isRated, () => this.time.now) : undefined;
+  });
+  protected readonly rows = fromServer((state) => this.grid.grid(this.orgId, state, this.localeOf(searchLocale(state.filter))));
+  protected readonly edits = new RowEdits(inject(VendorService).inProgress(this.orgId));
+  protected readonly uploads = inject(VendorCsvUploadService);
+  protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgVendorCsv(orgId, format);
+
+  protected readonly names = [
+    { id: 'adminName', read: ({ adminNameSource }: VendorSource) => adminNameSource },
+    { id: 'displayName', read: ({ nameSource }: VendorSource) => nameSource },
+  ];
+  private readonly reference = toSignal(this.time.referenceDate, { requireSync: true });
+  private readonly times = computed(
+    () =>
+      new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.event()?.timezone || undefined }),
+  );
+
+  protected readonly published = vendorStatuses.PUBLISHED;
+  protected statusOf(vendor: VendorSource) {
+    return vendorStatuses[vendorStatus(vendor)];
+  }
+
+  protected formAge({ form }: VendorSource): string {
+    return formAge(form?.mtime, this.reference().now);
+  }
+
+  protected formTime({ form }: VendorSource): string {
+    return form?.mtime.getTime() ? this.times().format(form.mtime) : '';
+  }
+
+  /** Every exhibitor needs a name in the event's first language. */
+  protected nameText(name: string, locale: Locale): string {
+    return name || (locale === this.event()?.locales[0] ? '⚠️' : '');
+  }
+
+  protected add(): void {
+    this.edits.forget();
+    this.dialogs.add(this.orgId);
+  }
+
+  protected edit({ orgVendorId }: VendorSource): void {
+    this.dialogs.edit(orgVendorId);
+  }
+
+  /** The names are searched in the event's first language, unless the user filters by those in another. */
+  private localeOf(searched: Locale | undefined): Locale {
+    const locales = this.event()?.locales ?? [];
+    return searched && locales.includes(searched) ? searched : (locales[0] ?? Locale.EN_US);
+  }
+}

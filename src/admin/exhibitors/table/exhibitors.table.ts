@@ -1,0 +1,111 @@
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import type { GridCondition } from '@repositories/grid/grid-state.api';
+import type { VendorSource } from '@repositories/vendor/vendor.service';
+import { exhibitorChoices, sponsorChoices } from '../../card/event-choices';
+import type { Choice } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
+import { vendorStatus, vendorStatuses } from '../vendor-status';
+import { formAgeChoices } from './form-age';
+
+const text = { kind: 'TEXT' } as const;
+const number = { kind: 'NUMBER' } as const;
+
+const isOn = (field: string, value: boolean): GridCondition => ({ field, operator: 'eq', value });
+
+const statusChoices = Object.entries(vendorStatuses).map(([status, { label }]): FilterChoice => {
+  const [isPublished, needsApproval] = [status.startsWith('PUBLISHED'), status.endsWith('EDITED')];
+  return { label, condition: () => ({ logic: 'and', filters: [isOn('isPublished', isPublished), isOn('needsApproval', needsApproval)] }) };
+});
+
+function nameColumn(id: string, title: string, read: (vendor: VendorSource) => TranslatedText): TableColumn<VendorSource> {
+  return { id, title, width: 380, isPerLocale: true, value: (vendor, locale) => read(vendor).getText(locale), filter: text };
+}
+
+function flagColumn(id: string, title: string, value: (vendor: VendorSource) => boolean): TableColumn<VendorSource> {
+  return { id, title, value, width: 100, isHidden: true, filter: { kind: 'YES_NO' } };
+}
+
+function categoryColumn(
+  id: string,
+  title: string,
+  read: (vendor: VendorSource) => string | undefined,
+  choices: readonly Choice<string | null>[],
+): TableColumn<VendorSource> {
+  return {
+    ...{ id, title, width: 200 },
+    value: (vendor) => choices.find(({ value }) => value && value === read(vendor))?.label,
+    filter: {
+      kind: 'CHOICE',
+      choices: choices.map(({ value, label }) =>
+        value === null ? { label, condition: () => ({ field: id, operator: 'isempty', value }) } : { label, value },
+      ),
+    },
+  };
+}
+
+type Event = Pick<
+  EventSource,
+  'isSponsorEnabled' | 'isVendorEnabled' | 'sponsorOrder' | 'sponsorLabels' | 'vendorOrder' | 'vendorLabels' | 'vendorRating'
+>;
+
+/** `isRated`: participants give credits to exhibitors. */
+export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date): AdminTable<VendorSource> {
+  const { limit, unit } = event.vendorRating;
+  return {
+    key: 'VENDOR',
+    rowId: ({ orgVendorId }) => orgVendorId.vendorId,
+    hasOneSearchLocale: true,
+    columns: [
+      {
+        ...flagColumn('isPublished', $localize`:@@org_admin.vendors.status:Status`, (it) => it.isPublished),
+        text: (it) => vendorStatuses[vendorStatus(it)].label,
+        filter: { kind: 'CHOICE', choices: statusChoices },
+      },
+      { ...nameColumn('adminName', $localize`:@@org_admin.vendors.company_name:Company Name`, (it) => it.adminNameSource), isTitle: true },
+      { ...nameColumn('displayName', $localize`:@@org_admin.vendors.display_name:Display Name`, (it) => it.nameSource), isHidden: true },
+      {
+        ...{ id: 'extId', title: $localize`:@@org_admin.vendors.ext_id:External ID`, width: 380, isHidden: true },
+        value: ({ extId }) => extId,
+      },
+      ...(event.isSponsorEnabled
+        ? [categoryColumn('sponsor', $localize`:@@org_admin.vendors.sponsor:Sponsor`, (it) => it.sponsor, sponsorChoices(event))]
+        : []),
+      ...(event.isVendorEnabled
+        ? [categoryColumn('exhibitor', $localize`:@@org_admin.vendors.exhibitor:Exhibitor`, (it) => it.vendor, exhibitorChoices(event))]
+        : []),
+      { id: 'hall', title: $localize`:@@org_admin.vendors.hall:Hall`, width: 110, value: ({ hall }) => hall },
+      { id: 'booth', title: $localize`:@@org_admin.vendors.booth:Booth`, width: 110, value: ({ booth }) => booth },
+      {
+        ...flagColumn('isPhotoSet', $localize`:@@org_admin.vendors.logo:Logo`, (it) => !it.isDefaultPhoto),
+        ...{ width: 110, isHidden: false },
+      },
+      flagColumn('isBackgroundSet', $localize`:@@org_admin.vendors.background:Background picture`, (it) => !it.isDefaultBackground),
+      flagColumn('isDescriptionSet', $localize`:@@org_admin.config_lib.description:Description`, (it) => !it.description.isEmpty()),
+      {
+        ...{ id: 'adminCount', title: $localize`:@@org_admin.vendors.admins:Admins`, width: 120, align: 'end', isHidden: true },
+        value: ({ admins }) => admins.length,
+        filter: number,
+      },
+      {
+        ...{ id: 'staffCount', title: $localize`:@@org_admin.vendors.staff:Staff`, width: 120, align: 'end', isHidden: true },
+        value: ({ staff, staffPending }) => staff.length + staffPending.length,
+        filter: number,
+      },
+      ...(isRated
+        ? [
+            {
+              ...{ id: 'rating', title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120, align: 'end' as const },
+              value: ({ rating }: VendorSource) => Math.round((rating.sum ?? 0) * limit),
+              filter: number,
+            },
+          ]
+        : []),
+      {
+        ...{ id: 'formMtime', title: $localize`:@@org_admin.vendors.form_edited:Form edited`, width: 150 },
+        value: ({ form }) => form?.mtime,
+        filter: { kind: 'CHOICE', choices: formAgeChoices('formMtime', now) },
+      },
+    ],
+  };
+}
