@@ -1,16 +1,30 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgProfileId } from '@core/ids/org-ids';
-import { EMPTY, type Observable } from 'rxjs';
+import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { map, type Observable } from 'rxjs';
+import { PersonFormDialogComponent } from './person-form-dialog.component';
+import { personForm, personFormForSpeakers } from './person-form-kind';
+import type { PersonFormParams } from './person-form.view-model';
 
 /** Opens the form in which organisers edit a person. */
 @Injectable({ providedIn: 'root' })
 export class PersonFormDialogDisplayService {
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+
   /** Without a profile, the form is for a new person. The dialog's result is whether anything was saved. */
-  show(
-    _orgId: string,
-    _orgProfileId: OrgProfileId | undefined,
-    _isSpeakerForm: boolean,
-  ): { afterClosed(): Observable<boolean | undefined> } {
-    return { afterClosed: () => EMPTY };
+  show(orgId: string, orgProfileId: OrgProfileId | undefined, isSpeakerForm: boolean): { afterClosed(): Observable<boolean | undefined> } {
+    return this.open({ orgId, orgProfileId, kind: isSpeakerForm ? personFormForSpeakers : personForm });
+  }
+
+  open(data: PersonFormParams): { afterClosed(): Observable<boolean | undefined> } {
+    const dialog = this.dialogs.open<PersonFormDialogComponent, PersonFormParams, boolean>(PersonFormDialogComponent, {
+      ...segmentedFormDialog(this.device),
+      data,
+    });
+    const { componentInstance } = dialog;
+    return { afterClosed: () => dialog.afterClosed().pipe(map((isSaved) => isSaved || componentInstance.hasSaved)) };
   }
 }

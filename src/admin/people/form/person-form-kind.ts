@@ -1,0 +1,49 @@
+import type { SocialNetwork } from '@core/links/social-link';
+
+type Network = Exclude<SocialNetwork, 'youtube'>;
+
+/** In what the form of the people's table and that of the speakers' table differ. */
+export interface PersonFormKind {
+  readonly newTitle: string;
+  readonly editTitle: string;
+  /** Whoever is created or edited here is a speaker. */
+  readonly isForSpeakers: boolean;
+  /** Speakers can be entered before their address is known. */
+  readonly isEmailRequired: boolean;
+  /** Speakers can be sent their form from here. */
+  readonly sendsEmails: boolean;
+  readonly networks: readonly Network[];
+  /** Refuses a text that is not the address of a profile in the network. */
+  readonly checksLinks: boolean;
+  /** Offers also the photo's lock, the category, the tickets, and who is a VIP or highlighted. */
+  readonly hasDetails: boolean;
+}
+
+const speakerTitles = {
+  newTitle: $localize`:@@org_admin.person_form.new_speaker:New speaker`,
+  editTitle: $localize`:@@org_admin.person_form.edit_speaker:Edit speaker`,
+};
+
+export const personForm: PersonFormKind = {
+  newTitle: $localize`:@@org_admin.person_form.new:New person`,
+  editTitle: $localize`:@@org_admin.person_form.edit:Edit person`,
+  isForSpeakers: false,
+  isEmailRequired: true,
+  sendsEmails: true,
+  networks: ['website', 'facebook', 'linkedin', 'twitter', 'xing', 'instagram'],
+  checksLinks: true,
+  hasDetails: true,
+};
+
+/** The same for somebody who is a speaker in any case. */
+export const personFormForSpeakers: PersonFormKind = { ...personForm, ...speakerTitles, isForSpeakers: true };
+
+export const speakerForm: PersonFormKind = {
+  ...speakerTitles,
+  isForSpeakers: true,
+  isEmailRequired: false,
+  sendsEmails: false,
+  networks: ['facebook', 'linkedin', 'twitter', 'xing', 'instagram'],
+  checksLinks: false,
+  hasDetails: false,
+};

@@ -1,0 +1,156 @@
+import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { makeProgressId } from '@core/ids/progress-id';
+import { Locale } from '@core/locale/locale.api';
+import { StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { localizePeriod } from '@core/time/localize';
+import { HOUR } from '@core/time/time-units';
+import { TimezoneService } from '@core/time/timezone.service';
+import { UserAction } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import { type FormatModel, FormatService } from '@repositories/format/format.service';
+import { LectureVideo } from '@repositories/lecture/lecture-fields';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type RoomModel, RoomService } from '@repositories/room/room.service';
+import { matchingOptions, type OptionSource, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
+import { BehaviorSubject, combineLatest, map, type Observable, shareReplay, switchMap, takeLast } from 'rxjs';
+import { refusedChange } from '../../../card/refused-change';
+import type { EventSource } from '../../../frame/console-page';
+
+export interface SpeakerSessionsParams {
+  readonly event: EventSource;
+  readonly assigned: readonly OrgEventId[];
+}
+
+export interface SessionCard {
+  readonly orgEventId: OrgEventId;
+  /** With its time as the event's clock shows it. */
+  readonly event: Pick<LectureModel, 'name' | 'period'> & { readonly eventId: string; readonly dueDate: Date };
+  readonly format?: string;
+  readonly formatColor?: string;
+  readonly room?: string;
+  /** Of its speakers. */
+  readonly photos: readonly string[];
+}
+
+export interface SpeakerSessionsView {
+  readonly cards: readonly SessionCard[];
+  /** The event's other sessions. */
+  readonly others: OptionSource<OrgEventId>;
+  readonly isCreating: boolean;
+  readonly error?: string;
+}
+
+type NewLecture = Parameters<EventLectureService['create']>[0];
+
+const pageSize = 50;
+
+/** The sessions in which somebody speaks, and all others of the event. */
+@Injectable()
+export class SpeakerSessionsViewModel {
+  private readonly lectures = inject(EventLectureService);
+  private readonly rooms = inject(RoomService);
+  private readonly formats = inject(FormatService);
+  private readonly people = inject(OrgProfileService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+  private readonly language = inject(LOCALE_ID);
+  private readonly creating = new UserAction();
+
+  readonly params = new WidgetParams<SpeakerSessionsParams>();
+
+  private readonly programme = this.params.select('event').pipe(
+    switchMap(({ orgId }) =>
+      combineLatest([this.lectures.list(orgId, true), this.rooms.list(orgId, true), this.formats.list(orgId, true)]),
+    ),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  private readonly cards = combineLatest([this.programme, this.params.changes]).pipe(
+    switchMap(([[{ array }, rooms, formats], { event, assigned }]) => {
+      const chosen = array.filter(({ orgEventId }) => assigned.includes(orgEventId));
+      const speakers = new Set(chosen.flatMap((it) => it.speakers.map((id) => OrgProfileId.make(event.orgId, id))));
+      return this.people
+        .orgProfileProjectionMap(speakers, true)
+        .pipe(map((people) => chosen.map((lecture) => this.card(lecture, event, rooms.array, formats.array, people))));
+    }),
+  );
+
+  private readonly others = combineLatest([this.programme, this.params.changes]).pipe(
+    map(([[lectures], { event, assigned }]) => {
+      const times = new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.zoneOf(event) });
+      const others = lectures.array.filter(({ orgEventId }) => !assigned.includes(orgEventId));
+      return inPages(others.map(({ orgEventId, name, period }) => ({ id: orgEventId, label: `${name} · ${times.format(period.start)}` })));
+    }),
+  );
+
+  readonly view: Observable<SpeakerSessionsView> = combineLatest([this.cards, this.others, this.creating.state]).pipe(
+    map(([cards, others, { inProgress, error }]) => ({ cards, others, isCreating: inProgress, error })),
+  );
+
+  /** Creates a session for the speaker, to be completed later. */
+  create(speaker: string, done: (id: OrgEventId) => void): void {
+    const { event } = this.params.value;
+    this.creating.run(() => this.lectures.create(newSession(event, speaker, this.time.now)).pipe(takeLast(1)), {
+      done: ({ model }) => done(model.orgEventId),
+      refused: refusedChange,
+    });
+  }
+
+  private card(
+    { orgEventId, name, period, orgFormat, orgRoomId, speakers }: LectureModel,
+    event: EventSource,
+    rooms: readonly RoomModel[],
+    formats: readonly FormatModel[],
+    people: ReadonlyMap<OrgProfileId, OrgProfileProjection>,
+  ): SessionCard {
+    const format = orgFormat ? formats.find(({ extId }) => extId === orgFormat) : undefined;
+    const localized = localizePeriod(period, this.zoneOf(event));
+    return {
+      orgEventId,
+      event: { eventId: orgEventId.eventId, name, period: localized, dueDate: localized.start },
+      format: event.formatLabels.get(orgFormat ?? '') || format?.name,
+      formatColor: event.formatColors.get(orgFormat ?? '') ?? format?.color,
+      room: rooms.find((room) => room.getId() === orgRoomId)?.name,
+      photos: speakers.flatMap((id) => people.get(OrgProfileId.make(event.orgId, id))?.photo ?? []),
+    };
+  }
+
+  private zoneOf({ timezone }: EventSource): string {
+    return timezone || this.deviceZone;
+  }
+}
+
+/** What a session for a speaker starts with: an hour from now on, not published, in which nobody speaks yet. */
+export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' | 'primaryLocale'>, speaker: string, now: Date): NewLecture {
+  const name = speaker || $localize`:@@org_admin.person_form.new_speaker:New speaker`;
+  return {
+    progressId: makeProgressId(),
+    eventType: 'EventType.LECTURE',
+    orgId,
+    name: { [Locale.toJson(primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
+    period: { start: now.getTime(), end: now.getTime() + HOUR },
+    ...{ course: 'ON_PREMISE', lectureVideo: LectureVideo.NONE, phone: 'NONE', enrollment: 'ASSIGNED', chatEngagement: 'ASK_SPEAKER' },
+    ...{ topics: [], speakers: [], moderators: [], vendors: [], tags: [], excludeTickets: [], languages: ['ENG'] },
+    ...{ description: {}, descriptionIsMarkdown: true },
+    ...{ isHighlight: false, isPublic: false, isBlocker: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
+    speedDate: { isEnabled: false, duration: 60 },
+    autoPublish: { mode: 'NEVER', limit: 2 },
+  };
+}
+
+/** An event can have thousands of sessions, too many to draw at once. */
+function inPages<Id>(options: readonly SelectOption<Id>[]): OptionSource<Id> {
+  const count = new BehaviorSubject(pageSize);
+  return {
+    search: (text) => {
+      const found = matchingOptions(options, text);
+      count.next(pageSize);
+      return count.pipe(map((shown) => new StatusArray(found.slice(0, shown), shown < found.length ? 'PARTIAL' : 'COMPLETE')));
+    },
+    more: () => count.next(count.value + pageSize),
+    read: () => count.pipe(map(() => [])),
+  };
+}
