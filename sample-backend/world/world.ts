@@ -197,7 +197,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
   const members = makePeople(users, people, programme);
-  const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs)));
+  const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs), now));
   const meeting = byId([...makeMeetings(time, now), ...makeBookings(time), ...makeReservations(time)]);
   const session = byId([...programme, ...discussions.sessions]);
   const seat = byId(makeSeats(programme));

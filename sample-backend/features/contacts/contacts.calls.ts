@@ -8,7 +8,7 @@ import {
 import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
 import { hasOnlyEditLink } from '../events/event-access';
-import { isColleague } from '../exhibitors/exhibitor-access';
+import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
@@ -166,9 +166,11 @@ on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) =
   contactById: readEach(accountIdList, (accountId) => {
     checkOrganiser(caller, orgId);
     const { account, event, person, purchase } = caller.world;
-    // Organisers need not take part in their event, nor those who have bought a stand.
+    // Organisers need not take part in their event, nor those who have bought a stand or used an exhibitor's edit link.
     const isKnown =
-      event.get(orgId)?.admins?.includes(accountId) || recordsIn(purchase, orgId).some((it) => it.purchase.accountId === accountId);
+      event.get(orgId)?.admins?.includes(accountId) ||
+      recordsIn(purchase, orgId).some((it) => it.purchase.accountId === accountId) ||
+      hasUsedEditLink(caller, orgId, accountId);
     const known = isKnown ? account.get(accountId) : undefined;
     const found = known
       ? { ...accountJson(caller.backend, known), isRegistered: true }

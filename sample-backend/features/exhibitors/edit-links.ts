@@ -1,4 +1,6 @@
 import { DAY } from '../../../src/core/time/time-units';
+import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
+import { changed, only } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
@@ -11,4 +13,30 @@ export function sendEditLink(backend: Backend, { orgId, vendorId }: Exhibitor, t
   const text = 'This link opens your page in the event, so that you can edit it. You need no account. It is good for 30 days.';
   const options = { editScope: [vendorId], expires: clock.now() + 30 * DAY };
   backend.sendLink({ to, subject, text }, { actionType: 'ORG_EDIT', orgId, accountId }, options);
+}
+
+const awaitsApproval = (field: string) =>
+  [
+    ...['name', 'description', 'address', 'zipCode', 'city', 'country', 'email', 'phone', 'website'],
+    ...['facebook', 'linkedin', 'twitter', 'xing', 'instagram', 'youtube'],
+  ].includes(field);
+
+/** Texts and contact data that are entered by an edit link wait in the exhibitor's form for an organiser. The other fields change at once. */
+export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: string): readonly [Exhibitor, VendorFields] {
+  const entered = only(fields, awaitsApproval);
+  if (!Object.keys(entered).length) return [exhibitor, fields];
+  const form = changed({ ...exhibitor.form, mtime: 0 }, { ...entered, editor });
+  return [{ ...exhibitor, form, needsApproval: true }, only(fields, (field) => !awaitsApproval(field))];
+}
+
+/** The exhibitor as those see it who have entered something by its edit link. */
+export function withEdit({ form, ...exhibitor }: Exhibitor): Exhibitor {
+  const isFilled = (value: unknown) => !!value && (typeof value !== 'object' || Object.values(value).some(Boolean));
+  const entered = Object.entries(form ?? {}).filter(([field, value]) => field !== 'mtime' && field !== 'editor' && isFilled(value));
+  return { ...exhibitor, ...Object.fromEntries(entered) };
+}
+
+/** An organiser has taken over or dropped what was entered. */
+export function withoutEdit({ form, ...exhibitor }: Exhibitor): Exhibitor {
+  return { ...exhibitor, form: form && { mtime: form.mtime }, needsApproval: false };
 }

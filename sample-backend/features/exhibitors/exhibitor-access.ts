@@ -1,6 +1,7 @@
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
 import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
@@ -15,7 +16,7 @@ const listFields = [
 ];
 /** On an exhibitor's page, these are for those who may edit it. */
 const editorFields = ['admins', 'staffPending'];
-const sourceFields = ['adminNameSource', 'perks', 'isSelfSelect', 'locale', 'customData', 'extId'];
+const sourceFields = ['adminNameSource', 'perks', 'isSelfSelect', 'locale', 'customData', 'extId', 'form', 'needsApproval'];
 
 /** The exhibitors that the caller may see. Those that are not published are for organisers and the exhibitor's own admins. */
 export function visibleExhibitors(caller: Caller, orgId: string, auth?: JoinOrgAuthJson): readonly Exhibitor[] {
@@ -73,6 +74,11 @@ export function isStaffOfOwn(caller: Caller, orgId: string, profileId: string): 
   return recordsIn(caller.world.exhibitor, orgId).some((it) => it.staff?.includes(profileId) && mayEdit(caller, it));
 }
 
+/** Whether somebody has edited an exhibitor of the event by its edit link. */
+export function hasUsedEditLink({ world }: Caller, orgId: string, accountId: string): boolean {
+  return recordsIn(world.exhibitor, orgId).some(({ form }) => form?.editor === accountId);
+}
+
 /** Refuses callers who may not edit the exhibitor. */
 export function editable(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
@@ -90,7 +96,8 @@ function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}
   }
 }
 
-export function showExhibitor(caller: Caller, { visits, ...exhibitor }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+export function showExhibitor(caller: Caller, { visits, ...stored }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+  const exhibitor = level === 'source' && !mayChooseAdmins(caller, stored) ? withEdit(stored) : stored;
   const isEditor = mayEdit(caller, exhibitor);
   const isSent = {
     list: (field: string) => listFields.includes(field),

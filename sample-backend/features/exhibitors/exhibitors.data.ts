@@ -1,3 +1,4 @@
+import { subHours } from 'date-fns';
 import type { GalleryItemJson } from '../../../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { VendorRole } from '../../../src/repositories/organization/vendor-role';
@@ -110,6 +111,7 @@ export const exhibitorLabels: Partial<OrganizationJson> = {
   sponsorLabelsSource: { gold: texts('Gold partner', 'Goldpartner'), silver: texts('Silver partner', 'Silberpartner') },
   subjects: subjects.map(({ id }) => id),
   subjectLabelsSource: labels(subjects),
+  createVendorForm: { galleryConfig: mediaOf.standard.gallery, portfolioConfig: mediaOf.standard.portfolio },
 };
 
 export const perks: readonly EntityRecord<PerkJson>[] = [
@@ -136,10 +138,25 @@ const isSponsor = (level: ExhibitorRow['level']) => level === 'gold' || level ==
 export function makeExhibitors(
   rows: Readonly<Record<string, ExhibitorRow>>,
   marks: ReadonlyMap<string, readonly string[]>,
+  now: number,
 ): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
   return Object.entries(rows).map(([vendorId, row], i) => {
-    const { name, nameInGerman, level, booth, guestOf, table, admins = [], hosts = [], invited = [], isExhibitor, isBare, isDraft } = row;
+    const {
+      name,
+      nameInGerman,
+      level,
+      booth,
+      guestOf,
+      table,
+      admins = [],
+      hosts = [],
+      invited = [],
+      isExhibitor,
+      isBare,
+      isDraft,
+      edit,
+    } = row;
     const isStandard = level === 'standard' || level === 'table';
     const { gallery, portfolio } = mediaOf[isStandard ? 'standard' : 'premium'];
     const exhibitor: Exhibitor = {
@@ -161,6 +178,7 @@ export function makeExhibitors(
       staffPending: invited,
       admins,
       isPublished: !isDraft,
+      ...(edit && { form: { ...edit, mtime: subHours(now, 5).getTime() }, needsApproval: true }),
       gallery: { config: gallery, items: [] },
       portfolio: { config: portfolio, items: [] },
       quota: packages[isSponsor(level) ? 'partner' : isStandard ? 'standard' : level],

@@ -1,4 +1,5 @@
 import type { Sign } from '../../world/pictures/logos';
+import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
 import { Subject, texts, Texts, Town } from '../../world/words';
 
 interface Details {
@@ -22,6 +23,8 @@ interface Details {
   readonly isBare?: boolean;
   readonly admins?: readonly string[];
   readonly isDraft?: boolean;
+  /** What was entered by its edit link some hours ago, and waits for an organiser. */
+  readonly edit?: NonNullable<VendorJson['form']>;
 }
 
 export type ExhibitorRow = ReturnType<typeof exhibitor>;
@@ -76,6 +79,14 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Seven electric barges link our depots with quays in the town centre. Each replaces eighteen vans a day.',
       'Sieben Elektrokähne verbinden unsere Depots mit Anlegern in der Innenstadt. Jeder ersetzt achtzehn Transporter am Tag.',
     ),
+    edit: {
+      editor: 'person13',
+      phone: '+47 555 1300',
+      descriptionSource: texts(
+        'Nine electric barges link our depots with quays in the town centre. The two new ones carry crates of glass at night.\n\n*At our booth:* steer one, on a screen.',
+        'Neun Elektrokähne verbinden unsere Depots mit Anlegern in der Innenstadt. Die zwei neuen bringen nachts Kisten mit Glas.\n\n*An unserem Stand:* Steuern Sie einen, am Bildschirm.',
+      ),
+    },
   }),
   exhibitor4: exhibitor('Pinegrid', 'premium', 'energy', 'Aarhus', 'A14', {
     logo: ['pine', '#3E5A2A'],

@@ -1,5 +1,5 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
-import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
@@ -136,6 +136,37 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   const added = await add(null, 'nora@elsewhere.test');
   const staffPending = added.success ? added.add : [];
   expect(await update('exhibitor1', { staffPending })).toMatchObject({ vendor: { staffPending } });
+});
+
+test('what is entered by an edit link waits for an organiser, who takes over what they want of it', async ({ backend }) => {
+  const [anna, vera, olga] = [await backend.as('anna'), await backend.as('vera'), await backend.as('olga')];
+  const vendorId = 'exhibitor1';
+  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'nina', profileId: 'nina', orgId, editScope: [vendorId] };
+  const guest = { authorization: `Bearer ${new Tokens('sample-password').sign(claims)}` };
+  const update = (who: Record<string, string>, accountId: string, changes: VendorUpdate) =>
+    backend.post(vendorApi.update, { orgId, vendorId, editAuthor: { accountId, isOrganiser: who === olga }, ...changes }, who);
+  const source = async (who: Record<string, string>) => {
+    const reply = await backend.post(vendorApi.readSource, { orgId, vendorIdList: [vendorId] }, who);
+    const answer = reply.success ? reply.vendorById[vendorId] : undefined;
+    return answer?.success ? answer.model : undefined;
+  };
+  const [name, phone] = [{ EN_US: 'Halvoro Works' }, '+358 555 7'];
+  await update(guest, 'nina', { name, phone, marks: ['couriers'] });
+  await update(guest, 'nina', { email: 'works@halvoro.test' });
+  expect(await source(guest)).toMatchObject({ name: 'Halvoro Works', phone, email: 'works@halvoro.test' });
+  expect(await read(backend, anna, vendorId)).toMatchObject({ name: 'Halvoro', email: 'hello@halvoro.test', marks: ['couriers'] });
+  const form = { nameSource: name, phone, email: 'works@halvoro.test', editor: 'nina', mtime: expect.any(Number) };
+  expect(await source(olga)).toMatchObject({ name: 'Halvoro', needsApproval: true, form });
+  const editor = await backend.post(orgContactApi.read, { accountIdList: ['nina'], auth: { orgId } }, olga);
+  expect(editor).toMatchObject({ contactById: { nina: { success: true } } });
+
+  await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { admins: ['vera'] } });
+  for (const [who, id] of [[guest, 'nina'] as const, [vera, 'vera'] as const])
+    expect(await update(who, id, { discardForm: true })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update(olga, 'olga', { phone, discardForm: true })).toMatchObject({
+    vendor: { name: 'Halvoro', phone, needsApproval: false, form: { mtime: expect.any(Number) } },
+  });
+  expect(await source(guest)).toMatchObject({ name: 'Halvoro', phone, email: 'hello@halvoro.test' });
 });
 
 test('a refused external id names the exhibitor that has it', async ({ backend }) => {

@@ -1,3 +1,4 @@
+import type { CustomData } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
@@ -6,15 +7,14 @@ import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
-import { sendEditLink } from './edit-links';
+import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
-import { changedItems, convertVideos, withPictures } from '../../records/media';
+import { changedItems, convertVideos, uploadedFile, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
 const { gallery, portfolio } = mediaOf.standard;
-const emptyMedia = { gallery: { config: gallery, items: [] }, portfolio: { config: portfolio, items: [] } };
 
 /** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
 const adminFields = [
@@ -28,7 +28,11 @@ function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   return visibleExhibitor(caller, orgId, vendorId);
 }
 
-function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, ...fields }: VendorFields) {
+function withStoredFile(caller: Caller, { tempFileId, ...answer }: Partial<CustomData>): Partial<CustomData> {
+  return tempFileId ? { ...answer, filename: uploadedFile(caller, tempFileId).name } : answer;
+}
+
+function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, customData, ...fields }: VendorFields) {
   if ('subjects' in fields) throw refuse('BAD_REQUEST');
   checkPeople(caller, exhibitor, fields);
   if (!rightsOf(caller, exhibitor.orgId).isOrganiser) checkMarks(caller, exhibitor, fields.marks ?? []);
@@ -37,6 +41,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
     ...staffAfter(caller, exhibitor, fields),
     vendorId: exhibitor.id,
     ...(businessAreas && { subjects: businessAreas }),
+    ...(customData && { customData: customData.map((it) => withStoredFile(caller, it)) }),
     ...(gallery && { gallery: { items: changedItems(caller, exhibitor.gallery ?? {}, gallery) } }),
     ...(portfolio && { portfolio: { items: changedItems(caller, exhibitor.portfolio ?? {}, portfolio) } }),
   });
@@ -74,31 +79,40 @@ on(vendorApi.publicList, ['LOGIN', 'ORG_ANON'], (request, caller) => {
   return list(caller, published, request);
 });
 
-function newExhibitor(orgId: string): Exhibitor {
+function newExhibitor({ world }: Caller, orgId: string): Exhibitor {
   const id = newId();
-  return { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...emptyMedia };
+  const { galleryConfig, portfolioConfig } = world.event.get(orgId)?.createVendorForm ?? {};
+  const media = {
+    gallery: { config: galleryConfig ?? gallery, items: [] },
+    portfolio: { config: portfolioConfig ?? portfolio, items: [] },
+  };
+  return { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...media };
 }
 
 on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  return save(caller, newExhibitor(orgId), fields);
+  const isNamed = Object.values(fields.name ?? {}).some((it) => it.trim());
+  return save(caller, newExhibitor(caller, orgId), { ...fields, name: isNamed ? fields.name : fields.adminName });
 });
 
 /** Imports all rows, or none. */
 on(vendorApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
-  for (const { held, fields } of await readExhibitors(caller, orgId, data)) save(caller, held ?? newExhibitor(orgId), fields);
+  for (const { held, fields } of await readExhibitors(caller, orgId, data)) save(caller, held ?? newExhibitor(caller, orgId), fields);
   return {};
 });
 
-on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, deletePhoto, deleteBackgroundImage, ...fields }, caller) => {
+on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, discardForm, ...update }, caller) => {
+  const { deletePhoto, deleteBackgroundImage, ...fields } = update;
   const exhibitor = editable(caller, orgId, vendorId);
   const { isOrganiser } = rightsOf(caller, orgId);
-  const isAllowed = isOrganiser || Object.keys(fields).every((field) => adminFields.includes(field));
+  const isAllowed = isOrganiser || (!discardForm && Object.keys(fields).every((field) => adminFields.includes(field)));
   const isAuthor = editAuthor.accountId === caller.account.id && (isOrganiser || !editAuthor.isOrganiser);
-  if (!isAllowed || !isAuthor || (fields.admins && !mayChooseAdmins(caller, exhibitor))) return refuse('FORBIDDEN');
-  return save(caller, exhibitor, {
-    ...fields,
+  const isAdmin = mayChooseAdmins(caller, exhibitor);
+  if (!isAllowed || !isAuthor || (fields.admins && !isAdmin)) return refuse('FORBIDDEN');
+  const [edited, changes] = isAdmin ? [exhibitor, fields] : splitEdit(exhibitor, fields, caller.account.id);
+  return save(caller, discardForm ? withoutEdit(edited) : edited, {
+    ...changes,
     ...(deletePhoto && { photo: null }),
     ...(deleteBackgroundImage && { backgroundImage: null }),
   });
