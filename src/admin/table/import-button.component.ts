@@ -8,14 +8,14 @@ import { FilePickerComponent } from '@ui-kit/file-upload/file-picker.component';
 import { switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 
-/** Imports a spreadsheet into a table: `<mv-import-button [uploads]="lectureCsvUploads" />` */
+/** Imports a spreadsheet into a table: `<mv-import-button [uploads]="lectureCsvUploads" />`. Its content may say more than "Import". */
 @Component({
   selector: 'mv-import-button',
   imports: [FilePickerComponent, MatButton, MatIcon],
   template: `
-    <button matButton="outlined" type="button" [disabled]="isImporting()" [attr.aria-busy]="isImporting()" (click)="picker.open()">
+    <button matButton="outlined" type="button" [disabled]="isLocked() || isImporting()" [attr.aria-busy]="isImporting()" (click)="picker.open()">
       <mat-icon svgIcon="kiv-upload" />
-      <ng-container i18n="@@org_admin.lectures.import">Import</ng-container>
+      <ng-content><ng-container i18n="@@org_admin.lectures.import">Import</ng-container></ng-content>
     </button>
     <kiv-file-upload-lib-file-picker #picker hidden [constraints]="spreadsheets" (filePicked)="uploads().addCsv(orgId, $event[0]!)" />
   `,
@@ -23,6 +23,7 @@ import { adminOrgId } from '../frame/admin-org-id';
 })
 export class ImportButtonComponent {
   readonly uploads = input.required<CsvUpload>();
+  readonly isLocked = input(false);
 
   protected readonly orgId = adminOrgId();
   protected readonly spreadsheets = { mimeType: [MimeType.CSV, MimeType.XLSX, MimeType.XLS] };

@@ -143,6 +143,7 @@ export const orgProfileApi = {
     url: '/api/v1/org/profile/admin/remove',
     log: 'Remove org profile',
     reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
+    skipRetry: true,
   }),
   addCsv: call<{ readonly orgId: string; readonly data: string }>()({
     url: '/api/v1/org/speaker/add-csv',

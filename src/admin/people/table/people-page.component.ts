@@ -1,9 +1,83 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { map } from 'rxjs';
+import { refusedChange } from '../../card/refused-change';
+import { adminEvent } from '../../frame/admin-event';
+import { PersonFormDialogDisplayService } from '../form/person-form-dialog-display.service';
+import { PeopleChangeService } from './people-change.service';
+import { type PeopleAction, type PeopleExport, PeopleTableComponent } from './people-table.component';
+import { peopleTable } from './people.table';
+
+const { XLSX } = SpreadsheetFormat;
+const { NOT_FOUND } = orgProfileApi.adminRemove.reasonEnum;
 
 /** Everybody who belongs to the event. */
 @Component({
   selector: 'kiv-org-admin-people-lib-grid-view',
-  template: '',
+  imports: [PeopleTableComponent],
+  template: `
+    @if (table(); as table) {
+      <mv-people-table [table]="table" [exports]="exports" [action]="deletion" [form]="form" />
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PeoplePageComponent {}
+export class PeoplePageComponent {
+  private readonly people = inject(OrgProfileService);
+  private readonly forms = inject(PersonFormDialogDisplayService);
+  private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly deletions = inject(ProfileDeleteDialogService);
+  private readonly changes = inject(PeopleChangeService);
+  private readonly names = inject(LocaleNameService);
+
+  private readonly event = adminEvent();
+  protected readonly table = computed(() => {
+    const event = this.event();
+    return event && peopleTable(event, this.names);
+  });
+  protected readonly form = (orgId: string, id?: OrgProfileId) => this.forms.show(orgId, id, false);
+
+  protected readonly exports: readonly PeopleExport[] = [
+    {
+      label: $localize`:@@org_admin.people.download:Download`,
+      icon: 'kiv-download',
+      download: (orgId, selection) => this.downloads.downloadOrgProfileCsv(orgId, selection, XLSX),
+    },
+    {
+      label: $localize`:@@org_admin.people.download_participants:Download participants`,
+      icon: 'kiv-download',
+      isOfAll: true,
+      download: (orgId) => this.downloads.downloadOrgParticipantCsv(orgId, XLSX),
+    },
+  ];
+  protected readonly deletion: PeopleAction = {
+    label: $localize`:@@delete:Delete`,
+    icon: 'kiv-delete',
+    isDestructive: true,
+    run: (people) => (people.length === 1 ? this.deletions.ask(people[0]!) : this.deleteAll(people)),
+  };
+
+  private deleteAll(people: readonly OrgProfileId[]): Promise<boolean> {
+    return this.changes.run(people, {
+      question: {
+        title: $localize`:@@org_admin.people.delete.title:Delete ${people.length}:count: people from the event?`,
+        text: $localize`:@@org_admin.people.delete.text:They lose their access to the event, and their seats in its sessions.`,
+        ok: $localize`:@@delete:Delete`,
+        okKind: 'danger',
+      },
+      change: (id) =>
+        this.people.adminRemove(id).pipe(
+          // Somebody else has deleted the person already.
+          map((end) => (end.status === 'ERROR' && end.reason === NOT_FOUND ? { status: 'SUCCESS', model: undefined } : end)),
+        ),
+      failed: (failed, count) => $localize`:@@org_admin.people.delete.failed:Not deleted: ${failed}:failed: of ${count}:count:`,
+      refused: refusedChange,
+    });
+  }
+}

@@ -1,0 +1,147 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { connectionFailed } from '@core/requests/http-api-call.service';
+import { type GridSelection, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
+import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
+import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
+import { MenuModule } from '@ui-kit/material/menu';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { filter, firstValueFrom, merge, type Observable, skip, Subject, take } from 'rxjs';
+import { adminOrgId } from '../../frame/admin-org-id';
+import type { AdminTable } from '../../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { ImportButtonComponent } from '../../table/import-button.component';
+import { RowEdits } from '../../table/row-edits';
+import { RowNameComponent } from '../../table/row-name.component';
+import { fromServer } from '../../table/table-rows';
+import { PeopleChangeService } from './people-change.service';
+import { type PersonRow, personRows } from './person-rows';
+
+/** An entry of the menu "Export". */
+export interface PeopleExport {
+  readonly label: string;
+  readonly icon: string;
+  /** The file is about everybody, whoever is selected. */
+  readonly isOfAll?: boolean;
+  readonly download: (orgId: string, selection: GridSelection) => Promise<void>;
+}
+
+/** The button for what can be done with all selected people. */
+export interface PeopleAction {
+  readonly label: string;
+  readonly icon: string;
+  readonly isDestructive?: boolean;
+  /** Resolves to whether rows may be gone. */
+  readonly run: (people: readonly OrgProfileId[]) => Promise<boolean>;
+}
+
+/** The tables of people and of speakers, with what they have in common. */
+@Component({
+  selector: 'mv-people-table',
+  imports: [
+    AdminTableComponent,
+    ImportButtonComponent,
+    MatButton,
+    MatIcon,
+    MenuModule,
+    NgTemplateOutlet,
+    RowNameComponent,
+    TableCellDirective,
+    TagComponent,
+  ],
+  templateUrl: './people-table.component.html',
+  styleUrl: './people-table.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PeopleTableComponent {
+  private readonly grid = inject(OrgProfileGridService);
+  private readonly people = inject(OrgProfileService);
+  private readonly changes = inject(PeopleChangeService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly orgId = adminOrgId();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly shown = viewChild.required<AdminTableComponent<PersonRow>>('shown');
+
+  readonly table = input.required<AdminTable<PersonRow>>();
+  /** Whom the table is about, besides what the user filters by. */
+  readonly condition = input<GridCondition>();
+  readonly exports = input.required<readonly PeopleExport[]>();
+  readonly action = input.required<PeopleAction>();
+  /** Opens the form of a person, or that for a new one. The dialog's result is whether anything was saved. */
+  readonly form = input.required<(orgId: string, id?: OrgProfileId) => { afterClosed(): Observable<boolean | undefined> }>();
+
+  protected readonly uploads = inject(SpeakerCsvUploadService);
+  private readonly importing = this.uploads.isInProgress(this.orgId);
+  protected readonly isImporting = toSignal(this.importing);
+  protected readonly edits = new RowEdits(this.people.inProgress(this.orgId));
+  protected readonly progress = this.changes.progress;
+
+  private readonly changed = new Subject<void>();
+  private readonly toRows = personRows();
+  protected readonly rows = fromServer(
+    (state) => this.grid.grid(this.orgId, { ...state, filter: this.among(state.filter) }).pipe(this.toRows),
+    merge(
+      this.changed,
+      this.importing.pipe(
+        skip(1),
+        filter((isImporting) => !isImporting),
+      ),
+    ),
+  );
+
+  protected readonly selection = signal<GridSelection>(noSelection);
+  protected readonly hasSelection = computed(() => this.selection().mode === 'ALL_BUT' || this.selection().ids.length > 0);
+  protected readonly isBusy = signal(false);
+  protected readonly flags = computed(() => this.table().columns.filter((column) => column.filter?.kind === 'YES_NO'));
+
+  protected async edit(id?: OrgProfileId): Promise<void> {
+    if (id && this.edits.isSaving(id)) {
+      log.debug('ignoring cell click as edit is in progress');
+      return;
+    }
+    if (!id) this.edits.forget();
+    else if (isSelected(this.selection(), id.profileId)) this.unselectWhenGone(id);
+    if (await firstValueFrom(this.form()(this.orgId, id).afterClosed(), { defaultValue: false })) this.changed.next();
+  }
+
+  protected async download({ download }: PeopleExport): Promise<void> {
+    this.isBusy.set(true);
+    await download(this.orgId, this.selected());
+    this.isBusy.set(false);
+  }
+
+  protected async runAction(): Promise<void> {
+    this.isBusy.set(true);
+    const people = await firstValueFrom(this.grid.selected(this.orgId, this.selected()));
+    this.isBusy.set(false);
+    if (!people) return this.errors.showErrorPopup(connectionFailed);
+    if (!(await this.action().run(people))) return;
+    this.shown().clearSelection();
+    this.changed.next();
+  }
+
+  /** The filter of the user, for those whom the table is about. */
+  private among(wanted?: GridFilter): GridFilter | undefined {
+    const condition = this.condition();
+    return condition ? { logic: 'and', filters: [condition, ...(wanted ? [wanted] : [])] } : wanted;
+  }
+
+  private selected(): GridSelection {
+    const selection = this.selection();
+    return selection.mode === 'PICKED' ? selection : { ...selection, filter: this.among(selection.filter) };
+  }
+
+  /** The person may be deleted in the form. */
+  private unselectWhenGone(id: OrgProfileId): void {
+    const gone = this.people.orgProfileProjection(id, false).pipe(filter((it) => !!it?.isSpecialExists()));
+    gone.pipe(take(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.shown().clearSelection());
+  }
+}
