@@ -47,6 +47,8 @@ export function call<Req extends object, Rep extends object = object>() {
 export interface ReplyExtras {
   readonly reasonEnum?: string;
   readonly message?: string;
+  /** The message in full, with a line for each fault, where there can be several. */
+  readonly messageFormatted?: string;
   /** Details of a failure, such as the conflicting record: `{ vendorId: 'exhibitor7' }`. */
   readonly extra?: Readonly<Record<string, string | readonly string[]>>;
   /** Push messages for this client that are delivered with the response. */

@@ -11,7 +11,7 @@ import { followMutation } from '@core/store/mutation';
 import { SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
-import { expand, filter, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
+import { expand, filter, map, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
 import type { GridState } from '../grid/grid-state.api';
@@ -140,9 +140,10 @@ export class InviteService extends entityService({
     return this.enqueue(orgId, this.http.post(inviteApi.forceJoin, { orgId, inviteId }));
   }
 
-  /** Imports a spreadsheet, given as a data URL. */
+  /** Imports a spreadsheet, given as a data URL. The message of a refusal names the faults. */
   addCsv(orgId: string, data: string) {
-    return this.enqueue(orgId, this.http.post(inviteApi.addCsv, { orgId, data }));
+    const answer = this.http.post(inviteApi.addCsv, { orgId, data });
+    return this.enqueue(orgId, answer.pipe(map((reply) => ({ ...reply, message: reply.messageFormatted || reply.message }))));
   }
 
   /** Read at once, again and again, and as soon as the queue has got more work. */

@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Mutation } from '@core/store/entity-store';
 import { somethingWentWrong } from '@core/view-model/user-action';
+import { inviteApi } from '@repositories/invite/invite.api';
+import { InviteService } from '@repositories/invite/invite.service';
 import { lectureApi } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
@@ -91,6 +93,16 @@ export class VendorCsvUploadService extends CsvUpload {
       [INVALID_EXHIBITOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_exhibitor:Invalid exhibitor`,
       [INVALID_SPONSOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_sponsor:Invalid sponsor`,
     });
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class InviteCsvUploadService extends CsvUpload {
+  constructor() {
+    const invites = inject(InviteService);
+    const title = $localize`:@@file_transfer_lib.invite.error:Error in invite spreadsheet upload`;
+    const reasons = inviteApi.addCsv.reasonEnum.values;
+    super((orgId, data) => invites.addCsv(orgId, data), Object.fromEntries(reasons.map((reason) => [reason, title])));
   }
 }
 

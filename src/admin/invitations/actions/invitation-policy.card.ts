@@ -1,0 +1,90 @@
+import { inject } from '@angular/core';
+import type { Mutation } from '@core/store/entity-store';
+import { type InviteConfigChanges, InviteSendPolicy } from '@repositories/invite/invite.api';
+import { InviteService, type OrgInviteConfig } from '@repositories/invite/invite.service';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { combineLatest, defer, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { choice, settingsCard, toggle } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+import { automationWarning, warningTitle } from './automation-warning';
+
+interface Source {
+  readonly event: EventSource;
+  readonly config: OrgInviteConfig;
+}
+
+/** One setting belongs to the event, the rest to its invitations. */
+interface Changes {
+  readonly event?: OrganizationFields;
+  readonly config?: InviteConfigChanges;
+}
+
+function configToggle(name: 'attachIcal' | 'isAutoBooking' | 'isTicketEmbedded', label: string) {
+  return toggle<Source, Changes>({ label, read: ({ config }) => config[name], send: (isOn) => ({ config: { [name]: isOn } }) });
+}
+
+/** What invitations do, and when they are sent. */
+export const invitationPolicyCard = settingsCard<Source, Changes>({
+  title: $localize`:@@org_admin.config_lib.invite_feature:Invitation policy`,
+  fields: {
+    attachIcal: configToggle('attachIcal', $localize`:@@org_admin.config_lib.invite_feature.ical:Attach the event's dates for calendars`),
+    isAutoBooking: configToggle(
+      'isAutoBooking',
+      $localize`:@@org_admin.config_lib.invite_feature.auto_booking:Book the sessions of the invitation when somebody joins`,
+    ),
+    isTicketEmbedded: configToggle(
+      'isTicketEmbedded',
+      $localize`:@@org_admin.config_lib.invite_feature.ticket:Put the ticket into the e-mail`,
+    ),
+    isForceJoinEnabled: toggle<Source, Changes>({
+      label: $localize`:@@org_admin.config_lib.invite_feature.force_join:Let invited people who have an account into the event at once`,
+      read: ({ event }) => event.ticketingConfig.isForceJoinEnabled,
+      send: (isForceJoinEnabled) => ({ event: { ticketingConfig: { isForceJoinEnabled } } }),
+    }),
+    inviteSendPolicy: choice<InviteSendPolicy, Source, Changes>({
+      label: $localize`:@@org_admin.config_lib.invite_feature.invite_policy:Sending`,
+      choices: [
+        {
+          value: InviteSendPolicy.MANUAL,
+          label: $localize`:@@org_admin.config_lib.invite_feature.invite_policy.option.manual:Manually send Invites`,
+        },
+        {
+          value: InviteSendPolicy.AUTOMATIC,
+          label: $localize`:@@org_admin.config_lib.invite_feature.invite_policy.option.automatic:Automatically send Invites`,
+        },
+      ],
+      read: ({ config }) => config.sendPolicy,
+      send: (policy) => ({ config: { inviteSendPolicy: InviteSendPolicy.toJson(policy) } }),
+    }),
+  },
+  source: () => {
+    const [events, invites] = [inject(OrganizationService), inject(InviteService)];
+    return (orgId) =>
+      combineLatest([events.organizationSource(orgId, true), invites.readConfig(orgId)]).pipe(
+        map(([event, config]) => (event?.isNormal() && config?.isNormal() ? { event, config } : undefined)),
+      );
+  },
+  save: () => {
+    const [events, invites, confirmation] = [inject(OrganizationService), inject(InviteService), inject(ConfirmationDialogService)];
+    const update = (orgId: string, { event, config }: Changes) => {
+      const updates: Observable<Mutation>[] = [];
+      if (event) updates.push(events.update(orgId, event));
+      if (config) updates.push(invites.updateConfig(orgId, config));
+      return forkJoin(updates).pipe(map((ends) => ends.find(({ status }) => status === 'ERROR') ?? ends[0]!));
+    };
+    const isSure = (policy: InviteSendPolicy) =>
+      confirmation.open({ title: warningTitle, text: automationWarning(policy) }).then(
+        () => true,
+        () => false,
+      );
+    return (orgId, changes, { inviteSendPolicy }) => {
+      if (!changes.config?.inviteSendPolicy) return update(orgId, changes);
+      const message = $localize`:@@org_admin.config_lib.invite_feature.not_saved:Nothing has been saved yet.`;
+      return defer(() => isSure(inviteSendPolicy as InviteSendPolicy)).pipe(
+        switchMap((isSure): Observable<Mutation> => (isSure ? update(orgId, changes) : of({ status: 'ERROR', message }))),
+      );
+    };
+  },
+});

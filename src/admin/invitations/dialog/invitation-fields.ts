@@ -1,0 +1,136 @@
+import type { AbstractControl } from '@angular/forms';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import type { InviteFields } from '@repositories/invite/invite.api';
+import type { OrgInviteModel } from '@repositories/invite/invite.service';
+import { Course } from '@repositories/organization/course';
+import { categoryChoices, courseChoices, ticketChoices } from '../../card/event-choices';
+import { type CardField, type CardFields, choice, ownField, textField, toggle } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+
+type Changes = Partial<InviteFields>;
+type TextName = 'firstName' | 'lastName' | 'jobTitle' | 'companyName' | 'location' | 'website';
+
+/** What a new invitation begins with. */
+export function newInvitation({ locales }: Pick<EventSource, 'locales'>): InviteFields {
+  return {
+    ...{ firstName: '', lastName: '', email: '', jobTitle: '', companyName: '', location: '', website: '' },
+    ...{ ticket: null, category: null, extUserId: null, lectures: [], vendors: [], extVendors: [] },
+    locale: Locale.toJson(locales[0] ?? Locale.EN_US),
+    course: 'HYBRID',
+    isVip: false,
+  };
+}
+
+/** What is stored of an invitation, as updates send it. */
+export function fieldsOf(invite: OrgInviteModel): InviteFields {
+  const { firstName, lastName, email, jobTitle, companyName, location, website, lectures, vendors, extVendors, isVip } = invite;
+  return {
+    ...{ firstName, lastName, email, jobTitle, companyName, location, website, lectures, vendors, extVendors, isVip },
+    ticket: invite.ticket ?? null,
+    category: invite.category ?? null,
+    extUserId: invite.extUserId ?? null,
+    locale: Locale.toJson(invite.locale),
+    course: Course.toJson(invite.course ?? Course.HYBRID),
+  };
+}
+
+const isAddress = (text: unknown) => /^\s*[^\s@]+@[^\s@]+\s*$/.test(String(text));
+const isSameSet = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) => a.size === b.size && [...a].every((it) => b.has(it));
+const none = { value: null, label: $localize`:@@none:None` };
+
+function text(name: TextName, label: string, options: Partial<CardField<string, InviteFields, Changes>> = {}) {
+  return textField<InviteFields, Changes>({
+    ...options,
+    label,
+    maxlength: 250,
+    read: (invite) => invite[name],
+    send: (value) => ({ [name]: value.trim() }),
+  });
+}
+
+/** What organisers enter about somebody whom they invite. `nameOf` gives the name of a language. */
+export function invitationFields(
+  orgId: string,
+  event: Parameters<typeof ticketChoices>[0] & Parameters<typeof categoryChoices>[0] & Pick<EventSource, 'locales'>,
+  { locale }: InviteFields,
+  nameOf: (locale: Locale) => string,
+): CardFields<InviteFields, Changes> {
+  const locales = [...new Set([...event.locales, Locale.fromJson(locale)])];
+  return {
+    firstName: text('firstName', $localize`:@@first_name:First name`),
+    lastName: text('lastName', $localize`:@@last_name:Last name`),
+    email: textField<InviteFields, Changes>({
+      label: $localize`:@@org_admin.tickets.email:E-mail`,
+      required: true,
+      maxlength: 250,
+      hint: ({ email }) => (!email || isAddress(email) ? '' : $localize`:@@org_admin.invite.no_address:This is not an e-mail address yet.`),
+      validators: [({ value }: AbstractControl) => (isAddress(value) ? null : { address: true })],
+      read: ({ email }) => email,
+      send: (email) => ({ email: email.trim() }),
+    }),
+    locale: choice<InviteFields['locale'], InviteFields, Changes>({
+      label: $localize`:@@org_admin.invite.language:Language of the e-mails`,
+      choices: locales.map((it) => ({ value: Locale.toJson(it), label: nameOf(it) })),
+      read: (invite) => invite.locale,
+      send: (value) => ({ locale: value }),
+    }),
+
+    ticket: choice<string | null, InviteFields, Changes>({
+      heading: $localize`:@@org_admin.invite.participation:Participation`,
+      label: $localize`:@@org_admin.tickets.ticket:Ticket`,
+      choices: [none, ...ticketChoices(event)],
+      read: ({ ticket }) => ticket,
+      send: (ticket) => ({ ticket }),
+    }),
+    category: choice<string | null, InviteFields, Changes>({
+      label: $localize`:@@participant_lib.hint.category:Category`,
+      choices: [none, ...categoryChoices(event)],
+      read: ({ category }) => category,
+      send: (category) => ({ category }),
+    }),
+    course: choice<InviteFields['course'], InviteFields, Changes>({
+      label: $localize`:@@org_admin.tickets.course:Attendance`,
+      choices: courseChoices,
+      read: ({ course }) => course,
+      send: (course) => ({ course }),
+    }),
+    isVip: toggle<InviteFields, Changes>({
+      label: $localize`:@@org_admin.invite.vip:VIP`,
+      read: ({ isVip }) => isVip,
+      send: (isVip) => ({ isVip }),
+    }),
+    lectures: ownField<ReadonlySet<string>, InviteFields, Changes>({
+      label: '',
+      isSame: isSameSet,
+      read: ({ lectures }) => new Set(lectures),
+      send: (lectures) => ({ lectures: [...lectures] }),
+    }),
+    vendors: ownField<ReadonlySet<OrgVendorId>, InviteFields, Changes>({
+      label: '',
+      isSame: isSameSet,
+      read: ({ vendors }) => new Set(OrgVendorId.addCommonOrgId(orgId, vendors)),
+      send: (vendors) => ({ vendors: OrgVendorId.removeCommonOrgId(orgId, [...vendors]) }),
+    }),
+
+    jobTitle: text('jobTitle', $localize`:@@onboard_lib.step_work.job_title:Job title`, {
+      heading: $localize`:@@org_admin.invite.profile:Profile`,
+    }),
+    companyName: text('companyName', $localize`:@@company:Company`),
+    location: text('location', $localize`:@@org_admin.invite.location:Location`),
+    website: text('website', $localize`:@@org_admin.invite.website:Website`),
+
+    extUserId: textField<InviteFields, Changes>({
+      heading: $localize`:@@org_admin.invite.outside:In other systems`,
+      label: $localize`:@@org_admin.invite.ext_user_id:ID of the person`,
+      maxlength: 250,
+      read: ({ extUserId }) => extUserId ?? '',
+      send: (extUserId) => ({ extUserId: extUserId.trim() || null }),
+    }),
+    extVendors: textField<InviteFields, Changes>({
+      label: $localize`:@@org_admin.invite.ext_vendors:IDs of exhibitors, separated by commas`,
+      read: ({ extVendors }) => extVendors.join(', '),
+      send: (ids) => ({ extVendors: ids.split(',').flatMap((id) => id.trim() || []) }),
+    }),
+  };
+}

@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { map, type Observable, of, switchMap } from 'rxjs';
+import type { TableRows } from '../../table/admin-table';
+import { fromServer } from '../../table/table-rows';
+import type { InvitationRow } from './invitations.table';
+
+const employersOf = ({ orgInviteId: { orgId }, vendors, vendorAdmin }: OrgInviteModel) =>
+  OrgVendorId.addCommonOrgId(orgId, [...vendors, ...vendorAdmin]);
+
+/** Makes the rows of the table, with the exhibitors that they name. Needs an injection context. */
+export function invitationRows(orgId: string): (changes: Observable<unknown>) => TableRows<InvitationRow> {
+  const [invites, vendors] = [inject(InviteService), inject(VendorService)];
+  const withVendors = (found: readonly OrgInviteModel[]) =>
+    vendors.vendorMap(new Set(found.flatMap(employersOf)), true).pipe(
+      map((known) =>
+        found.map((invite): InvitationRow => ({
+          invite,
+          vendors: employersOf(invite).flatMap((id) => (known.get(id)?.isNormal() ? known.get(id)! : [])),
+        })),
+      ),
+    );
+  return (changes) =>
+    fromServer(
+      (state) =>
+        invites
+          .grid(orgId, state)
+          .pipe(switchMap((page) => (page ? withVendors(page.rows).pipe(map((rows) => ({ rows, total: page.total }))) : of(undefined)))),
+      changes,
+    );
+}
