@@ -1,6 +1,8 @@
 import { HOUR } from '../../../src/core/time/time-units';
+import type { LectureFormJson } from '../../../src/repositories/lecture-form/lecture-form.api';
 import type { Invoice, PurchaseJson } from '../../../src/repositories/purchase/purchase';
 import type { VendorZygoteJson } from '../../../src/repositories/vendor/vendor-zygote';
+import { recordsIn } from '../../records/entities';
 import { list, pick, texts } from '../../world/words';
 import type { World } from '../../world/world';
 import { personId } from '../people/people.data';
@@ -15,6 +17,14 @@ export interface Purchase {
 /** The address of who has bought it. Most of the sample's people are in an event, but never log in. */
 export function emailOf({ account, person }: World, { orgId, accountId }: PurchaseJson): string {
   return account.get(accountId)?.email ?? person.get(personId(orgId, accountId))?.email ?? '';
+}
+
+/** What the form of a session says of its purchase, if an exhibitor has booked it. */
+export function purchaseOf({ purchase }: World, orgId: string, eventId: string): Partial<LectureFormJson> {
+  const booked = recordsIn(purchase, orgId).find((it) => it.purchase.purchaseType === 'VENDOR_SESSION' && it.purchase.eventId === eventId);
+  if (!booked) return {};
+  const { purchaseOrderId, purchaseId, ctime } = booked.purchase;
+  return { purchase: { orgId, purchaseOrderId, purchaseId }, purchaseTime: ctime };
 }
 
 type Request = readonly [accountId: string, hoursAgo: number, zygote: Omit<VendorZygoteJson, 'vendorId' | 'accountId'>];

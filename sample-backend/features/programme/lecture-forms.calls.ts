@@ -3,6 +3,7 @@ import { readEach } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import { on, refuse } from '../../server/protocol';
+import { purchaseOf } from '../bookings/purchases.data';
 import { visibleSession } from './session-access';
 
 /** For organisers, and for the session's speakers and hosts. */
@@ -20,6 +21,7 @@ on(lectureFormApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
       isDeckEnabled: partCollection?.isDeckEnabled,
       isTechRequirementsEnabled: partCollection?.isCustomDataEnabled,
       ...world.lectureForm.get(eventId),
+      ...purchaseOf(world, orgId, eventId),
     };
   }),
 }));

@@ -52,6 +52,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person15'],
     orgTags: ['research'],
+    orgVendorId: 'exhibitor15',
     vendors: ['exhibitor15'],
     lectureVideo: 'LECTURE_VOD',
     video: stageVideo,
@@ -99,6 +100,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
       'Aufnahmen aus dem Schlafzimmer einer Nachbarin, vor und nach dem Umbau des Depots. Es sind nicht die Motoren, die sie wecken. Im Raum gibt es zwölf Kopfhörer.',
     ),
     speakers: ['person4', 'person1'],
+    orgVendorId: 'exhibitor1',
     vendors: ['exhibitor1'],
     capacity: 12,
   }),
@@ -139,6 +141,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person21'],
     orgTags: ['hands-on'],
+    orgVendorId: 'exhibitor20',
     vendors: ['exhibitor20'],
     enrollment: 'VISIBLE_IF_ASSIGNED',
   }),
@@ -204,6 +207,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['sam', 'person17', 'person42'],
     moderators: ['sam'],
+    orgVendorId: 'exhibitor8',
     vendors: ['exhibitor8'],
   }),
   session17: session(day(1, '14:00', 30), 'room2', 'ON_PREMISE', 'talk', 'night', {
@@ -258,6 +262,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person19'],
     orgTags: ['hands-on'],
+    orgVendorId: 'exhibitor26',
     vendors: ['exhibitor26'],
   }),
   session26: session(day(2, '16:00', 45), 'room5', 'ON_PREMISE', 'talk', 'energy', {
@@ -268,6 +273,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person26'],
     orgTags: ['beginners'],
+    orgVendorId: 'exhibitor7',
     vendors: ['exhibitor7'],
   }),
 
@@ -339,6 +345,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     ),
     speakers: ['person29', 'person23'],
     orgTags: ['hands-on'],
+    orgVendorId: 'exhibitor0',
     vendors: ['exhibitor0'],
   }),
   session29: session(day(3, '15:00', 45), 'room0', 'HYBRID', 'panel', 'energy', {

@@ -64,6 +64,8 @@ export class CardFieldsComponent<S, C> {
   /** In words, where the hint does not say what is allowed. */
   protected errorOf({ errors }: FormControl): string {
     if (errors?.['required']) return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
+    if (errors?.['email']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_email_error:Not a valid email`;
+    if (errors?.['website']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_website_url:Not a valid website url`;
     const least = errors?.['min']?.min;
     return least === undefined ? '' : $localize`:@@time_lib.period_select.too_short:At least ${least}:length:`;
   }

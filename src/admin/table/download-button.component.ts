@@ -7,7 +7,7 @@ import { MatIcon } from '@angular/material/icon';
   selector: 'mv-download-button',
   imports: [MatButton, MatIcon],
   template: `
-    <button matButton="outlined" type="button" [disabled]="isWaiting()" [attr.aria-busy]="isWaiting()" (click)="run()">
+    <button matButton="outlined" type="button" [disabled]="isWaiting() || isDisabled()" [attr.aria-busy]="isWaiting()" (click)="run()">
       <mat-icon svgIcon="kiv-download" />
       <ng-content />
     </button>
@@ -20,6 +20,8 @@ export class DownloadButtonComponent {
 
   /** The file is being made already. */
   readonly isBusy = input(false);
+  /** There is nothing to download. */
+  readonly isDisabled = input(false);
 
   private readonly isRunning = signal(false);
   protected readonly isWaiting = computed(() => this.isRunning() || this.isBusy());

@@ -4,7 +4,21 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import { IncrementalSearch } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import { BehaviorSubject, EMPTY, ignoreElements, map, merge, type Observable, of, skip, switchMap, tap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  EMPTY,
+  finalize,
+  ignoreElements,
+  map,
+  merge,
+  type Observable,
+  of,
+  skip,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { VendorService } from '../vendor/vendor.service';
 import { purchaseModel, type PurchaseModel, PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
 import { purchaseApi, type PurchaseReply, type ZygoteChanges } from './purchase.api';
@@ -34,6 +48,10 @@ export class PurchaseService {
   private readonly reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
   /** The purchases that were read or changed one by one. */
   private readonly newer = new BehaviorSubject<ReadonlyMap<PurchaseReference, PurchaseModel>>(new Map());
+
+  private readonly running = new BehaviorSubject<readonly PurchaseReference[]>([]);
+  /** The purchases that are being changed. */
+  readonly inProgress: Observable<readonly PurchaseReference[]> = this.running;
 
   /** Each list is read anew, from its first page on. */
   list<T extends PurchaseType>(orgId: string, purchaseType: T): PurchaseList<T> {
@@ -68,15 +86,16 @@ export class PurchaseService {
 
   /** Changes the exhibitor that a company asks for. */
   updateZygote({ reference }: PartnerBooking, changes: ZygoteChanges) {
-    return followMutation(this.http.post(purchaseApi.updateCreateVendor, { ...toJson(reference), ...changes }), (reply) =>
-      this.keep<PartnerBooking>(reply),
+    return followMutation(
+      this.marked(reference, this.http.post(purchaseApi.updateCreateVendor, { ...toJson(reference), ...changes })),
+      (reply) => this.keep<PartnerBooking>(reply),
     );
   }
 
   /** Accepts a company, which then is an exhibitor, or rejects it. */
   decide({ reference }: PartnerBooking, isAccepted: boolean) {
     return followMutation(
-      this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted }),
+      this.marked(reference, this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted })),
       (reply) => {
         if (reply.vendor) this.vendors.put(reference.orgId, [reply.vendor], reply);
         return this.keep<PartnerBooking>(reply);
@@ -89,6 +108,13 @@ export class PurchaseService {
   /** The purchase as it is now. */
   current<M extends PurchaseModel>(purchase: M): Observable<M> {
     return this.newer.pipe(map((newer) => newest(purchase, newer.get(purchase.reference) as M | undefined)));
+  }
+
+  private marked<T>(reference: PurchaseReference, change: Observable<T>): Observable<T> {
+    return defer(() => {
+      this.running.next([...this.running.value, reference]);
+      return change.pipe(finalize(() => this.running.next(this.running.value.filter((it) => it !== reference))));
+    });
   }
 
   private reload(reference: PurchaseReference): void {

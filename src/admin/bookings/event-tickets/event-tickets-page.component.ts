@@ -1,9 +1,48 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { CardFrameComponent } from '../../card/card-frame.component';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { AdminTableComponent } from '../../table/admin-table.component';
+import { inMemory } from '../../table/table-rows';
+import { bookingDates } from '../booking-dates';
+import { eventTicketsTable } from './event-tickets.table';
 
 /** All tickets of the event in one list. */
 @Component({
   selector: 'kiv-org-admin-config-lib-ticketing',
-  template: '',
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon],
+  template: `
+    @if (table(); as table) {
+      <mv-admin-card title="Ticketing" i18n-title="@@sidebar_menu.ticketing">
+        <mv-admin-table [table]="table.table" [rows]="table.rows">
+          <button matButton="outlined" type="button" (click)="refresh()">
+            <mat-icon svgIcon="kiv-reload" />
+            <ng-container i18n="@@org_admin.config_lib.booking.ticketing.refresh">Refresh</ng-container>
+          </button>
+        </mv-admin-table>
+      </mv-admin-card>
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EventTicketsPageComponent {}
+export class EventTicketsPageComponent {
+  private readonly tickets = inject(TicketService);
+  private readonly orgId = adminOrgId();
+  private readonly dates = bookingDates();
+  private readonly event = adminEvent();
+
+  protected readonly table = computed(() => {
+    const event = this.event();
+    if (!event) return undefined;
+    const table = eventTicketsTable(event, this.dates(event));
+    return { table, rows: inMemory(this.tickets.list(this.orgId, true), table, () => this.tickets.retryList(this.orgId)) };
+  });
+
+  /** Meanwhile the rows stay as they are. */
+  protected refresh(): void {
+    this.tickets.reloadList(this.orgId);
+  }
+}

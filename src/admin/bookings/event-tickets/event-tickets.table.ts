@@ -1,0 +1,29 @@
+import type { TicketModel } from '@repositories/ticket/ticket.service';
+import type { EventSource } from '../../frame/console-page';
+import type { AdminTable } from '../../table/admin-table';
+
+/** `dateOf` tells an instant by the event's clock. */
+export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, dateOf: (instant: Date) => string) {
+  return {
+    key: 'EVENT_TICKET',
+    rowId: ({ orgTicketId }) => String(orgTicketId),
+    columns: [
+      { id: 'ticketId', title: $localize`:@@org_admin.tickets.ticket_id:Ticket ID`, width: 200, isTitle: true, value: (it) => it.ticketId },
+      {
+        id: 'ticketDate',
+        title: $localize`:@@org_admin.event_tickets.date:Date`,
+        width: 200,
+        value: ({ mtime }) => mtime,
+        text: ({ mtime }) => dateOf(mtime),
+      },
+      {
+        id: 'tickets',
+        title: $localize`:@@org_admin.event_tickets.type:Type`,
+        width: 180,
+        value: ({ tickets }) => tickets.map((it) => ticketLabels.get(it) || it),
+      },
+      { id: 'ownerName', title: $localize`:@@org_admin.event_tickets.owner:Owner name`, width: 240, value: ({ fullName }) => fullName },
+      { id: 'ownerEmail', title: $localize`:@@org_admin.event_tickets.contact:Owner contact`, width: 260, value: ({ email }) => email },
+    ],
+  } satisfies AdminTable<TicketModel>;
+}

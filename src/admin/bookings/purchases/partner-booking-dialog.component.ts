@@ -1,0 +1,145 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, viewChildren } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { LocaleService } from '@core/locale/locale.service';
+import type { Outcome, Reactions } from '@core/view-model/user-action';
+import type { ZygoteChanges } from '@repositories/purchase/purchase.api';
+import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
+import { VendorState } from '@repositories/vendor/vendor-zygote';
+import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
+import { type Observable, of, switchMap } from 'rxjs';
+import { CardFieldDirective } from '../../card/card-field.directive';
+import { CardForm } from '../../card/card-form';
+import { refusedChange } from '../../card/refused-change';
+import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dialog.service';
+import type { EventSource } from '../../frame/console-page';
+import { bookingDates } from '../booking-dates';
+import { type Fact, FactsComponent } from '../review/facts.component';
+import { type Decision, ReviewFormComponent } from '../review/review-form.component';
+import { BillingAddressCardComponent } from './billing-address-card.component';
+import { vendorStates } from './purchases.table';
+import { zygoteFields } from './zygote-fields';
+
+export interface PartnerBookingDialogData {
+  readonly event: EventSource;
+  readonly purchase: PartnerBooking;
+  /** The buyer's. */
+  readonly email: string;
+}
+
+/** Reviews the request of a company to take part: organisers change it, accept it, and then it is an exhibitor, or reject it. */
+@Component({
+  selector: 'mv-partner-booking-dialog',
+  imports: [
+    BillingAddressCardComponent,
+    CardFieldDirective,
+    FactsComponent,
+    MatButton,
+    OptionsMultiSelectComponent,
+    ReactiveFormsModule,
+    ReviewFormComponent,
+  ],
+  template: `
+    @let state = purchase().zygote.state;
+    <mv-review-form
+      [label]="name()"
+      [state]="states[state]"
+      [decisions]="isOpen() ? decisions : []"
+      [form]="form"
+      [templates]="templates()"
+      [save]="isOpen() ? save : undefined"
+      [refused]="refused"
+    >
+      <mv-facts [facts]="facts()" />
+      <kiv-billing-address-card [address]="purchase().zygote.billingAddress" />
+      @if (isAccepted()) {
+        <button reviewAction matButton="filled" type="button" (click)="openExhibitor()">
+          <ng-container i18n="@@org_admin.bookings.open_exhibitor">Open exhibitor</ng-container>
+        </button>
+      }
+    </mv-review-form>
+    <ng-template mvCardField="businessAreas" let-control>
+      <mv-options-multi-select [formControl]="control" [options]="areas">
+        <ng-container i18n="@@vendor_lib.filters.subjects">Fields of work</ng-container>
+      </mv-options-multi-select>
+    </ng-template>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PartnerBookingDialogComponent {
+  private readonly data = inject<PartnerBookingDialogData>(MAT_DIALOG_DATA);
+  private readonly purchases = inject(PurchaseService);
+  private readonly exhibitors = inject(VendorEditDialogService);
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly locale = inject(LocaleService).locale;
+  private readonly dateOf = bookingDates()(this.data.event);
+
+  protected readonly purchase = toSignal(this.purchases.current(this.data.purchase), { requireSync: true });
+  protected readonly name = computed(() => this.purchase().zygote.name.getTranslation(this.locale));
+  protected readonly isOpen = computed(() => this.purchase().zygote.state === VendorState.REQUESTED);
+  protected readonly isAccepted = computed(() => this.purchase().zygote.state === VendorState.ACCEPTED);
+  protected readonly form = new CardForm(zygoteFields);
+  protected readonly templates = viewChildren(CardFieldDirective);
+  protected readonly states = vendorStates;
+  protected readonly areas = this.data.event.subjects.map((id) => ({ id, label: this.data.event.subjectLabels.get(id) || id }));
+
+  protected readonly decisions: readonly Decision<ZygoteChanges>[] = [
+    { label: $localize`:@@org_admin.bookings.reject:Reject`, isApproval: false, run: (changes) => this.decide(false, changes) },
+    { label: $localize`:@@org_admin.bookings.accept:Accept`, isApproval: true, run: (changes) => this.decide(true, changes) },
+  ];
+  protected readonly facts = computed((): readonly Fact[] => {
+    const { zygote, reference, invoice, ctime } = this.purchase();
+    const { vendorLabels, sponsorLabels } = this.data.event;
+    const labelIn = (labels: ReadonlyMap<string, string>, id = '') => labels.get(id) || id;
+    const { email } = this.data;
+    return [
+      { label: $localize`:@@org_admin.bookings.order_id:Booking order ID`, text: reference.purchaseOrderId },
+      { label: $localize`:@@org_admin.bookings.invoice:Invoice number`, text: invoice?.invoiceNumber.label ?? '' },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.dateOf(ctime) },
+      { label: $localize`:@@org_admin.bookings.contact:Contact`, text: email, url: `mailto:${email}` },
+      { label: $localize`:@@org_admin.bookings.exhibitor:Exhibitor`, text: labelIn(vendorLabels, zygote.exhibitor) },
+      { label: $localize`:@@org_admin.bookings.sponsor:Sponsor`, text: labelIn(sponsorLabels, zygote.sponsor) },
+      ...(this.isOpen() ? [] : this.statements()),
+    ];
+  });
+
+  constructor() {
+    effect(() => this.form.follow(this.purchase().zygote));
+  }
+
+  protected readonly save = (changes: ZygoteChanges) => this.purchases.updateZygote(this.purchase(), changes);
+
+  protected readonly refused: Reactions['refused'] = (refusal) =>
+    'reason' in refusal && refusal.reason === 'DecidePurchaseReason.CONFLICT'
+      ? $localize`:@@org_admin.bookings.decided:Somebody else has decided on this already.`
+      : refusedChange(refusal);
+
+  protected openExhibitor(): void {
+    this.dialog.close();
+    this.exhibitors.edit(this.purchase().orgVendorId);
+  }
+
+  /** What was changed has to be stored before, as the exhibitor is made of it. */
+  private decide(isAccepted: boolean, changes: ZygoteChanges): Observable<Outcome> {
+    const decision = () => this.purchases.decide(this.purchase(), isAccepted);
+    if (!Object.keys(changes).length) return decision();
+    return this.save(changes).pipe(switchMap((change): Observable<Outcome> => (change.status === 'SUCCESS' ? decision() : of(change))));
+  }
+
+  /** What the form shows while somebody has to decide. */
+  private statements(): readonly Fact[] {
+    const { longName, description, businessAreas, email, phone, website } = this.purchase().zygote;
+    const { label: areas } = zygoteFields['businessAreas']!;
+    const labelOf = (id: string) => this.areas.find((it) => it.id === id)?.label ?? id;
+    return [
+      { label: zygoteFields['longName']!.label, text: longName.getTranslation(this.locale) },
+      { label: zygoteFields['description']!.label, text: description.getTranslation(this.locale) },
+      { label: areas, text: businessAreas.map(labelOf).join(', ') },
+      { label: zygoteFields['email']!.label, text: email, url: `mailto:${email}` },
+      { label: zygoteFields['phone']!.label, text: phone },
+      { label: zygoteFields['website']!.label, text: website, url: website },
+    ];
+  }
+}

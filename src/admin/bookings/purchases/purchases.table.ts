@@ -1,0 +1,90 @@
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import { VendorState } from '@repositories/vendor/vendor-zygote';
+import type { PartnerBooking } from '@repositories/purchase/purchase.service';
+import type { AdminTable, TableColumn } from '../../table/admin-table';
+import type { ReviewState } from '../review/review-form.component';
+import type { PurchaseRow, SessionBookingRow } from './purchase-rows';
+
+export const vendorStates: Readonly<Record<VendorState, ReviewState>> = {
+  [VendorState.REQUESTED]: { label: $localize`:@@org_admin.bookings.to_decide:To decide`, tone: 'warning' },
+  [VendorState.ACCEPTED]: { label: $localize`:@@org_admin.bookings.accepted:Accepted`, tone: 'success' },
+  [VendorState.REJECTED]: { label: $localize`:@@org_admin.bookings.rejected:Rejected`, tone: 'error' },
+};
+
+type DateOf = (instant: Date) => string;
+const text = { kind: 'TEXT' } as const;
+
+const orderColumn: TableColumn<PurchaseRow> = {
+  id: 'purchaseOrderId',
+  title: $localize`:@@org_admin.bookings.order_id:Booking order ID`,
+  width: 180,
+  value: ({ purchase }) => purchase.reference.purchaseOrderId,
+  filter: text,
+};
+const invoiceColumn: TableColumn<PurchaseRow> = {
+  id: 'invoiceNumber',
+  title: $localize`:@@org_admin.bookings.invoice:Invoice number`,
+  width: 160,
+  value: ({ purchase }) => purchase.invoice?.invoiceNumber.label,
+  filter: text,
+};
+
+function dateColumn(title: string, dateOf: DateOf): TableColumn<PurchaseRow> {
+  return { id: 'orderDate', title, width: 210, value: ({ purchase }) => purchase.ctime, text: ({ purchase }) => dateOf(purchase.ctime) };
+}
+
+function emailColumn(title: string): TableColumn<PurchaseRow> {
+  return { id: 'email', title, width: 240, value: ({ email }) => email, filter: text };
+}
+
+/** `nameOf` gives a text in the user's language. */
+export function partnerBookingsTable(dateOf: DateOf, nameOf: (text: TranslatedText) => string) {
+  const stateOf = ({ purchase }: PurchaseRow<PartnerBooking>) => vendorStates[purchase.zygote.state].label;
+  return {
+    key: 'PARTNER_BOOKING',
+    rowId: ({ purchase }) => String(purchase.reference),
+    columns: [
+      orderColumn,
+      invoiceColumn,
+      {
+        id: 'partnerName',
+        title: $localize`:@@org_admin.bookings.partner:Partner name`,
+        width: 240,
+        isTitle: true,
+        value: ({ purchase }) => nameOf(purchase.zygote.name),
+        filter: text,
+      },
+      {
+        id: 'state',
+        title: $localize`:@@org_admin.bookings.state:State`,
+        width: 140,
+        value: stateOf,
+        filter: { kind: 'LABEL', label: stateOf },
+      },
+      dateColumn($localize`:@@org_admin.bookings.date:Booking date`, dateOf),
+      emailColumn($localize`:@@org_admin.bookings.contact:Contact`),
+    ],
+  } satisfies AdminTable<PurchaseRow<PartnerBooking>>;
+}
+
+export function sessionBookingsTable(dateOf: DateOf) {
+  return {
+    key: 'SESSION_BOOKING',
+    rowId: ({ purchase }) => String(purchase.reference),
+    columns: [
+      {
+        id: 'session',
+        title: $localize`:@@org_admin.bookings.session:Session`,
+        width: 300,
+        isTitle: true,
+        value: ({ session }) => session,
+        filter: text,
+      },
+      orderColumn,
+      invoiceColumn,
+      dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, dateOf),
+      { id: 'company', title: $localize`:@@company:Company`, width: 200, value: ({ company }) => company, filter: text },
+      emailColumn($localize`:@@org_admin.bookings.order_email:Order email`),
+    ],
+  } satisfies AdminTable<SessionBookingRow>;
+}

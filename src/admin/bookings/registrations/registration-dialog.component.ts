@@ -1,0 +1,122 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import type { OrgBookingId } from '@core/ids/org-ids';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import { absenceOf } from '@core/store/absence';
+import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
+import { BookingService } from '@repositories/booking/booking.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { CardForm } from '../../card/card-form';
+import { FormAbsenceComponent } from '../../card/form-absence.component';
+import { refusedChange } from '../../card/refused-change';
+import type { EventSource } from '../../frame/console-page';
+import { bookingDates } from '../booking-dates';
+import { type Fact, FactsComponent } from '../review/facts.component';
+import { type Decision, ReviewFormComponent } from '../review/review-form.component';
+import { answersTo } from './answers';
+import { registrationFields } from './registration-fields';
+import { registrationStates } from './registrations.table';
+
+export interface RegistrationDialogData {
+  readonly event: EventSource;
+  readonly orgBookingId: OrgBookingId;
+}
+
+/** Reviews a registration: organisers approve or reject it, change it, or delete it. */
+@Component({
+  selector: 'mv-registration-dialog',
+  imports: [FactsComponent, FormAbsenceComponent, MatButton, ReviewFormComponent],
+  template: `
+    @if (booking(); as booking) {
+      <mv-review-form [label]="booking.fullName || booking.email" [state]="state()" [decisions]="decisions()" [form]="form" [save]="save">
+        <mv-facts [facts]="facts()" />
+        <button reviewAction matButton type="button" (click)="remove()"><ng-container i18n="@@delete">Delete</ng-container></button>
+      </mv-review-form>
+    } @else {
+      <mv-form-absence
+        label="Registration"
+        i18n-label="@@org_admin.bookings.registration"
+        failed="The registration could not be loaded."
+        i18n-failed="@@org_admin.bookings.failed"
+        missing="This registration no longer exists, or you may not see it."
+        i18n-missing="@@org_admin.bookings.missing"
+        [absence]="absence()"
+        (retry)="bookings.reload([data.orgBookingId])"
+      />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RegistrationDialogComponent {
+  protected readonly data = inject<RegistrationDialogData>(MAT_DIALOG_DATA);
+  protected readonly bookings = inject(BookingService);
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly questions = inject(GenericDialogService);
+  private readonly localeNames = inject(LocaleNameService);
+  private readonly dateOf = bookingDates()(this.data.event);
+
+  private readonly stored = toSignal(this.bookings.bookingModel(this.data.orgBookingId, true));
+  protected readonly booking = computed(() => (this.stored()?.isNormal() ? this.stored() : undefined));
+  protected readonly absence = computed(() => absenceOf(this.stored()));
+  protected readonly form = new CardForm(registrationFields(this.data.event));
+
+  private readonly inviteState = computed(() => this.booking()?.inviteState ?? BookingInviteState.NEW);
+  protected readonly state = computed(() => {
+    const { sentence, tone } = registrationStates[this.inviteState()];
+    return { label: sentence, tone };
+  });
+  /** Somebody who is invited stays so. */
+  protected readonly decisions = computed((): readonly Decision<Partial<BookingFields>>[] => {
+    const decide = (inviteState: BookingFields['inviteState']) => (changes: Partial<BookingFields>) =>
+      this.save({ ...changes, inviteState });
+    const reject = { label: $localize`:@@org_admin.bookings.reject:Reject`, isApproval: false, run: decide('REJECTED') };
+    const approve = { label: $localize`:@@org_admin.bookings.approve:Approve`, isApproval: true, run: decide('INVITED') };
+    switch (this.inviteState()) {
+      case BookingInviteState.NEW:
+        return [reject, approve];
+      case BookingInviteState.REJECTED:
+        return [approve];
+      case BookingInviteState.INVITED:
+        return [];
+    }
+  });
+  protected readonly facts = computed((): readonly Fact[] => {
+    const booking = this.booking();
+    if (!booking) return [];
+    const { email, completeTime, locale, customData } = booking;
+    return [
+      { label: $localize`:@@org_admin.tickets.email:E-mail`, text: email, url: `mailto:${email}` },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.dateOf(completeTime) },
+      { label: $localize`:@@org_admin.bookings.language:Language`, text: this.localeNames.translated(locale) },
+      ...answersTo(this.data.event.customFields.filtered('booking'), customData),
+    ];
+  });
+
+  constructor() {
+    effect(() => {
+      const booking = this.booking();
+      if (booking) this.form.follow(booking);
+    });
+  }
+
+  protected readonly save = (changes: Partial<BookingFields>) => this.bookings.update(this.data.orgBookingId, changes);
+
+  protected remove(): void {
+    this.questions
+      .open({
+        title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
+        text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+        cancelButton: { label: $localize`:@@common_lib.dialog_actions.no:No` },
+        submitButton: {
+          label: $localize`:@@common_lib.dialog_actions.yes:Yes`,
+          action: 'DELETE',
+          kind: 'danger',
+          run: () => this.bookings.remove(this.data.orgBookingId),
+          refused: refusedChange,
+        },
+      })
+      .subscribe((action) => action === 'DELETE' && this.dialog.close());
+  }
+}
