@@ -108,6 +108,11 @@ const fair: Partial<OrganizationJson> = {
   ...exhibitorLabels,
   tickets: ['visitor', 'business'],
   ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
+  badges: ['headliner', 'newcomer'],
+  badgeLabelsSource: {
+    headliner: texts('Headliner', 'Zugpferd'),
+    newcomer: texts('First time on stage', 'Zum ersten Mal auf der Bühne'),
+  },
 };
 
 /** What exhibitors without a question of their own ask those who want to meet them. */

@@ -134,6 +134,7 @@ function person(orgId: string, profileId: string, row: PersonRow, i: number, isS
     isParticipant: !isPhony,
     isSpeaker,
     isHighlight: isSpeaker && topSpeakers.includes(profileId),
+    badges: isSpeaker && topSpeakers.includes(profileId) ? ['headliner'] : [],
     isVip: i % 20 === 5,
     isLocalWhenHybrid: isSpeaker || i % 2 === 0,
     tickets: isPhony ? [] : [i % 3 ? 'visitor' : 'business'],

@@ -125,7 +125,7 @@ export class SpeakerSessionsViewModel {
 
 /** What a session for a speaker starts with: an hour from now on, not published, in which nobody speaks yet. */
 export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' | 'primaryLocale'>, speaker: string, now: Date): NewLecture {
-  const name = speaker || $localize`:@@org_admin.person_form.new_speaker:New speaker`;
+  const name = speaker || $localize`:@@org_admin.person_form.unnamed_speaker:New Speaker`;
   return {
     progressId: makeProgressId(),
     eventType: 'EventType.LECTURE',

@@ -1,0 +1,50 @@
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+
+test('a speaker is added with a photo and two sessions, although one of them is refused at first', async ({ app, backend, page }) => {
+  test.slow();
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/people/speakers');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  const form = page.getByRole('dialog', { name: 'New speaker' });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByLabel('First name')).toBeFocused();
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+
+  await page.keyboard.type('Ida');
+  await form.getByLabel('Last name').fill('Boll');
+  await form.getByLabel("Speaker's photo").setInputFiles({ name: 'ida.png', mimeType: 'image/png', buffer: png });
+  await form.getByLabel('Biography (English)').fill('Rides **everywhere**.');
+  const others = form.getByRole('combobox', { name: 'Assign existing session' });
+  for (const session of ['Shift plans people keep', 'One locker, many carriers']) {
+    await others.fill(session);
+    await page.getByRole('option', { name: session }).click();
+    await expect(form.getByRole('button', { name: `Remove ${session}` })).toBeVisible();
+  }
+
+  await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN', times: 1 });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Publish and Save' }).click();
+  const created = page.getByRole('dialog', { name: 'Edit speaker Ida Boll' });
+  await expect(created.getByRole('alert')).toContainText('“Shift plans people keep”');
+  await created.getByRole('button', { name: 'Save' }).click();
+  await expect(created).toBeHidden();
+  expect(await backend.calls(orgProfileApi.create)).toHaveLength(1);
+
+  await page.getByRole('row', { name: 'Boll' }).click();
+  await expect(created.getByLabel('Biography (English)')).toHaveValue('Rides **everywhere**.');
+  await expect(created.locator('kiv-file-upload-lib-form-control img')).toHaveAttribute('src', /storage/);
+  const sent = (await backend.calls(lectureApi.update)).length;
+  await created.getByRole('button', { name: 'Remove One locker, many carriers' }).click();
+  await created.getByRole('button', { name: 'Save' }).click();
+  await expect(created).toBeHidden();
+  expect(await backend.calls(lectureApi.update)).toHaveLength(sent + 1);
+
+  await app.open('/#/org/expo/admin/lecture/list');
+  await expect(page.getByRole('row', { name: 'Shift plans people keep' })).toContainText('Ida Boll');
+  await expect(page.getByRole('row', { name: 'One locker, many carriers' })).not.toContainText('Ida Boll');
+});

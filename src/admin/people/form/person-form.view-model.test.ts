@@ -1,0 +1,112 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { lectureApi } from '@repositories/lecture/lecture.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { searchApi } from '@repositories/search/search.api';
+import { vendorApi } from '@repositories/vendor/vendor.api';
+import { speakerForm } from './person-form-kind';
+import { newValue } from './person-form-model';
+import { PersonFormViewModel } from './person-form.view-model';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+/** A backend with three sessions and two exhibitors, which refuses the updates of those in `refused`. */
+function setUp() {
+  const refused = new Set<string>();
+  const sent: unknown[] = [];
+  const records = new Map<string, Fields>([
+    ['ida', { profileId: 'ida', tickets: [], isPublished: false, note: '' }],
+    ...['opening', 'panel', 'closing'].map((id): [string, Fields] => [
+      id,
+      {
+        eventId: id,
+        orgId: 'expo',
+        eventType: 'EventType.LECTURE',
+        name: id,
+        period: { start: 0, end: 1 },
+        speakers: ['mo'],
+        moderators: ['mo'],
+      },
+    ]),
+    ...['quay', 'yard'].map((id): [string, Fields] => [id, { vendorId: id, name: id, nameSource: {}, quota: {}, staff: ['mo'] }]),
+  ]);
+  let mtime = 0;
+  const update = (id: string, fields: Fields = {}) => {
+    const record = { ...records.get(id), ...fields, mtime: ++mtime };
+    records.set(id, record);
+    return record;
+  };
+  const readEach = (ids: unknown) => Object.fromEntries((ids as string[]).map((id) => [id, { success: true, model: update(id) }]));
+  const answer = ({ url }: { readonly url: string }, request: object): object => {
+    const { eventId, vendorId, profileId, ...rest } = request as Fields;
+    const fields = Object.fromEntries(Object.entries(rest).filter(([name]) => name !== 'orgId' && name !== 'editAuthor'));
+    const id = `${eventId ?? vendorId ?? profileId ?? 'ida'}`;
+    const isChange = /create|update|send/.test(url);
+    if (isChange) sent.push([url.split('/').at(-1), id, fields]);
+    if (isChange && refused.has(id)) return { success: false, reason: 'FORBIDDEN' };
+    switch (url) {
+      case lectureApi.list.url:
+        return { success: true, lectures: ['opening', 'panel', 'closing'].map((it) => update(it)), enrollments: [], more: false };
+      case lectureApi.read.url:
+        return { success: true, eventById: readEach(fields['eventIdList']) };
+      case lectureApi.update.url:
+        return { success: true, lecture: update(id, fields) };
+      case vendorApi.readSource.url:
+      case vendorApi.read.url:
+        return { success: true, vendorById: readEach(fields['vendorIdList']) };
+      case vendorApi.update.url:
+        return { success: true, vendor: update(id, fields) };
+      case searchApi.vendorQuery.url:
+        return { success: true, vendors: [], more: false };
+      case orgProfileApi.readSource.url:
+        return { success: true, profileById: readEach(fields['profileIdList']) };
+      case orgProfileApi.create.url:
+      case orgProfileApi.update.url:
+      case orgProfileApi.sendForm.url:
+        return { success: true, profile: update(id) };
+      default:
+        return { success: false };
+    }
+  };
+  TestBed.configureTestingModule({ providers: [provideStoreWith(answer as never), PersonFormViewModel] });
+  const viewModel = TestBed.inject(PersonFormViewModel);
+  return { viewModel, refused, sent };
+}
+
+const lecturesOf = (...ids: readonly string[]) => ({ lectures: new Set(ids.map((id) => OrgEventId.make('expo', id))) });
+const fresh = newValue(true, Locale.EN_US);
+
+it('creates a person once, names what could not be assigned, and sends the e-mail once all is saved', async () => {
+  const { viewModel, refused, sent } = setUp();
+  viewModel.start({ orgId: 'expo', kind: speakerForm });
+  const vendors = new Set([OrgVendorId.make('expo', 'quay')]);
+  const value = { ...fresh, sessions: lecturesOf('opening', 'panel'), company: { ...fresh.company, vendors } };
+  refused.add('opening');
+  expect(await viewModel.save(fresh, value, 'INVITATION')).toContain('“opening”');
+  const withIda = { speakers: ['mo', 'ida'], moderators: ['mo'] };
+  expect(sent.splice(0).slice(1)).toEqual([
+    ['update', 'ida', { isSpeaker: true }],
+    ['update', 'opening', withIda],
+    ['update', 'panel', withIda],
+    ['update', 'quay', { staff: ['mo', 'ida'] }],
+  ]);
+  expect(viewModel.hasSaved).toBe(true);
+
+  refused.clear();
+  const before = { ...value, sessions: lecturesOf('panel') };
+  expect(await viewModel.save(before, value, 'INVITATION')).toBeUndefined();
+  expect(sent).toEqual([
+    ['update', 'opening', withIda],
+    ['send-form', 'ida', { customEmailId: 'INVITATION' }],
+  ]);
+});
+
+it('changes only the session that was taken away', async () => {
+  const { viewModel, sent } = setUp();
+  viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
+  const before = { ...fresh, sessions: lecturesOf('opening', 'panel', 'closing') };
+  expect(await viewModel.save(before, { ...before, sessions: lecturesOf('opening', 'closing') })).toBeUndefined();
+  expect(sent).toEqual([['update', 'panel', { speakers: [], moderators: [] }]]);
+});
