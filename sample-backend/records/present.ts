@@ -59,7 +59,7 @@ function merge(record: Json, fields: object): Json {
     const held = record[key];
     if (isObject(held) && !key.endsWith('Source')) return [key, merge(held, value)];
     const [first] = Object.keys(value);
-    const isText = !first || key.endsWith('Labels') || !!Locale.getValueOrUndefined(first);
+    const isText = !first || /Labels(Source)?$/.test(key) || !!Locale.getValueOrUndefined(first);
     if (!isText) return [key, merge({}, value)];
     return [key.endsWith('Source') ? key : `${key}Source`, value];
   });

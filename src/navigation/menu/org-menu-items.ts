@@ -62,7 +62,7 @@ export const orgMenuLabels = {
   participants: (org: OrganizationModel) => org.participantsTab || $localize`:@@screens.participants:Participants`,
   partner: (org: OrganizationModel) => org.vendorTab || $localize`:@@org_menu.partners:Partners`,
   sponsor: (org: OrganizationModel) => org.sponsorTab || $localize`:@@screens.sponsors:Sponsors`,
-  exhibitor: (org: OrganizationModel) => org.vendorTab || $localize`:@@screens.exhibitors:Exhibitors`,
+  exhibitor: (org: OrganizationModel) => org.vendorTab || org.vendorConfig.vendorLabel || $localize`:@@screens.exhibitors:Exhibitors`,
   posts: (org: OrganizationModel) => org.posts.tab || $localize`:@@screens.news:News`,
 };
 

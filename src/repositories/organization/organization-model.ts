@@ -231,6 +231,8 @@ export const organizationFields = object(
     lectureParts: lecturePartConfig,
     filterConfig: object({ lecture: lectureFilterConfig }),
     createVendorForm: createVendorFormConfig,
+    /** The event's own words for exhibitors and for their staff, if it has any. */
+    vendorConfig: object({ ...translated({ vendorLabel: text, staffLabel: text }) }),
     vendorRating: object({
       ratingSystem: oneOf(VendorRatingSystem, VendorRatingSystem.STAR),
       /** The most that one participant can give one exhibitor, counted in `unit`. */
@@ -285,6 +287,9 @@ export const organizationFields = object(
     /** The number of characters in the codes that are made for single people. */
     personalCodeLength: forOrganisers(count),
     isPoweredByVisible: forOrganisers(flag),
+    /** The categories that the event's landing page shows. */
+    sponsorPublic: forOrganisers(texts),
+    vendorPublic: forOrganisers(texts),
     /** What there is to say of the event besides its short description. */
     textSource: translatedText,
     /** The URL of the event's website, and that of an external ticket shop. */

@@ -10,14 +10,19 @@ export type OrganizationJson = JsonOf<typeof organizationFields> & {
   readonly mtime: number;
 };
 
+/** By their tags. */
+type Labels = Readonly<Record<string, TranslatedTextJson>>;
+
 /**
  * What an update can send: the changed fields only, also inside the configurations; lists are replaced as a whole.
  * A picture is sent as the id of its temporary file.
  */
 export type OrganizationFields = Omit<
   Changes<JsonOf<typeof organizationFields>>,
-  'iAmAdmin' | 'isTeam' | 'lectureParts' | 'conferenceCode' | 'personalCodeLength'
+  'iAmAdmin' | 'isTeam' | 'lectureParts' | 'conferenceCode' | 'personalCodeLength' | 'sponsorLabels' | 'vendorLabels'
 > & {
+  readonly sponsorLabelsSource?: Labels;
+  readonly vendorLabelsSource?: Labels;
   readonly isLectureFilesExpired?: boolean;
   readonly lectureFilesExpiredMessage?: TranslatedTextJson;
   readonly isTechRequirementsExpired?: boolean;

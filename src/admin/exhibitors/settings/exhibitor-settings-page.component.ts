@@ -1,9 +1,29 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { CardFieldDirective } from '../../card/card-field.directive';
+import { LabelListComponent } from '../../card/label-list.component';
+import { SettingsCardComponent } from '../../card/settings-card.component';
+import { adminEvent } from '../../frame/admin-event';
+import { exhibitorCategoriesCard, sponsorCategoriesCard, staffLabelsCard } from './exhibitor.cards';
 
 /** The categories of sponsors and exhibitors, and what their staff is called. */
 @Component({
   selector: 'kiv-org-admin-sponsor-lib-settings-view',
-  template: '',
+  imports: [CardFieldDirective, LabelListComponent, ReactiveFormsModule, SettingsCardComponent],
+  templateUrl: './exhibitor-settings-page.component.html',
+  styleUrl: '../../general/cards-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ExhibitorSettingsPageComponent {}
+export class ExhibitorSettingsPageComponent {
+  private readonly event = adminEvent();
+  protected readonly categories = computed(() => {
+    const event = this.event();
+    return (
+      event && [
+        ...(event.isSponsorEnabled ? [{ card: sponsorCategoriesCard, key: 'SPONSOR_CATEGORY' as const }] : []),
+        ...(event.isVendorEnabled ? [{ card: exhibitorCategoriesCard, key: 'VENDOR_CATEGORY' as const }] : []),
+      ]
+    );
+  });
+  protected readonly staffLabels = staffLabelsCard;
+}

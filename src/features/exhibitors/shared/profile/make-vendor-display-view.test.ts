@@ -46,6 +46,7 @@ const vendor = {
 const organization = {
   ...{ isNormal, iAmAdmin: false, course: Course.HYBRID, locales: [], isAnonymousAccessEnabled: true },
   ...{ sponsorLabels: new Map(), vendorLabels: new Map([['premium', 'Premium exhibitor']]) },
+  vendorConfig: { staffLabel: 'Contacts' },
   vendorRating: {
     ratingSystem: VendorRatingSystem.SCORE,
     limit: 10,

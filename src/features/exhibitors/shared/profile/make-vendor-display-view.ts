@@ -333,7 +333,8 @@ function staffView({ vendor, organization, viewer, staff, accounts }: VendorDisp
   });
   const isLoading = staff.includes(undefined);
   if (!isAdmin && !isLoading && !shown.length) return undefined;
-  return { staff: shown, staffPending: isAdmin ? accountViews(vendor.staffPending, accounts) : [], isLoading };
+  const title = organization.vendorConfig.staffLabel || $localize`:@@vendor_display_lib.staff_card.title:Staff`;
+  return { title, staff: shown, staffPending: isAdmin ? accountViews(vendor.staffPending, accounts) : [], isLoading };
 }
 
 function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): readonly VendorAccountView[] {

@@ -174,6 +174,8 @@ export interface VendorProductView {
 
 /** Both lists are empty only for admins, who are told so. */
 export interface VendorStaffView {
+  /** What the event calls them. */
+  readonly title: string;
   readonly staff: readonly StaffItemView[];
   /** Those who were invited and have not joined the event yet. */
   readonly staffPending: readonly VendorAccountView[];

@@ -12,7 +12,7 @@ import { CardComponent } from './card.component';
   imports: [CardComponent, PersonComponent, StaffItemComponent, VendorAdminItemComponent],
   template: `
     @let section = view();
-    <mv-vendor-card heading="Staff" i18n-heading="@@vendor_display_lib.staff_card.title">
+    <mv-vendor-card [heading]="section.title">
       <ng-content ngProjectAs="[beside]" />
       @for (person of section.staff; track person.profileId) {
         <kiv-profile-lib-staff-item [staff]="person" (staffClick)="action.emit({ type: 'STAFF', action: $event })" />

@@ -1,0 +1,45 @@
+import type { AbstractControl } from '@angular/forms';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import type { EventSource } from '../frame/console-page';
+import { ownField } from './settings-card';
+
+/** Something that organisers name and put in order, such as a category of exhibitors. Records refer to it by its tag. */
+export interface LabelEntry {
+  readonly tag: string;
+  readonly label: TranslatedText;
+  /** What the column with the check box says, if the list has one. */
+  readonly isOn: boolean;
+}
+
+export function labelEntries(
+  tags: readonly string[],
+  labels: ReadonlyMap<string, TranslatedText>,
+  on: readonly string[] = [],
+): readonly LabelEntry[] {
+  return tags.map((tag) => ({ tag, label: labels.get(tag) ?? TranslatedText.makeEmpty(), isOn: on.includes(tag) }));
+}
+
+export const hasLabel = ({ label }: LabelEntry) => !label.trim().isEmpty();
+
+/** The field of a settings card that `mv-label-list` edits. */
+export function labelListField<S = EventSource, C = OrganizationFields>(field: {
+  readonly label: string;
+  readonly read: (from: S) => readonly LabelEntry[];
+  readonly send: (entries: readonly LabelEntry[]) => C;
+}) {
+  return ownField<readonly LabelEntry[], S, C>({
+    ...field,
+    validators: [({ value }: AbstractControl<readonly LabelEntry[] | null>) => (value?.every(hasLabel) ? null : { labelMissing: true })],
+    isSame: (a, b) => a.length === b.length && a.every((it, i) => isSame(it, b[i]!)),
+  });
+}
+
+/** As an update sends them. */
+export const tagsOf = (entries: readonly LabelEntry[]): readonly string[] => entries.map(({ tag }) => tag);
+export const labelsOf = (entries: readonly LabelEntry[]): Readonly<Record<string, TranslatedTextJson>> =>
+  Object.fromEntries(entries.map(({ tag, label }) => [tag, label.toJson()]));
+
+function isSame(a: LabelEntry, b: LabelEntry): boolean {
+  return a.tag === b.tag && a.isOn === b.isOn && a.label.equals(b.label);
+}

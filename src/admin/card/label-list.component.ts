@@ -1,0 +1,107 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  signal,
+} from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import type { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { of } from 'rxjs';
+import { adminEvent } from '../frame/admin-event';
+import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { inMemory } from '../table/table-rows';
+import { hasLabel, type LabelEntry } from './label-entry';
+
+/**
+ * A form control for a list whose entries are named, put in order, added and removed: a `labelListField`. Its content says what is added.
+ *
+ *     <mv-label-list tableKey="SPONSOR_CATEGORY" flag="On the landing page" [formControl]="control">Add category</mv-label-list>
+ */
+@Component({
+  selector: 'mv-label-list',
+  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, TableCellDirective],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => LabelListComponent), multi: true }],
+  templateUrl: './label-list.component.html',
+  styleUrl: './label-list.component.scss',
+  host: { '(focusout)': 'onTouched?.()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
+  /** Under which the device stores the columns. */
+  readonly tableKey = input.required<GridPreferenceKey>();
+  /** The title of a column with a check box for `isOn`. */
+  readonly flag = input('');
+
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly event = adminEvent();
+  protected readonly entries = signal<readonly LabelEntry[]>([]);
+  protected readonly hasLabel = hasLabel;
+  protected readonly isLabelMissing = computed(() => !this.entries().every(hasLabel));
+
+  protected readonly table = computed((): AdminTable<LabelEntry> => {
+    const title = this.flag();
+    return {
+      key: this.tableKey(),
+      rowId: ({ tag }) => tag,
+      orderOf: (entry) => this.entries().indexOf(entry),
+      columns: [
+        {
+          ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true, isPerLocale: true },
+          value: ({ label }, locale) => label.getText(locale),
+        },
+        ...(title ? [{ id: 'isOn', title, width: 180, value: ({ isOn }: LabelEntry) => isOn }] : []),
+      ],
+    };
+  });
+  protected readonly rows = inMemory(toObservable(this.entries), { columns: [] });
+
+  protected readonly reorder = (changes: readonly RowOrder<LabelEntry>[]) => {
+    const entries = [...this.entries()];
+    for (const { row, order } of changes) entries[order] = row;
+    this.update(entries);
+    return of(undefined);
+  };
+
+  writeValue(entries: readonly LabelEntry[] | null): void {
+    this.entries.set(entries ?? []);
+  }
+
+  protected rename(entry: LabelEntry, locale: Locale, text: string): void {
+    this.change(entry, { label: entry.label.withText(locale, text) });
+  }
+
+  protected change(changed: LabelEntry, fields: Partial<LabelEntry>): void {
+    this.update(this.entries().map((entry) => (entry === changed ? { ...entry, ...fields } : entry)));
+  }
+
+  protected add(): void {
+    const tag = crypto.randomUUID().slice(0, 8);
+    this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false }]);
+    const focusLabel = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
+    afterNextRender(focusLabel, { injector: this.injector });
+  }
+
+  protected remove(removed: LabelEntry): void {
+    this.update(this.entries().filter((entry) => entry !== removed));
+  }
+
+  private update(entries: readonly LabelEntry[]): void {
+    this.entries.set(entries);
+    this.onChange?.(entries);
+  }
+}
