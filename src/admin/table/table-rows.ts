@@ -28,8 +28,9 @@ export function inMemory<Row>(
     new Map(
       columns.flatMap(({ id, filter }) => {
         if (filter?.kind !== 'LABEL') return [];
-        const labels = new Set(sortRows(all, [{ field: id, dir: 'asc' }], filter.order ?? sortedBy).map(filter.label));
-        return [[id, [...labels].filter(Boolean)] as const];
+        const { label, order = sortedBy } = filter;
+        const sorted = order === 'TEXT' ? all.map(label).sort() : sortRows(all, [{ field: id, dir: 'asc' }], order).map(label);
+        return [[id, [...new Set(sorted)].filter(Boolean)] as const];
       }),
     );
 
