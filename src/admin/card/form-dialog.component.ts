@@ -23,6 +23,8 @@ export interface FormDialog<S, C> {
   readonly from: S;
   /** A new record is sent whole; otherwise only what has changed. */
   readonly isNew: boolean;
+  /** In place of "Save". */
+  readonly submitLabel?: string;
   readonly save: (changes: C) => Observable<Outcome>;
 }
 
@@ -51,6 +53,7 @@ export interface FormDialog<S, C> {
     </mat-dialog-content>
     <mat-dialog-actions>
       <form-grid-save-cancel-buttons
+        [submitLabel]="data.submitLabel"
         [isCancelDisabled]="!!view?.inProgress"
         [isSubmitDisabled]="!view?.canSave"
         [inProgress]="!!view?.inProgress"
@@ -96,7 +99,7 @@ export class FormDialogComponent<S, C> {
   protected save(): void {
     if (!this.view()?.canSave) return;
     const changes = this.data.isNew ? this.form.all() : this.form.changes();
-    this.saving.run(() => this.data.save(changes), { done: () => this.dialog.close(), refused: refusedChange });
+    this.saving.run(() => this.data.save(changes), { done: () => this.dialog.close(true), refused: refusedChange });
   }
 
   protected async leave(): Promise<void> {
@@ -107,13 +110,13 @@ export class FormDialogComponent<S, C> {
   }
 }
 
-/** Opens the form of a record. It stays open until the backend has taken the changes. */
+/** Opens the form of a record. It stays open until the backend has taken the changes, and then has the result true. */
 @Injectable({ providedIn: 'root' })
 export class FormDialogService {
   private readonly dialogs = inject(MatDialog);
 
-  open<S, C>(form: FormDialog<S, C>): void {
-    this.dialogs.open(FormDialogComponent, {
+  open<S, C>(form: FormDialog<S, C>): MatDialogRef<unknown, boolean> {
+    return this.dialogs.open(FormDialogComponent, {
       data: form,
       width: '600px',
       maxWidth: 'calc(100vw - 32px)',

@@ -39,7 +39,7 @@ function entriesOf(value: unknown): ReadonlyMap<unknown, unknown> | undefined {
   if (value instanceof TranslatedText) return new Map(Object.entries(value.toJson()));
   if (value instanceof CustomDataCollection) return value.byId;
   if (value instanceof Set) return new Map([...value].map((it) => [it, it]));
-  if (Array.isArray(value)) return new Map(value.map((it) => [it.key ?? it.fileId ?? it.tempFileId ?? it, it]));
+  if (Array.isArray(value)) return new Map(value.map((it) => [it.key ?? it.fileId ?? it.tempFileId ?? it.url ?? it, it]));
   return isRecord(value) ? new Map(Object.entries(value)) : undefined;
 }
 

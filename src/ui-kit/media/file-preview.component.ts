@@ -28,7 +28,7 @@ import { LocaleService } from '@core/locale/locale.service';
   styleUrl: './file-preview.component.scss',
 })
 export class FilePreviewComponent {
-  readonly preview = input.required<{ readonly name: string; /** In bytes. */ readonly size: number }>();
+  readonly preview = input.required<{ readonly name: string; /** In bytes; 0 if it is not known. */ readonly size: number }>();
   /** Shown above the name. */
   readonly label = input<string>();
   /** For a file that cannot be downloaded yet. */
@@ -38,7 +38,7 @@ export class FilePreviewComponent {
   private readonly language = inject(LocaleService).acceptLanguage();
   protected readonly extension = computed(() => fileExtension(this.preview().name).toUpperCase());
   protected readonly color = computed(() => fileColor(this.preview().name));
-  protected readonly size = computed(() => fileSize(this.preview().size, this.language));
+  protected readonly size = computed(() => (this.preview().size ? fileSize(this.preview().size, this.language) : ''));
 
   protected click(event: Event): void {
     event.stopPropagation();

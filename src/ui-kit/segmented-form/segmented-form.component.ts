@@ -57,6 +57,8 @@ export function segmentedFormDialog({ isPhone }: { readonly isPhone: boolean }):
  * </kiv-segmented-form>
  * ```
  *
+ * `slot="top"` is for what concerns all segments, and stays in view.
+ *
  * It closes when `save` has worked, or when the user has agreed to lose what was typed: by Cancel, the close button, Escape,
  * a click outside or leaving the screen. The dialog's result is then whether anything was saved; a page gets it as `closed`.
  * When the user has typed more during the save, it stays open with these changes unsaved.

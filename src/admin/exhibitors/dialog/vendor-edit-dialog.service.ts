@@ -1,15 +1,29 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { EMPTY, type Observable } from 'rxjs';
+import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { map, type Observable } from 'rxjs';
+import { VendorFormDialogComponent } from './vendor-form-dialog.component';
+import type { VendorFormParams } from './vendor-form.view-model';
 
 /** Opens the form in which organisers edit an exhibitor or sponsor. The dialog's result is the exhibitor that was saved. */
 @Injectable({ providedIn: 'root' })
 export class VendorEditDialogService {
-  add(_orgId: string): { afterClosed(): Observable<OrgVendorId | undefined> } {
-    return { afterClosed: () => EMPTY };
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+
+  add(orgId: string): { afterClosed(): Observable<OrgVendorId | undefined> } {
+    return this.open({ orgId });
   }
 
-  edit(_orgVendorId: OrgVendorId): { afterClosed(): Observable<OrgVendorId | undefined> } {
-    return { afterClosed: () => EMPTY };
+  edit(orgVendorId: OrgVendorId): { afterClosed(): Observable<OrgVendorId | undefined> } {
+    return this.open({ orgId: orgVendorId.orgId, orgVendorId });
+  }
+
+  private open(data: VendorFormParams) {
+    const dialog = this.dialogs.open(VendorFormDialogComponent, { ...segmentedFormDialog(this.device), data });
+    const form = dialog.componentInstance;
+    return { afterClosed: () => dialog.afterClosed().pipe(map(() => form.saved)) };
   }
 }

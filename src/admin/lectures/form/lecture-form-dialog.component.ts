@@ -5,7 +5,6 @@ import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
 import { LocaleService } from '@core/locale/locale.service';
@@ -21,16 +20,17 @@ import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
-import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
+import { VersionSelectComponent } from '../../card/version-select.component';
 import { LectureAccessComponent } from './access/lecture-access.component';
 import { LectureAssetsComponent } from './assets/lecture-assets.component';
 import { LectureBasicsComponent } from './basics/lecture-basics.component';
+import { LectureBookingStatusLabelComponent } from './lecture-booking-status-label.component';
 import { LectureInteractionComponent } from './interaction/lecture-interaction.component';
 import { LectureForm } from './lecture-form';
 import { type LectureFormContext, newValue } from './lecture-form-model';
@@ -42,7 +42,6 @@ import { LectureVideoComponent } from './video/lecture-video.component';
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-form-dialog',
   imports: [
-    ButtonToggleModule,
     CustomDataCollectionComponent,
     FormAbsenceComponent,
     FormSegmentComponent,
@@ -50,6 +49,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     LectureAccessComponent,
     LectureAssetsComponent,
     LectureBasicsComponent,
+    LectureBookingStatusLabelComponent,
     LectureInteractionComponent,
     LecturePartsComponent,
     LectureVideoComponent,
@@ -65,6 +65,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     TranslatedTextareaComponent,
     TranslatedTextInputComponent,
     VendorMultiSelectComponent,
+    VersionSelectComponent,
   ],
   providers: [LectureFormViewModel],
   templateUrl: './lecture-form-dialog.component.html',
@@ -77,7 +78,6 @@ export class LectureFormDialogComponent {
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly languageLabels = inject(LectureLanguageLabelService);
   private readonly userLocale = inject(LocaleService).locale;
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly params = inject<LectureFormParams>(MAT_DIALOG_DATA);
 
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
@@ -89,7 +89,7 @@ export class LectureFormDialogComponent {
   /** What speakers propose, while the form shows it. */
   private readonly shownEdit = computed(() => {
     const view = this.view();
-    return !view.absence && this.showsEdit() ? view.edit?.content : undefined;
+    return !view.absence && this.showsEdit() ? view.edit : undefined;
   });
 
   protected readonly title = this.params.eventId

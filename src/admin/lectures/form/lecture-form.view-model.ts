@@ -1,10 +1,9 @@
-import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { OrgEventId } from '@core/ids/org-ids';
 import { makeProgressId } from '@core/ids/progress-id';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { ContactService } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
@@ -24,13 +23,6 @@ export interface LectureFormParams {
   readonly eventId?: string;
 }
 
-/** What speakers have changed, and no organiser has approved. */
-export interface SpeakersEdit {
-  readonly content: LectureFormModel;
-  /** Who it is from, and when. */
-  readonly label: string;
-}
-
 export type LectureFormView =
   | { readonly absence: Absence }
   | {
@@ -40,7 +32,8 @@ export type LectureFormView =
       readonly formats: readonly FormatModel[];
       /** As it is stored; absent for a new session. */
       readonly lecture?: LectureSource;
-      readonly edit?: SpeakersEdit;
+      /** What speakers have changed, and no organiser has approved. */
+      readonly edit?: LectureFormModel;
       readonly isCanceled: boolean;
       readonly isCancellable: boolean;
     };
@@ -54,9 +47,7 @@ export class LectureFormViewModel {
   private readonly formats = inject(FormatService);
   private readonly lectures = inject(EventLectureService);
   private readonly lectureForms = inject(LectureFormService);
-  private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
-  private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'short', timeStyle: 'short' });
   private readonly progressId = makeProgressId();
   /** A new session that the backend has, though perhaps without all of its fields. */
   private created?: OrgEventId;
@@ -71,11 +62,12 @@ export class LectureFormViewModel {
         this.rooms.list(orgId, true),
         this.formats.list(orgId, true),
         id ? this.lectures.lectureSource(id, true) : of(undefined),
-        id ? this.speakersEdit(id) : of(undefined),
+        id ? this.lectureForms.lectureFormModel(id, true) : of(undefined),
       ]).pipe(
-        map(([event, rooms, formats, lecture, edit]): LectureFormView => {
+        map(([event, rooms, formats, lecture, form]): LectureFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
           if (id && !lecture?.isNormal()) return { absence: absenceOf(lecture) };
+          const edit = form?.isNormal() && form.needsApproval && form.editor ? form : undefined;
           const isCanceled = lecture?.eventState === EventState.CANCELED;
           const isCancellable = !!lecture && !isCanceled && lecture.eventState !== EventState.PAST;
           return { event, rooms: rooms.array, formats: formats.array, lecture, edit, isCanceled, isCancellable };
@@ -132,20 +124,5 @@ export class LectureFormViewModel {
       takeLast(1),
       map((change) => (change.status === 'SUCCESS' ? (this.created = change.model.orgEventId) : change)),
     );
-  }
-
-  private speakersEdit(id: OrgEventId): Observable<SpeakersEdit | undefined> {
-    return this.lectureForms.lectureFormModel(id, true).pipe(
-      switchMap((content) => {
-        if (!content?.isNormal() || !content.needsApproval || !content.editor) return of(undefined);
-        return this.contacts
-          .contactModel(content.editor, true)
-          .pipe(map((editor) => ({ content, label: this.labelOf(editor?.nameOrEmail ?? '', content.mtime) })));
-      }),
-    );
-  }
-
-  private labelOf(name: string, time: Date): string {
-    return $localize`:@@org_admin.lecture_form.last_edit:Last edited by ${name}:editorName: on ${this.dates.format(time)}:editDate:`;
   }
 }

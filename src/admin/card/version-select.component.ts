@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, LOCALE_ID, model } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgAccountId } from '@core/ids/org-ids';
+import { OrgContactService } from '@repositories/contact/org-contact.service';
+import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { of, switchMap } from 'rxjs';
+
+/** Switches a long form between the official version of a record and what somebody else has submitted. Its content stands below. */
+@Component({
+  selector: 'kiv-version-select-tab-header',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ButtonToggleModule],
+  template: `
+    <mat-button-toggle-group
+      [vertical]="isPhone"
+      i18n-aria-label="@@org_admin.lecture_form.version"
+      aria-label="Version"
+      [value]="showsEdit()"
+      (change)="showsEdit.set($event.value)"
+    >
+      <mat-button-toggle [value]="false" i18n="@@org_admin.lecture_form.official">Official version</mat-button-toggle>
+      <mat-button-toggle [value]="true">{{ label() }}</mat-button-toggle>
+    </mat-button-toggle-group>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--mv-2) var(--mv-4);
+      align-items: center;
+      padding: var(--mv-3) 28px;
+      border-bottom: 1px solid var(--mv-line);
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
+    }
+
+    :host-context(.mv-full-screen) {
+      padding: var(--mv-3) var(--mv-4);
+    }
+  `,
+})
+export class VersionSelectComponent {
+  private readonly contacts = inject(OrgContactService);
+  private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'short', timeStyle: 'short' });
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+
+  readonly orgId = input.required<string>();
+  /** The account that has submitted the other version. */
+  readonly editor = input<string>();
+  readonly time = input.required<Date>();
+  /** The form shows what was submitted. */
+  readonly showsEdit = model.required<boolean>();
+
+  private readonly contact = toSignal(
+    toObservable(computed(() => this.editor() && OrgAccountId.make(this.orgId(), this.editor()!))).pipe(
+      switchMap((id) => (id ? this.contacts.orgContactModel(id, true) : of(undefined))),
+    ),
+  );
+  protected readonly label = computed(() => {
+    const [name, date] = [this.contact()?.nameOrEmail, this.dates.format(this.time())];
+    return name
+      ? $localize`:@@org_admin.lecture_form.last_edit:Last edited by ${name}:editorName: on ${date}:editDate:`
+      : $localize`:@@org_admin.version.last_edit:Last edited on ${date}:editDate:`;
+  });
+}

@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
+import { type VendorSource, VendorService } from '@repositories/vendor/vendor.service';
+import { FormDialogService } from '../../card/form-dialog.component';
+import { textField } from '../../card/settings-card';
+
+interface Recipients {
+  readonly recipients: readonly string[];
+}
+
+/** Sends the link by which an exhibitor edits its page without an account. */
+@Injectable({ providedIn: 'root' })
+export class EditLinkDialogService {
+  private readonly forms = inject(FormDialogService);
+  private readonly vendors = inject(VendorService);
+
+  open({ orgVendorId, email }: Pick<VendorSource, 'orgVendorId' | 'email'>): void {
+    this.forms.open<Recipients, Recipients>({
+      title: $localize`:@@org_admin.edit_link.title:Send edit link`,
+      submitLabel: $localize`:@@org_admin.send:Send`,
+      fields: {
+        recipients: textField<Recipients, Recipients>({
+          label: $localize`:@@org_admin.edit_link.recipients:Email addresses`,
+          hint: $localize`:@@org_admin.edit_link.hint:Whoever has the link can edit the page of this exhibitor, without an account. Put commas between several addresses.`,
+          required: true,
+          validators: [areAddresses],
+          read: ({ recipients }) => recipients.join(', '),
+          send: (text) => ({ recipients: addresses(text) }),
+        }),
+      },
+      from: { recipients: email ? [email] : [] },
+      isNew: true,
+      save: ({ recipients }) => this.vendors.sendEditFormEmail(orgVendorId, recipients),
+    });
+  }
+}
+
+const areAddresses: ValidatorFn = ({ value }) => {
+  const recipients = addresses(value);
+  return recipients.length && recipients.every((it) => !Validators.email(new FormControl(it))) ? null : { email: true };
+};
+
+function addresses(text: string): readonly string[] {
+  return text.split(/[\s,;]+/).filter(Boolean);
+}
