@@ -174,6 +174,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/general/language', title: 'General' },
     { address: '/org/expo/admin/general/connections', title: 'General' },
     { address: '/org/expo/admin/general/menu', title: 'General' },
+    { address: '/org/expo/admin/people/list', title: 'People' },
+    { address: '/org/expo/admin/people/speakers', title: 'Speakers' },
     { address: '/org/expo/admin/lecture/list', title: 'Schedule' },
     { address: '/org/expo/admin/lecture/table', title: 'Schedule' },
     { address: '/org/expo/admin/lecture/settings', title: 'Schedule' },
@@ -181,6 +183,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/room/formats', title: 'Rooms & Formats' },
     { address: '/org/expo/admin/ticketing/config', title: 'Ticketing' },
     { address: '/org/expo/admin/ticketing/list', title: 'Ticketing' },
+    { address: '/org/expo/admin/invite/list', title: 'Invitations' },
+    { address: '/org/expo/admin/invite/basic', title: 'Invitations' },
   ],
 
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],

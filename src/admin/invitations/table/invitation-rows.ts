@@ -14,7 +14,7 @@ const employersOf = ({ orgInviteId: { orgId }, vendors, vendorAdmin }: OrgInvite
 export function invitationRows(orgId: string): (changes: Observable<unknown>) => TableRows<InvitationRow> {
   const [invites, vendors] = [inject(InviteService), inject(VendorService)];
   const withVendors = (found: readonly OrgInviteModel[]) =>
-    vendors.vendorMap(new Set(found.flatMap(employersOf)), true).pipe(
+    vendors.vendorProjectionMap(new Set(found.flatMap(employersOf)), true).pipe(
       map((known) =>
         found.map((invite): InvitationRow => ({
           invite,

@@ -3,7 +3,7 @@ import { Locale } from '@core/locale/locale.api';
 import { InviteBounceSubType, InviteBounceType, OrgInviteStatus } from '@repositories/invite/invite.api';
 import type { OrgInviteError, OrgInviteModel } from '@repositories/invite/invite.service';
 import { categoryLabel } from '@repositories/organization/category-label';
-import type { VendorModel } from '@repositories/vendor/vendor.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import { categoryChoices, courseChoices, courseLabels, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable } from '../../table/admin-table';
@@ -11,7 +11,7 @@ import type { AdminTable } from '../../table/admin-table';
 export interface InvitationRow {
   readonly invite: OrgInviteModel;
   /** Those that the person works for, and then those that the person administers. */
-  readonly vendors: readonly Pick<VendorModel, 'name'>[];
+  readonly vendors: readonly Pick<VendorProjection, 'name'>[];
 }
 
 export const statusLabels: Readonly<Record<OrgInviteStatus, string>> = {

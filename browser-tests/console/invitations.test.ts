@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { inviteApi, inviteConfigApi } from '../../src/repositories/invite/invite.api';
+import { expect, test } from '../fixtures';
+
+const list = '/#/org/expo/admin/invite/list';
+const actions = '/#/org/expo/admin/invite/basic';
+const head = 'First name,Last name,E-mail,Ticket';
+
+async function upload(page: Page, lines: readonly string[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Upload invitations' }).click();
+  await (await chooser).setFiles({ name: 'guests.csv', mimeType: 'text/csv', buffer: Buffer.from([head, ...lines].join('\n')) });
+}
+
+test('organisers invite one person and a sheet of ten, and send: a link from an e-mail leads into the event', async ({
+  app,
+  backend,
+  page,
+}) => {
+  test.slow(); // the queue works for some seconds, three times
+  await app.signIn('olga');
+  await app.open(list);
+  const rows = page.locator('tbody').getByRole('row');
+  const dialog = page.getByRole('dialog');
+  const create = page.getByRole('button', { name: 'New invitation' });
+  const pager = page.getByText(/^1–50 of/);
+
+  // A new invitation is at the top of the first page, so the table goes back there.
+  await page.getByRole('button', { name: 'Last name', exact: true }).click();
+  await page.getByRole('button', { name: 'Next page' }).click();
+  await expect(pager).toBeHidden();
+  await create.click();
+  await dialog.getByLabel('First name').fill('Nina');
+  await dialog.getByLabel('E-mail', { exact: true }).fill('nina@sample.test');
+  await backend.control('fail', { path: inviteApi.invite.url, reason: 'FORBIDDEN' });
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await expect(dialog.getByLabel('First name')).toHaveValue('Nina');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(rows.first()).toContainText('nina@sample.test');
+  await expect(pager).toBeVisible();
+  await expect(page.locator('th[aria-sort]')).toHaveCount(0);
+
+  const guests = Array.from({ length: 10 }, (_, i) => `guest${i}@sample.test`);
+  await upload(
+    page,
+    guests.map((email, i) => `Guest,Number ${i},${email},Business`),
+  );
+  await expect(page.getByText('Adding emails in progress...')).toBeVisible();
+  await expect(create).toBeDisabled();
+  await expect(rows.first()).toContainText('guest0@sample.test', { timeout: 15_000 });
+  await expect(create).toBeEnabled({ timeout: 15_000 });
+
+  for (let i = 0; i < 11; i++) await rows.nth(i).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Send invitations' }).click();
+  await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled();
+  for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent', { timeout: 15_000 });
+  expect(await backend.calls(inviteApi.send)).toHaveLength(1);
+
+  const mail = await backend.newestMail();
+  expect(mail.to).toBe('nina@sample.test');
+  await app.signIn('nina');
+  await app.open(mail.link);
+  await app.skipQuestions();
+  await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible({ timeout: 15_000 });
+});
+
+for (const [place, address] of [
+  ['the table', list],
+  ['the page of actions', actions],
+])
+  test(`a sheet with faults is refused once, with each of them: from ${place}`, async ({ app, page }) => {
+    await app.signIn('olga');
+    await app.open(address);
+    await upload(page, ['Ada,Lind,ada at home,Business', 'Bo,Falk,bo@sample.test,Gold']);
+    const dialog = page.getByRole('dialog');
+    await expect(dialog).toContainText('Error in invite spreadsheet upload');
+    await expect(dialog).toContainText('“ada at home” is not an e-mail address.');
+    await expect(dialog).toContainText('“Gold” is not known as Ticket.');
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(dialog).toBeHidden();
+    await app.open(address === list ? actions : list);
+    await expect(page.getByRole('button', { name: 'New invitation' })).toBeVisible();
+    await expect(dialog).toBeHidden();
+  });
+
+test('organisers are warned before sending becomes automatic, and before everybody gets an e-mail', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(actions);
+  const dialog = page.getByRole('dialog');
+  const automation = page.getByRole('switch', { name: 'Send invitations automatically' });
+  const answer = (name: 'Cancel' | 'OK') => dialog.getByRole('button', { name }).click();
+
+  await automation.click();
+  await expect(dialog).toContainText('All unsent invitation emails of already existing invitations will be automatically sent now.');
+  await answer('Cancel');
+  await expect(automation).not.toBeChecked();
+  await page.getByRole('button', { name: 'Send invitations' }).click();
+  await expect(dialog).toContainText('You are about to send all unsent invitations. Continue?');
+  await answer('Cancel');
+  await expect(dialog).toBeHidden();
+  expect([...(await backend.calls(inviteConfigApi.update)), ...(await backend.calls(inviteApi.send))]).toEqual([]);
+
+  await automation.click();
+  await backend.control('fail', { path: inviteConfigApi.update.url, reason: 'FORBIDDEN' });
+  await answer('OK');
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await answer('OK');
+  await expect(automation).toBeChecked();
+  await expect(page.getByRole('combobox', { name: 'Sending' })).toContainText('Automatically send Invites');
+  await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
+  expect(await backend.calls(inviteApi.send)).toHaveLength(1);
+});
