@@ -95,7 +95,7 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
       profiles: people,
     };
   });
-  return { scheduled };
+  return { scheduled: scheduled.sort((a, b) => a.time.start - b.time.start) };
 });
 
 /** For the people who will meet. */

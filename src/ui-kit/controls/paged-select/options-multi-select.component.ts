@@ -12,6 +12,7 @@ import { SetAccessor } from './set-accessor';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => OptionsMultiSelectComponent), multi: true }],
   template: `
     <mv-paged-select
+      [emptyLabel]="emptyLabel()"
       [source]="source()"
       [chosen]="chosen()"
       [isSingle]="isSingle()"
@@ -28,6 +29,8 @@ export class OptionsMultiSelectComponent extends SetAccessor<string> {
   readonly options = input.required<readonly SelectOption<string>[]>();
   /** The next choice replaces the one before. */
   readonly isSingle = input(false, { transform: booleanAttribute });
+  /** What it means that none is chosen. */
+  readonly emptyLabel = input('');
 
   /** What was chosen stays, and shows by its id, also when it is no longer offered. */
   protected readonly source = computed(() => {

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { BoothEventType } from '@repositories/event/event-booth.api';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { fromServer } from '../../table/table-rows';
+import { eventClocks } from '../event-clock';
+import { partnerMeetings } from './partner-meetings';
+import { dayChoices, partnerMeetingsTable, statusLabels } from './partner-meetings.table';
+
+/** The meetings that participants have booked with exhibitors, of one kind. */
+@Component({
+  selector: 'kiv-org-admin-participant-meetings-lib-partner-meetings-grid',
+  imports: [AdminTableComponent, TableCellDirective, TagComponent],
+  template: `
+    @if (table(); as table) {
+      <mv-admin-table [table]="table" [rows]="rows()">
+        <ng-template mvCell="status" [mvCellOf]="table" let-meeting>
+          <mv-tag [tone]="tones[meeting.status]">{{ labels[meeting.status] }}</mv-tag>
+        </ng-template>
+      </mv-admin-table>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PartnerMeetingsGridComponent {
+  readonly eventType = input.required<BoothEventType>();
+
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly clockOf = eventClocks();
+  private readonly meetings = partnerMeetings(adminOrgId());
+  private readonly event = adminEvent();
+
+  protected readonly labels = statusLabels;
+  protected readonly tones = { CONFIRMED: 'success', UNCONFIRMED: 'warning', CANCELED: 'error', PAST: undefined } as const;
+  protected readonly table = computed(() => {
+    const [event, eventType] = [this.event(), this.eventType()];
+    if (!event) return undefined;
+    const clock = this.clockOf(event);
+    const { times } = eventType === 'EventType.BOOTH' ? event.eventBoothConfig : event.eventPhoneBoothConfig;
+    return partnerMeetingsTable(
+      eventType,
+      clock,
+      dayChoices(times.ranges, clock, () => this.time.now),
+    );
+  });
+  protected readonly rows = computed(() => {
+    const eventType = this.eventType();
+    return fromServer((state) => this.meetings(state, eventType));
+  });
+}

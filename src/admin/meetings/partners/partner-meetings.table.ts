@@ -1,0 +1,112 @@
+import type { DateTimeRange } from '@core/time/date-time-range.api';
+import type { GridCondition } from '@repositories/grid/grid-state.api';
+import type { BoothEventType } from '@repositories/event/event-booth.api';
+import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
+import type { EventClock } from '../event-clock';
+import type { MeetingStatus, PartnerMeeting } from './partner-meetings';
+
+export const statusLabels: Readonly<Record<MeetingStatus, string>> = {
+  CONFIRMED: $localize`:@@org_admin.partner_meetings.confirmed:Confirmed`,
+  UNCONFIRMED: $localize`:@@org_admin.partner_meetings.unconfirmed:Unconfirmed`,
+  CANCELED: $localize`:@@lecture_list_lib.card.cancelled:Cancelled`,
+  PAST: $localize`:@@org_admin.partner_meetings.past:Past`,
+};
+
+const memberCount = (operator: 'gt' | 'lt', value: number) => ({ field: 'memberCount', operator, value }) as const;
+
+const assignments: readonly FilterChoice[] = [
+  { label: $localize`:@@org_admin.partner_meetings.assigned:Assigned`, condition: () => memberCount('gt', 1) },
+  { label: $localize`:@@org_admin.partner_meetings.unassigned:Unassigned`, condition: () => memberCount('lt', 2) },
+];
+
+/** What is ahead, what is over, and each day on which such meetings take place. */
+export function dayChoices(times: readonly DateTimeRange[], clock: EventClock, now: () => Date): readonly FilterChoice[] {
+  const start = (operator: 'gt' | 'lt', value: number): GridCondition => ({ field: 'periodStart', operator, value });
+  const days = new Map([...times].sort((a, b) => a.start.getTime() - b.start.getTime()).map((it) => [clock.day(it.start), it.start]));
+  return [
+    { label: $localize`:@@org_admin.partner_meetings.upcoming:Upcoming`, condition: () => start('gt', now().getTime() - 1) },
+    { label: statusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
+    ...[...days].map(([label, day]) => {
+      const [midnight, next] = clock.boundsOfDay(day);
+      return { label, condition: () => ({ logic: 'and', filters: [start('gt', midnight - 1), start('lt', next)] }) as const };
+    }),
+  ];
+}
+
+/** The backend pages and filters the meetings, in the order of their start. `days` are from `dayChoices`. */
+export function partnerMeetingsTable(
+  eventType: BoothEventType,
+  clock: EventClock,
+  days: readonly FilterChoice[],
+): AdminTable<PartnerMeeting> {
+  const columns: readonly TableColumn<PartnerMeeting>[] = [
+    {
+      id: 'name',
+      title: $localize`:@@org_admin.partner_meetings.exhibitor:Exhibitor`,
+      width: 300,
+      isTitle: true,
+      value: ({ vendor }) => vendor,
+      filter: { kind: 'EXHIBITOR', field: 'vendorId' },
+    },
+    {
+      id: 'participants',
+      title: $localize`:@@org-admin-submenu.title.participants:Participants`,
+      width: 300,
+      value: ({ participants }) => participants,
+      filter: { kind: 'PERSON', field: 'profileId' },
+    },
+    {
+      id: 'status',
+      title: $localize`:@@org_admin.partner_meetings.status:Status`,
+      width: 130,
+      value: ({ status }) => statusLabels[status],
+    },
+    {
+      id: 'assignment',
+      title: $localize`:@@org_admin.partner_meetings.assignment:Assignment`,
+      width: 150,
+      value: ({ isAssigned }) => assignments[isAssigned ? 0 : 1]!.label,
+      filter: { kind: 'CHOICE', choices: assignments },
+    },
+    {
+      id: 'periodStart',
+      title: $localize`:@@org_admin.lectures.day:Day`,
+      width: 200,
+      value: ({ period }) => period && clock.day(period.start),
+      filter: { kind: 'CHOICE', choices: days },
+    },
+    {
+      id: 'start',
+      title: $localize`:@@time_lib.period_select.start:Start`,
+      width: 150,
+      value: ({ period }) => period && clock.time(period.start),
+    },
+    {
+      id: 'end',
+      title: $localize`:@@time_lib.period_select.end:End`,
+      width: 150,
+      isHidden: true,
+      value: ({ period }) => period && clock.time(period.end),
+    },
+    { id: 'location', title: $localize`:@@org_admin.partner_meetings.place:Place`, width: 200, value: ({ place }) => place },
+    {
+      id: 'category',
+      title: $localize`:@@participant_lib.hint.category:Category`,
+      width: 200,
+      isHidden: true,
+      value: ({ category }) => category,
+    },
+    {
+      id: 'tickets',
+      title: $localize`:@@org_admin.lecture_form.tickets:Tickets`,
+      width: 200,
+      isHidden: true,
+      value: ({ tickets }) => tickets,
+    },
+  ];
+  return {
+    key: eventType === 'EventType.BOOTH' ? 'ON_SITE_MEETING' : 'VIRTUAL_MEETING',
+    rowId: ({ eventId }) => eventId,
+    columns: columns.map((it) => ({ ...it, isSortable: false })),
+  };
+}

@@ -1,0 +1,108 @@
+import { inject } from '@angular/core';
+import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
+import type { Period } from '@core/time/period.api';
+import { EventLocationService } from '@features/agenda/shared/event-location.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import type { BoothEventType } from '@repositories/event/event-booth.api';
+import { EventState } from '@repositories/event/event-fields';
+import { EventGridService } from '@repositories/event/event-grid.service';
+import type { EventModel } from '@repositories/event/event.service';
+import type { GridPage } from '@repositories/grid/grid-page';
+import type { GridState } from '@repositories/grid/grid-state.api';
+import { categoryLabel } from '@repositories/organization/category-label';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
+import { combineLatest, concatMap, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import type { EventSource } from '../../frame/console-page';
+
+/** How a meeting with an exhibitor stands. */
+export type MeetingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
+
+/** What the rows look up. A record that is not there yet is left out of the texts. */
+interface MeetingContext {
+  readonly event: Pick<EventSource, 'orgId' | 'ticketLabels' | 'categoryLabels' | 'categoryShortLabels'>;
+  readonly vendors: ReadonlyMap<OrgVendorId, Pick<VendorProjection, 'name'>>;
+  readonly people: ReadonlyMap<OrgProfileId, Pick<OrgProfileModel, 'fullName' | 'category' | 'tickets'>>;
+  /** The profiles of those who have booked, by account. */
+  readonly creators: ReadonlyMap<string, string>;
+  /** By the id of the meeting. */
+  readonly places: ReadonlyMap<string, string>;
+}
+
+/** A meeting with an exhibitor, with what the table says of it. */
+export type PartnerMeeting = ReturnType<ReturnType<typeof partnerMeeting>>;
+
+export function partnerMeeting({ event, vendors, people, creators, places }: MeetingContext) {
+  const personOf = (profileId = '') => (profileId ? people.get(OrgProfileId.make(event.orgId, profileId)) : undefined);
+  return ({ eventId, eventState, orgVendorId, memberProfiles, creator, period, periodCollection }: EventModel) => {
+    const visitor = personOf(creators.get(creator));
+    return {
+      eventId,
+      /** While several times are proposed, the first one counts. */
+      period: period ?? (periodCollection.periods[0] as Period | undefined),
+      vendor: (orgVendorId && vendors.get(orgVendorId)?.name) || '',
+      participants: memberProfiles.flatMap((id) => personOf(id)?.fullName || []),
+      status: statusOf(eventState),
+      /** The exhibitor has named who receives the visitor. */
+      isAssigned: memberProfiles.length > 1,
+      place: places.get(eventId) ?? '',
+      category: visitor?.category ? (categoryLabel(event, visitor.category) ?? visitor.category) : '',
+      tickets: (visitor?.tickets ?? []).map((it) => event.ticketLabels.get(it) || it),
+    };
+  };
+}
+
+function statusOf(state: EventState): MeetingStatus {
+  switch (state) {
+    case EventState.CANCELED:
+      return 'CANCELED';
+    case EventState.PAST:
+      return 'PAST';
+    case EventState.SCHEDULED:
+    case EventState.JOINABLE:
+    case EventState.RUNNING:
+      return 'CONFIRMED';
+    default:
+      return 'UNCONFIRMED';
+  }
+}
+
+/** Gives the pages of the meetings with the exhibitors of an event; undefined on failure. Needs an injection context. */
+export function partnerMeetings(orgId: string) {
+  const [grid, vendors, profiles] = [inject(EventGridService), inject(VendorService), inject(OrgProfileService)];
+  const [profileIds, locations] = [inject(ProfileIdResolverService), inject(EventLocationService)];
+  const event = inject(OrganizationService)
+    .organizationSource(orgId, true)
+    .pipe(concatMap((it) => (it?.isNormal() ? [it] : [])));
+
+  const peopleOf = (meetings: readonly EventModel[]) =>
+    profileIds.profileIdMap(new Set(meetings.map((it) => it.creator)), true).pipe(
+      switchMap((creators) => {
+        const ids = new Set([...meetings.flatMap((it) => it.memberProfiles), ...creators.values()]);
+        return profiles.orgProfileMap(OrgProfileId.addCommonOrgId(orgId, [...ids]), true).pipe(map((people) => ({ creators, people })));
+      }),
+    );
+  const placeOf = (meeting: EventModel): Observable<readonly [id: string, place: string]> =>
+    locations.location(meeting).pipe(
+      map((it) => (it?.isVideocall ? '' : (it?.text ?? ''))),
+      startWith(''),
+      map((place) => [meeting.eventId, place]),
+    );
+  const rowsOf = (meetings: readonly EventModel[]): Observable<readonly PartnerMeeting[]> =>
+    combineLatest({
+      event,
+      who: peopleOf(meetings),
+      vendors: vendors.vendorProjectionMap(new Set(meetings.flatMap((it) => it.orgVendorId ?? [])), true),
+      places: combineLatest(meetings.map(placeOf)),
+    }).pipe(map(({ who, places, ...found }) => meetings.map(partnerMeeting({ ...found, ...who, places: new Map(places) }))));
+
+  return (state: GridState, eventType: BoothEventType): Observable<GridPage<PartnerMeeting> | undefined> =>
+    grid
+      .grid(orgId, state, eventType)
+      .pipe(
+        switchMap((page) =>
+          page?.rows.length ? rowsOf(page.rows).pipe(map((rows) => ({ ...page, rows }))) : of(page && { ...page, rows: [] }),
+        ),
+      );
+}

@@ -1,0 +1,36 @@
+import type { AdminTable, TableColumn } from '../../table/admin-table';
+import type { Reservation } from './reservations';
+
+function timeColumn(id: string, title: string, width: number, side: 'start' | 'end', part: 'day' | 'time'): TableColumn<Reservation> {
+  const label = ({ clock, time }: Reservation) => clock[part](time[side]);
+  const order = part === 'time' ? ({ clock, time }: Reservation) => clock.minute(time[side]) : undefined;
+  return { id, title, width, value: ({ time }) => time[side], text: label, filter: { kind: 'LABEL', label, order } };
+}
+
+export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
+  return {
+    key: isVip ? 'VIP_SPOT_RESERVATION' : 'SPOT_RESERVATION',
+    rowId: ({ id }) => id,
+    columns: [
+      {
+        id: 'name',
+        title: $localize`:@@org_admin.reservations.place:Meeting spot`,
+        width: 320,
+        isTitle: true,
+        value: ({ place }) => place,
+        filter: { kind: 'TEXT' },
+      },
+      timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 190, 'start', 'day'),
+      timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 130, 'start', 'time'),
+      { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 130, 'end', 'time'), isSortable: false },
+      {
+        id: 'people',
+        title: $localize`:@@org-admin-submenu.title.people:People`,
+        width: 380,
+        isSortable: false,
+        value: ({ people }) => people,
+        filter: { kind: 'TEXT' },
+      },
+    ],
+  };
+}

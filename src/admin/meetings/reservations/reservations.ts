@@ -1,0 +1,79 @@
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { OrgProfileId, type OrgSpotId } from '@core/ids/org-ids';
+import { StatusArray } from '@core/store/status-array';
+import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/spot.service';
+import { BehaviorSubject, combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
+import type { TableRows } from '../../table/admin-table';
+import { inMemory } from '../../table/table-rows';
+import { type EventClock, eventClocks } from '../event-clock';
+import { reservationsTable } from './reservations.table';
+
+/** What the rows look up. A record that is not there yet is left out of the texts. */
+interface ReservationContext {
+  readonly clock: EventClock;
+  readonly spots: ReadonlyMap<OrgSpotId, Pick<SpotModel, 'name' | 'isNormal'>>;
+  readonly people: ReadonlyMap<OrgProfileId, Pick<OrgProfileProjection, 'fullName'>>;
+}
+
+/** A booked meeting, with what the table says of it. */
+export interface Reservation extends Pick<SpotEvent, 'time'> {
+  readonly id: string;
+  readonly clock: EventClock;
+  readonly place: string;
+  readonly people: string;
+}
+
+export function reservation({ clock, spots, people }: ReservationContext, orgId: string) {
+  const placeOf = ({ eventType, orgSpotId }: SpotEvent): string => {
+    if (eventType === EventType.PHONE_SPOT) return $localize`:@@chat_lib.event-invitation-blurb.event_box.video_call:Video call`;
+    if (eventType === EventType.PHONE_VIP_SPOT) return $localize`:@@org_admin.reservations.vip_call:Video call VIP table`;
+    if (!orgSpotId) return $localize`:@@org_admin.reservations.no_spot:No meeting spot`;
+    const spot = spots.get(orgSpotId);
+    return !spot || spot.isNormal() ? (spot?.name ?? '') : $localize`:@@paged_select_lib.not_available:Not available`;
+  };
+  return (event: SpotEvent, index: number): Reservation => ({
+    id: String(index),
+    clock,
+    time: event.time,
+    place: placeOf(event),
+    people: event.profiles
+      .flatMap((id) => people.get(OrgProfileId.make(orgId, id))?.fullName || [])
+      .sort()
+      .join(', '),
+  });
+}
+
+/** The meetings at the spots of an event or, with `isVip`, at networking tables. They are read once. Needs an injection context. */
+export function reservationRows(orgId: string, isVip: boolean): TableRows<Reservation> {
+  const [spots, profiles, clockOf] = [inject(SpotService), inject(OrgProfileService), eventClocks()];
+  const event = inject(OrganizationService)
+    .organizationSource(orgId, true)
+    .pipe(filter((it) => !!it?.isNormal()));
+
+  const rowsOf = (events: readonly SpotEvent[]): Observable<StatusArray<Reservation>> => {
+    const spotIds = new Set(events.flatMap(({ orgSpotId }) => orgSpotId ?? []));
+    const people = new Set(events.flatMap((it) => OrgProfileId.addCommonOrgId(orgId, it.profiles)));
+    return combineLatest({
+      clock: event.pipe(map((it) => clockOf(it!))),
+      spots: spots.spotMap(spotIds, true).pipe(startWith(new Map())),
+      people: profiles.orgProfileProjectionMap(people, true).pipe(startWith(new Map())),
+    }).pipe(map((context) => new StatusArray(events.map(reservation(context, orgId)), 'COMPLETE')));
+  };
+
+  const attempts = new BehaviorSubject(undefined);
+  const rows = attempts.pipe(
+    switchMap(() =>
+      spots.reservations(orgId, isVip).pipe(
+        switchMap((events) => (events ? rowsOf(events) : of(new StatusArray<Reservation>([], 'ERROR')))),
+        startWith(StatusArray.makeInitial<Reservation>()),
+      ),
+    ),
+    takeUntilDestroyed(inject(DestroyRef)),
+    shareReplay(1),
+  );
+  return inMemory(rows, reservationsTable(isVip), () => attempts.next(undefined));
+}

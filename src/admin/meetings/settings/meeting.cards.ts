@@ -1,0 +1,154 @@
+import { Validators } from '@angular/forms';
+import { type Period, PeriodCollection } from '@core/time/period.api';
+import { isSameArray } from '@core/values/same-array';
+import { type VendorRoleWhitelist, vendorRoleOptions } from '@features/exhibitors/shared/select/vendor-role-options';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { numberField, ownField, settingsCard, toggle, translatedField } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+
+const isSamePeriods = (a: readonly Period[], b: readonly Period[]) =>
+  isSameArray(
+    a.map((it) => it.key),
+    b.map((it) => it.key),
+  );
+
+function networkingCard(
+  title: string,
+  help: 'ON_PREMISE_NETWORKING_TIMES' | 'VIDEO_CALL_NETWORKING_TIMES',
+  read: (event: EventSource) => PeriodCollection,
+  send: (periods: PeriodCollection) => OrganizationFields,
+) {
+  return settingsCard({
+    title,
+    help,
+    helpBox: help,
+    fields: {
+      times: ownField<readonly Period[]>({
+        label: title,
+        isSame: isSamePeriods,
+        read: (event) => read(event).periods,
+        send: (periods) => send(new PeriodCollection(periods)),
+      }),
+    },
+  });
+}
+
+/** When participants can meet each other at the meeting spots, and in video calls. */
+export const networkingCards = [
+  networkingCard(
+    $localize`:@@org_admin.networking.on_site:On-site networking times`,
+    'ON_PREMISE_NETWORKING_TIMES',
+    ({ networking }) => networking,
+    (periods) => ({ networking: periods.toPeriodJson().periods }),
+  ),
+  networkingCard(
+    $localize`:@@org_admin.networking.video_calls:Video call networking times`,
+    'VIDEO_CALL_NETWORKING_TIMES',
+    ({ phones }) => phones.networking,
+    (periods) => ({ phones: { networking: periods.toPeriodJson().periods } }),
+  ),
+];
+
+type Kind = 'eventBoothConfig' | 'eventPhoneBoothConfig';
+
+/** How the meetings of one kind with exhibitors are booked. The templates `times`, `tickets` and `vendorRoles` are the page's. */
+function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS' | 'VIRTUAL_PARTNER_MEETINGS') {
+  const send = (config: OrganizationFields[Kind]): OrganizationFields => ({ [kind]: config });
+  const isLocked = (_: unknown, { [kind]: config }: EventSource) => config.isConfigLocked;
+  const numbers = [
+    { name: 'duration', min: 1, max: 60, label: $localize`:@@org_admin.partner_meetings.duration:Length of a meeting in minutes` },
+    { name: 'pad', min: 0, max: 60, label: $localize`:@@org_admin.partner_meetings.pad:Break after it in minutes`, isBeside: true },
+    { name: 'defaultSlots', min: 1, max: 50, label: $localize`:@@org_admin.partner_meetings.slots:Meetings at the same time` },
+  ] as const;
+  const common = ({ name, label, ...field }: (typeof numbers)[number]) => ({
+    label,
+    isBeside: 'isBeside' in field,
+    read: ({ [kind]: config }: EventSource) => config[name],
+  });
+  const slotFields = numbers.map((it) => [
+    it.name,
+    numberField({
+      ...common(it),
+      min: it.min,
+      required: true,
+      hint: $localize`:@@org_admin.partner_meetings.range:From ${it.min}:min: to ${it.max}:max:`,
+      validators: [Validators.max(it.max)],
+      isShown: (...form) => !isLocked(...form),
+      send: (value) => send({ [it.name]: value }),
+    }),
+  ]);
+  /** In their place, once the backend has locked them. */
+  const lockedFields = numbers.map((it) => [
+    `${it.name}Locked`,
+    numberField({
+      ...common(it),
+      isReadOnly: true,
+      hint: $localize`:@@org_admin.partner_meetings.locked:This can no longer be changed.`,
+      isShown: isLocked,
+      send: () => ({}),
+    }),
+  ]);
+
+  return settingsCard({
+    title,
+    help,
+    helpBox: help,
+    fields: {
+      ...Object.fromEntries([...slotFields, ...lockedFields]),
+      tickets: ownField<ReadonlySet<string>>({
+        label: $localize`:@@org_admin.partner_meetings.tickets:Who can book`,
+        isShown: (_, event) => event.tickets.size() > 0,
+        isSame: (a, b) => a.size === b.size && [...a].every((it) => b.has(it)),
+        read: ({ [kind]: { ticketsWhitelist } }) => new Set(ticketsWhitelist),
+        send: (tickets) => send({ ticketsWhitelist: [...tickets] }),
+      }),
+      vendorRoles: ownField<VendorRoleWhitelist>({
+        label: $localize`:@@org_admin.partner_meetings.vendors:Who takes meetings`,
+        isBeside: true,
+        isShown: (_, event) => vendorRoleOptions(event).length > 0,
+        isSame: (a, b) => isSameArray(a.sponsors, b.sponsors) && isSameArray(a.exhibitors, b.exhibitors),
+        read: ({ [kind]: { sponsorsWhitelist, exhibitorsWhitelist } }) => ({
+          sponsors: sponsorsWhitelist,
+          exhibitors: exhibitorsWhitelist,
+        }),
+        send: ({ sponsors, exhibitors }) => send({ sponsorsWhitelist: sponsors, exhibitorsWhitelist: exhibitors }),
+      }),
+      partnersDeactivate: toggle({
+        label: $localize`:@@org_admin.partner_meetings.confirm:Exhibitors confirm each meeting themselves`,
+        read: ({ [kind]: { autoConfirm } }: EventSource) => !autoConfirm,
+        send: (isConfirmed) => send({ autoConfirm: !isConfirmed }),
+      }),
+      isAnswerRequired: toggle({
+        label: $localize`:@@org_admin.partner_meetings.answer:Whoever books has to answer the question`,
+        isBeside: true,
+        read: ({ [kind]: config }: EventSource) => config.isAnswerRequired,
+        send: (isAnswerRequired) => send({ isAnswerRequired }),
+      }),
+      question: translatedField({
+        label: $localize`:@@org_admin.partner_meetings.question:Question to whoever books`,
+        required: true,
+        maxlength: 600,
+        read: ({ [kind]: { questionSource } }: EventSource) => questionSource,
+        send: (question) => send({ question }),
+      }),
+      times: ownField<readonly Period[]>({
+        label: '',
+        heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
+        isSame: isSamePeriods,
+        read: ({ [kind]: { times } }) => PeriodCollection.fromDateTimeRange(times.ranges).periods,
+        send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
+      }),
+    },
+  });
+}
+
+export const onSiteCard = partnerCard(
+  'eventBoothConfig',
+  $localize`:@@org_admin.partner_meetings.on_site:On-site partner meetings`,
+  'ON_SITE_PARTNER_MEETINGS',
+);
+export const virtualCard = partnerCard(
+  'eventPhoneBoothConfig',
+  $localize`:@@org_admin.partner_meetings.virtual:Virtual partner meetings`,
+  'VIRTUAL_PARTNER_MEETINGS',
+);

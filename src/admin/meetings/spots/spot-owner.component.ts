@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
+import { min, startOfToday } from 'date-fns';
+import type { EventSource } from '../../frame/console-page';
+import { CompositeControl, provideComposite } from '../../lectures/form/composite-control';
+import { type EditedOwner, withDuration } from './spot-fields';
+
+/** Which exhibitors hold a meeting spot for some time, and how long meetings are there. */
+@Component({
+  selector: 'kiv-meeting-spot-owner',
+  imports: [FormsModule, MatCheckbox, PeriodSelectComponent, SlideToggleModule, VendorMultiSelectComponent],
+  providers: provideComposite(() => SpotOwnerComponent),
+  templateUrl: './spot-owner.component.html',
+  styleUrl: './spot-owner.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SpotOwnerComponent extends CompositeControl<EditedOwner> {
+  readonly event = input.required<EventSource>();
+
+  /** It stays the same while other fields change, so that half a date is not overwritten. */
+  protected readonly period = computed(() => this.value() && TimedPeriod.fromDateTimeRange(this.value()!.time), {
+    equal: (a, b) => a?.key === b?.key,
+  });
+  /** The event may have begun, and what is stored stays valid. */
+  protected readonly firstDay = computed(() => {
+    const [occurs, period] = [this.event().occurs, this.period()];
+    return min([startOfToday(), ...(occurs.isEmpty() ? [] : [occurs.start]), ...(period ? [period.start] : [])]);
+  });
+  protected readonly vendors = computed(() => new Set(OrgVendorId.addCommonOrgId(this.event().orgId, this.value()?.vendors ?? [])));
+
+  /** Without its own, the spot has the lengths of the event. */
+  protected readonly durations = computed(() => (this.value()?.durations.length ? this.value()!.durations : this.event().durations));
+  protected readonly allDurations = computed(() => [...new Set([...this.event().durations, ...this.durations()])].sort((a, b) => a - b));
+
+  protected move(period: Period | null): void {
+    if (period) this.change({ time: period.toDateTimeRange() });
+  }
+
+  /** A VIP spot is the table of some exhibitor. */
+  protected hold(vendors: ReadonlySet<OrgVendorId>): void {
+    this.change({ vendors: [...vendors].map((it) => it.vendorId), isVip: this.value()!.isVip && vendors.size > 0 });
+  }
+
+  protected offer(minutes: number, isOffered: boolean): void {
+    this.change({ durations: withDuration(this.durations(), minutes, isOffered) });
+  }
+}
