@@ -1,0 +1,54 @@
+import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
+import { DateTimeRange } from '@core/time/date-time-range.api';
+import { EventType } from '@repositories/organization/event-type';
+import type { SpotEvent } from '@repositories/spot/spot.service';
+import { firstValueFrom, of, skip } from 'rxjs';
+import { inMemory } from '../../table/table-rows';
+import { EventClock } from '../event-clock';
+import { reservation } from './reservations';
+import { reservationsTable } from './reservations.table';
+
+const [pier, gone, unread] = ['pier', 'gone', 'unread'].map((id) => OrgSpotId.make('expo', id));
+const people = ['Sam', 'Anna', 'Mei', ''].map((fullName) => [OrgProfileId.make('expo', fullName || 'nameless'), { fullName }] as const);
+const rowOf = reservation(
+  {
+    clock: new EventClock('Asia/Tokyo', 'en-US'),
+    spots: new Map([
+      [pier!, { name: 'Pier', isNormal: () => true }],
+      [gone!, { name: '', isNormal: () => false }],
+    ]),
+    people: new Map(people),
+  },
+  'expo',
+);
+const event = (fields: Partial<SpotEvent>) =>
+  ({ eventType: EventType.SPOT, time: DateTimeRange.fromJson({ start: 0, end: 1 }), profiles: [], ...fields }) as unknown as SpotEvent;
+
+it.each([
+  [EventType.SPOT, pier, 'Pier'],
+  [EventType.SPOT, unread, ''],
+  [EventType.SPOT, gone, 'Not available'],
+  [EventType.SPOT, undefined, 'No meeting spot'],
+  [EventType.PHONE_SPOT, pier, 'Video call'],
+  [EventType.VIP_SPOT, pier, 'Pier'],
+  [EventType.PHONE_VIP_SPOT, undefined, 'Video call VIP table'],
+])('%s at %s is shown at “%s”', (eventType, orgSpotId, place) => {
+  expect(rowOf(event({ eventType, orgSpotId }), 0).place).toBe(place);
+});
+
+it('the people are sorted by name, without those who have none', () => {
+  expect(rowOf(event({ profiles: ['Sam', 'nameless', 'Mei', 'stranger', 'Anna'] }), 0).people).toBe('Anna, Mei, Sam');
+});
+
+it('a day is offered once, in the order of the calendar, and keeps all of its meetings', async () => {
+  const starts = ['2027-01-04T01:00Z', '2026-12-30T15:30Z', '2026-12-31T05:30Z', '2026-12-31T00:00Z'].map((it) => Date.parse(it));
+  const rows = starts.map((start, i) => rowOf(event({ time: DateTimeRange.fromJson({ start, end: start + 1_800_000 }) }), i));
+  const table = reservationsTable(false);
+  const filters = [{ field: 'day', operator: 'eq', value: 'Thu, Dec 31, 2026' }] as const;
+  const state = { skip: 0, take: 50, sort: [{ field: 'day', dir: 'asc' }], filter: { logic: 'and', filters } } as const;
+  const page = await firstValueFrom(inMemory(of(rows), table)(state).pipe(skip(1)));
+  if (page.status !== 'READY') throw new Error(page.status);
+  expect(page.rows.map(table.rowId)).toEqual(['1', '3', '2']);
+  expect(page.labels!.get('day')).toEqual(['Thu, Dec 31, 2026', 'Mon, Jan 4, 2027']);
+  expect(page.labels!.get('start')).toEqual(['12:30 AM', '9:00 AM', '10:00 AM', '2:30 PM']);
+});
