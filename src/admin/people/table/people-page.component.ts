@@ -67,7 +67,7 @@ export class PeoplePageComponent {
     return this.changes.run(people, {
       question: {
         title: $localize`:@@org_admin.people.delete.title:Delete ${people.length}:count: people from the event?`,
-        text: $localize`:@@org_admin.people.delete.text:They lose their access to the event, and their seats in its sessions.`,
+        text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
         ok: $localize`:@@delete:Delete`,
         okKind: 'danger',
       },

@@ -1,0 +1,111 @@
+import type { Download, Page } from '@playwright/test';
+import { strFromU8, unzipSync } from 'fflate';
+import { readFile } from 'node:fs/promises';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { expect, test } from '../fixtures';
+
+const pager = (page: Page) => page.getByText(/^\d+–\d+ of \d+$/);
+const rowsOf = (page: Page) => page.locator('tbody').getByRole('row');
+
+async function tick(page: Page, ...names: readonly string[]): Promise<void> {
+  for (const name of names) await page.getByRole('checkbox', { name: `Select ${name}`, exact: true }).check();
+}
+
+async function exported(page: Page, entry: string): Promise<Download> {
+  const started = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Export' }).click();
+  await page.getByRole('menuitem', { name: entry, exact: true }).click();
+  return started;
+}
+
+async function unzipped(file: Download): Promise<Readonly<Record<string, Uint8Array>>> {
+  return unzipSync(await readFile(await file.path()));
+}
+
+test('organisers look through all people, export three of them, and delete several', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));
+  await app.open('/#/org/expo/admin/people/list');
+  const dialog = page.getByRole('dialog');
+  await expect(pager(page)).toHaveText('1–50 of 60');
+  await page.getByRole('button', { name: 'Next page' }).click();
+  await expect(pager(page)).toHaveText('51–60 of 60');
+
+  await page.getByRole('textbox', { name: 'Filter by E-mail' }).fill('person1');
+  await page.getByRole('button', { name: 'Last name', exact: true }).click();
+  await expect(pager(page)).toHaveText('1–11 of 11');
+  await expect(rowsOf(page).first()).toContainText('Brandtner');
+
+  await page.getByRole('button', { name: 'Export' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Download', exact: true })).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await tick(page, 'Haddadi', 'Feldkamp', 'Olivarez');
+  const file = await exported(page, 'Download');
+  expect(file.suggestedFilename()).toBe('people.xlsx');
+  const workbook = await unzipped(file);
+  expect(strFromU8(workbook['xl/worksheets/sheet1.xml']!).match(/<row /g)).toHaveLength(4);
+  expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toMatch(/Olivarez.*Haddadi.*Feldkamp/s);
+
+  // The first deletion is refused, and somebody else has deleted the second person already.
+  await backend.control('change', { kind: 'person', id: 'expo-person13', fields: null });
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(dialog).toContainText('Delete 3 people from the event?');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('3 selected')).toBeVisible();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await backend.control('fail', { path: orgProfileApi.adminRemove.url, reason: 'FORBIDDEN' });
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await expect(dialog).toContainText('Not deleted: 1 of 3 (Leila Haddadi).');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(pager(page)).toHaveText('1–9 of 9');
+  await expect(page.getByText('selected')).toBeHidden();
+  expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
+});
+
+test('the table of speakers counts, exports and writes to speakers only, and imports others', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/people/speakers');
+  const dialog = page.getByRole('dialog');
+  await expect(pager(page)).toHaveText('1–43 of 43');
+  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
+  await page.getByRole('checkbox', { name: 'Select Kilbride' }).uncheck();
+  const photos = Object.entries(await unzipped(await exported(page, 'Speaker photos')));
+  expect(photos).toHaveLength(42);
+  for (const [name, content] of photos) expect(strFromU8(content), name).toMatch(/^<svg.*<\/svg>\s*$/s);
+
+  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
+  await page.getByRole('checkbox', { name: 'Select all rows' }).uncheck();
+  await tick(page, 'Kilbride', 'Lindqvist');
+  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: { email: null } });
+  await page.getByRole('button', { name: 'Send emails' }).click();
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog).toContainText('Not sent: 1 of 2 (Amara Lindqvist). Please check the email address.');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  expect(await backend.newestMail()).toMatchObject({ to: 'sam@sample.test' });
+  expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(2);
+
+  const upload = async (sheet: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Upload speakers' }).click();
+    await (await chooser).setFiles({ name: 'speakers.csv', mimeType: 'text/csv', buffer: Buffer.from(sheet) });
+  };
+  for (const [sheet, title, text] of [
+    ['Name\nIda', 'Invalid CSV labels', 'No column: "Name"'],
+    ['First name,E-mail\nIda,ida', 'Invalid CSV value', '"ida" is no e-mail address'],
+    ['First name,Photo\nIda,ida.jpg', 'Invalid CSV', 'There is no photo "ida.jpg"'],
+  ] as const) {
+    await upload(sheet);
+    await expect(dialog.getByRole('heading')).toHaveText(title);
+    await expect(dialog).toContainText(text);
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(dialog).toBeHidden();
+  }
+  await backend.control('fail', { path: orgProfileApi.addCsv.url, delay: 500, isCarriedOut: true });
+  await upload('First name,Last name\nIda,Boll');
+  await expect(page.getByText('Uploading file...')).toBeVisible();
+  await expect(pager(page)).toHaveText('1–44 of 44');
+  await expect(page.getByText('Uploading file...')).toBeHidden();
+
+  await rowsOf(page).filter({ hasText: 'Boll' }).click();
+  await expect(dialog.getByRole('textbox', { name: 'Last name' })).toHaveValue('Boll');
+});
