@@ -108,6 +108,7 @@ export const exhibitorLabels: Partial<OrganizationJson> = {
     standard: { ...texts('Exhibitor', 'Aussteller'), FR_FR: 'Exposant', ES_ES: 'Expositor', PT_PT: 'Expositor' },
   },
   sponsorOrder: ['gold', 'silver'],
+  sponsorPublic: ['gold'],
   sponsorLabelsSource: { gold: texts('Gold partner', 'Goldpartner'), silver: texts('Silver partner', 'Silberpartner') },
   subjects: subjects.map(({ id }) => id),
   subjectLabelsSource: labels(subjects),
@@ -255,6 +256,8 @@ function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: Ex
       ...portfolio!,
       items: documents.map(([file, titleSource]) => ({ portfolioItemType: 'DOCUMENT', preview: fileJson(file), titleSource })),
     },
-    visits: Object.fromEntries(leads.map((profileId) => [profileId, { isInLeadList: true }])),
+    visits: Object.fromEntries(
+      leads.map((profileId, i) => [profileId, { isInLeadList: true, rating: i < 3 ? { score: (i + 2) / 10 } : undefined }]),
+    ),
   };
 }

@@ -61,7 +61,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
       orderOf: (entry) => this.entries().indexOf(entry),
       columns: [
         {
-          ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true, isPerLocale: true },
+          ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true },
+          ...{ isPerLocale: true, isHidden: false },
           value: ({ label }, locale) => label.getText(locale),
         },
         ...(title ? [{ id: 'isOn', title, width: 180, value: ({ isOn }: LabelEntry) => isOn }] : []),

@@ -68,7 +68,7 @@ export interface TableColumn<Row> {
   readonly width: number;
   /** Hidden until the user shows it. */
   readonly isHidden?: boolean;
-  /** There is one such column for each language of the event; all but the first begin hidden. Its id is then `name:EN_US`. */
+  /** There is one such column for each language of the event. Its id is then `name:EN_US`. Without `isHidden`, all but the first begin hidden. */
   readonly isPerLocale?: boolean;
   readonly value: (row: Row, locale: Locale) => CellValue;
   /**

@@ -24,7 +24,7 @@ export function drawnColumns<Row>(
       ...common,
       id: `${column.id}:${Locale.getName(locale)}`,
       title: `${column.title} ${flagOf(locale)}`,
-      isHidden: column.isHidden || i > 0,
+      isHidden: column.isHidden ?? i > 0,
       locale,
     }));
   });

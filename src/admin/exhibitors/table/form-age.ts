@@ -14,7 +14,7 @@ export function formAge(mtime: Date | undefined, now: Date): string {
   const hours = Math.floor(minutes / 60);
   if (hours < 1) return $localize`:@@org_admin.vendors.form.minutes_ago:${minutes}:minutes: min ago`;
   if (hours < 24) return $localize`:@@org_admin.vendors.form.hours_ago:${hours}:hours: h ago`;
-  if (mtime < yearBefore(now)) return yearsAgo;
+  if (mtime <= yearBefore(now)) return yearsAgo;
   return $localize`:@@org_admin.vendors.form.days_ago:${differenceInCalendarDays(now, mtime)}:days: d ago`;
 }
 
@@ -34,10 +34,10 @@ const periods: readonly (readonly [label: string, start: (now: Date) => Date])[]
 export function formAgeChoices(field: string, now: () => Date): readonly FilterChoice[] {
   const compare = (operator: GridOperator, value: number) => ({ field, operator, value });
   return [
-    ...periods.map(([label, start]) => ({ label, condition: () => compare('gte', start(now()).getTime()) })),
+    ...periods.map(([label, start]) => ({ label, condition: () => compare('gt', start(now()).getTime()) })),
     {
       label: yearsAgo,
-      condition: () => ({ logic: 'and', filters: [compare('gt', 0), compare('lt', yearBefore(now()).getTime())] }),
+      condition: () => ({ logic: 'and', filters: [compare('gt', 0), compare('lte', yearBefore(now()).getTime())] }),
     },
     { label: never, value: 0 },
   ];
