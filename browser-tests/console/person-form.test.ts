@@ -45,6 +45,31 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   expect(await backend.calls(lectureApi.update)).toHaveLength(sent + 1);
 
   await app.open('/#/org/expo/admin/lecture/list');
-  await expect(page.getByRole('row', { name: 'Shift plans people keep' })).toContainText('Ida Boll');
-  await expect(page.getByRole('row', { name: 'One locker, many carriers' })).not.toContainText('Ida Boll');
+  for (const [session, count] of [
+    ['Shift plans people keep', 1],
+    ['One locker, many carriers', 0],
+  ] as const) {
+    await page.getByRole('row', { name: session }).click();
+    const opened = page.getByRole('dialog', { name: `Session ${session}` });
+    await opened.getByRole('button', { name: 'Remove' }).first().waitFor();
+    await expect(opened.getByRole('button', { name: 'Remove Ida Boll' })).toHaveCount(count);
+    await opened.getByRole('button', { name: 'Cancel' }).click();
+  }
+});
+
+test('a change of a speaker is saved before the form is sent to them, once', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/people/list');
+  await page.getByRole('row', { name: 'Kilbride' }).click();
+  const form = page.getByRole('dialog', { name: 'Edit person Sam Kilbride' });
+  await expect(form.getByRole('button', { name: 'Send email' })).toBeEnabled();
+  await form.getByLabel('Note').fill('Prefers the morning');
+  await form.getByRole('button', { name: 'Save and send email' }).click();
+  await page.getByRole('menuitem', { name: 'Send form invitation' }).click();
+  await expect(page.getByText('The email has been sent.')).toBeVisible();
+  await expect(form).toBeHidden();
+  expect((await backend.calls(orgProfileApi.update)).map(({ body }) => body)).toEqual([
+    { orgId: 'expo', profileId: 'sam', note: 'Prefers the morning' },
+  ]);
+  expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(1);
 });

@@ -1,4 +1,5 @@
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { socialAddress } from '@core/links/social-link';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { Country } from '@core/values/country';
@@ -75,7 +76,9 @@ export function newValue(isSpeaker: boolean, locale: Locale): PersonFormValue {
 /** What the form shows of a stored person. */
 export function initialValue(person: OrgProfileSource, { lectures, vendors }: Assignments): PersonFormValue {
   const { isSpeaker, email = '', firstName, lastName, locale, photo, isDefaultPhoto, isPhotoLocked, country, category } = person;
-  const { website, facebook, linkedin, twitter, xing, instagram, tickets, isHighlight, isVip, badges, note } = person;
+  const { tickets, isHighlight, isVip, badges, note } = person;
+  // People may have entered only their name in a network.
+  const linkTo = (network: keyof PersonFormValue['social']) => socialAddress(network, person[network]) ?? '';
   return {
     isPublished: person.isPublished,
     basic: { isSpeaker, email, firstName, lastName, locale, photo: isDefaultPhoto ? {} : { url: photo }, isPhotoLocked },
@@ -87,7 +90,14 @@ export function initialValue(person: OrgProfileSource, { lectures, vendors }: As
       country: new Set(country ? [Country.toJson(country)] : []),
     },
     bio: { bio: person.bioSource },
-    social: { website, facebook, linkedin, twitter, xing, instagram },
+    social: {
+      website: linkTo('website'),
+      facebook: linkTo('facebook'),
+      linkedin: linkTo('linkedin'),
+      twitter: linkTo('twitter'),
+      xing: linkTo('xing'),
+      instagram: linkTo('instagram'),
+    },
     sessions: { lectures },
     internal: {
       category: new Set(category ? [category] : []),

@@ -64,6 +64,11 @@ describe('the form of a person', () => {
     expect([sessions.lectures, internal.note, basic.isSpeaker]).toEqual([new Set([opening, closing]), 'Call her', true]);
   });
 
+  it('accepts a link of which only the name in the network is stored', () => {
+    const { value, group } = new PersonForm(initialValue(stored({ linkedin: 'ida-boll' }), noAssignments), personForm);
+    expect([value.social.linkedin, group.controls.social.valid]).toEqual(['https://www.linkedin.com/in/ida-boll', true]);
+  });
+
   it.each([
     ['people', personForm, { email: { required: true }, linkedin: { linkedin: true } }],
     ['speakers', speakerForm, { email: null, linkedin: null }],
