@@ -88,6 +88,8 @@ export const test = base.extend<{ readonly app: App }>({
   app: async ({ page, backend }, use) => {
     const app = new App(page, backend);
     await use(app);
+    // A page that still loads something (a stream, a picture) would fail the test: the replies to its requests end with the test.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
     expect(app.errors).toEqual([]);
   },
 });

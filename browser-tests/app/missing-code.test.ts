@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
+import { readdirSync, readFileSync } from 'node:fs';
 import { App, expect, test } from '../fixtures';
+
+const build = process.env['APP_FOLDER'] ?? 'dist';
 
 const noConnection = (page: Page) => page.locator('.kiv-toast', { hasText: 'No network connection' });
 const firstSession = (page: Page) => page.getByRole('article').first().getByRole('heading').getByRole('button');
@@ -23,22 +26,23 @@ async function openAndSettle({ page }: App, address: string): Promise<void> {
 }
 
 /** Makes the server unreachable from the first script that contains this text. `lost` resolves when the app has noticed. */
-async function loseConnectionAt(page: Page, text: string): Promise<{ readonly lost: Promise<void>; readonly restore: () => void }> {
-  let state: 'BEFORE' | 'LOST' | 'BACK' = 'BEFORE';
-  let onWaiting = () => {};
-  const lost = new Promise<void>((resolve) => (onWaiting = resolve));
-  await page.route('**/*.js', async (route) => {
-    const response = await route.fetch();
-    if (state === 'BACK' || !(await response.text()).includes(text)) return route.fulfill({ response });
-    state = 'LOST';
-    await route.abort();
-  });
-  await page.route('/', (route) => (state === 'LOST' ? route.abort() : route.continue()));
-  page.on('console', (line) => line.text().includes('code waits for a connection') && onWaiting());
-  return { lost, restore: () => (state = 'BACK') };
+async function loseConnectionAt(
+  page: Page,
+  text: string,
+): Promise<{ readonly lost: Promise<unknown>; readonly restore: () => Promise<void> }> {
+  const scripts = readdirSync(build).filter((name) => name.endsWith('.js') && readFileSync(`${build}/${name}`, 'utf8').includes(text));
+  expect(scripts).not.toEqual([]);
+  let isLost = false;
+  const lost = page.waitForEvent('console', (line) => line.text().includes('code waits for a connection'));
+  await page.route('/', (route) => (isLost ? route.abort() : route.continue()));
+  // Only these scripts pass through the test: a development build has hundreds of others, which it would delay.
+  for (const name of scripts)
+    await page.route(`**/${name}`, (route) => {
+      isLost = true;
+      return route.abort();
+    });
+  return { lost, restore: () => page.unrouteAll() };
 }
-
-test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
 
 test('offline, a tap on a session says so and stays; the next tap works when the connection is back', async ({ app, page, context }) => {
   await app.signIn('anna');
@@ -85,7 +89,7 @@ test('the first screen comes by itself when its code can be fetched again', asyn
   const { lost, restore } = await loseConnectionAt(page, '"kiv-program-lib-detail');
   await app.open('/#/org/expo/program/lecture/session0');
   await lost;
-  restore();
+  await restore();
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   await expect(page).toHaveURL(/session0/);
@@ -96,7 +100,7 @@ test('the notices about seats start when their code can be fetched again', async
   const { lost, restore } = await loseConnectionAt(page, 'Removed from calendar');
   await app.open('/#/org/expo/program/list');
   await lost;
-  restore();
+  await restore();
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await page.getByRole('searchbox').fill('The quiet lorry');
   await page.getByRole('article', { name: 'The quiet lorry', exact: true }).getByRole('button', { name: 'Participate:' }).click();

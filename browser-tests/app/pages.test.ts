@@ -44,7 +44,6 @@ test.describe('on a phone', () => {
       await expect(settings).toHaveAttribute('data-mivora-libraries', libraries);
       // The login has loaded the page a second time.
       expect(await page.evaluate(() => JSON.parse(localStorage.getItem('mivora:startup')!).cold)).toBe(2);
-      await page.unrouteAll({ behavior: 'ignoreErrors' });
     });
 });
 

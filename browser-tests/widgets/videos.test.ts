@@ -63,10 +63,6 @@ test('a stream that cannot be loaded says so, and can be tried again', async ({ 
 
 test('a stream of another server plays', async ({ app, backend, serverUrl }) => {
   const { page } = app;
-  await page.route('https://live.test/**', async (route) => {
-    const response = await route.fetch({ url: route.request().url().replace('https://live.test', serverUrl) });
-    await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } });
-  });
   const url = 'https://live.test/sample/media/stream/index.m3u8';
   await backend.control('change', {
     kind: 'session',
@@ -74,6 +70,12 @@ test('a stream of another server plays', async ({ app, backend, serverUrl }) => 
     fields: { video: { kind: 'EMBED', url, urlSource: { EN_US: url } } },
   });
   await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session14'); // has no video
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('The city is a warehouse');
+  await page.route('https://live.test/**', async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace('https://live.test', serverUrl) });
+    await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } });
+  });
   await openSession(app);
   await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
 });
