@@ -47,10 +47,11 @@ export interface FormDialog<S, C> {
         <!-- The Enter key in a field submits the form. -->
         <button type="submit" hidden></button>
       </form>
-      @if (view?.error; as error) {
-        <p class="mv-error-note" role="alert">{{ error }}</p>
-      }
     </mat-dialog-content>
+    <!-- Outside of what scrolls, so that it is in view. -->
+    @if (view?.error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
     <mat-dialog-actions>
       <form-grid-save-cancel-buttons
         [submitLabel]="data.submitLabel"
@@ -74,7 +75,7 @@ export interface FormDialog<S, C> {
     }
 
     .mv-error-note {
-      margin-top: var(--mv-4);
+      margin: var(--mv-4) var(--mv-5);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

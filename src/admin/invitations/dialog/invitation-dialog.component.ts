@@ -7,7 +7,7 @@ import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/v
 import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
-import { type Observable, tap } from 'rxjs';
+import { type Observable, Subject, switchMap, tap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { adminEvent } from '../../frame/admin-event';
@@ -43,7 +43,10 @@ export class InvitationDialogComponent {
   private readonly templates = viewChildren(CardFieldDirective);
 
   protected readonly orgId = adminOrgId();
-  private readonly lectures = toSignal(inject(EventLectureService).list(this.orgId, true));
+  private readonly programme = inject(EventLectureService).list(this.orgId, true);
+  private readonly opened = new Subject<void>();
+  /** Read only when somebody opens the form. */
+  private readonly lectures = toSignal(this.opened.pipe(switchMap(() => this.programme)));
   protected readonly sessions = computed(() =>
     (this.lectures()?.array ?? []).map(({ orgEventId, name }) => ({ id: orgEventId.eventId, label: name })),
   );
@@ -54,6 +57,7 @@ export class InvitationDialogComponent {
   open(invite?: OrgInviteModel): void {
     const event = this.event();
     if (!event) return;
+    this.opened.next();
     const from = invite ? fieldsOf(invite) : newInvitation(event);
     this.forms.open({
       title: invite ? $localize`:@@org_admin.invite.edit:Edit invitation` : $localize`:@@org_admin.invite.new:New invitation`,

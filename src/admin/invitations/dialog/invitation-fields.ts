@@ -37,7 +37,8 @@ export function fieldsOf(invite: OrgInviteModel): InviteFields {
 
 const isAddress = (text: unknown) => /^\s*[^\s@]+@[^\s@]+\s*$/.test(String(text));
 const isSameSet = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) => a.size === b.size && [...a].every((it) => b.has(it));
-const none = { value: null, label: $localize`:@@none:None` };
+/** A value of null would show nothing. */
+const none = { value: '', label: $localize`:@@none:None` };
 
 function text(name: TextName, label: string, options: Partial<CardField<string, InviteFields, Changes>> = {}) {
   return textField<InviteFields, Changes>({
@@ -76,18 +77,18 @@ export function invitationFields(
       send: (value) => ({ locale: value }),
     }),
 
-    ticket: choice<string | null, InviteFields, Changes>({
+    ticket: choice<string, InviteFields, Changes>({
       heading: $localize`:@@org_admin.invite.participation:Participation`,
       label: $localize`:@@org_admin.tickets.ticket:Ticket`,
       choices: [none, ...ticketChoices(event)],
-      read: ({ ticket }) => ticket,
-      send: (ticket) => ({ ticket }),
+      read: ({ ticket }) => ticket ?? '',
+      send: (ticket) => ({ ticket: ticket || null }),
     }),
-    category: choice<string | null, InviteFields, Changes>({
+    category: choice<string, InviteFields, Changes>({
       label: $localize`:@@participant_lib.hint.category:Category`,
       choices: [none, ...categoryChoices(event)],
-      read: ({ category }) => category,
-      send: (category) => ({ category }),
+      read: ({ category }) => category ?? '',
+      send: (category) => ({ category: category || null }),
     }),
     course: choice<InviteFields['course'], InviteFields, Changes>({
       label: $localize`:@@org_admin.tickets.course:Attendance`,
