@@ -87,6 +87,8 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
   readonly save = input.required<Run>();
+  /** Asked after a save: the form has changes that were not part of it, and stays open. */
+  readonly hasMore = input<() => boolean>(() => false);
   readonly closed = output<boolean>();
 
   private readonly group = inject(FormGroupDirective, { self: true });
@@ -151,7 +153,8 @@ export class SegmentedFormComponent implements AfterViewInit {
     const focused = document.activeElement as HTMLElement | null;
     const sent = this.values();
     const hasTypedOn = () => !this.locksFields() && this.group.dirty && this.values() !== sent;
-    this.saving.run(save, { done: () => (hasTypedOn() ? this.isPartlySaved.set(true) : this.close(true)) });
+    const isPartial = () => hasTypedOn() || this.hasMore()();
+    this.saving.run(save, { done: () => (isPartial() ? this.isPartlySaved.set(true) : this.close(true)) });
     // A locked field loses the focus, and gets it back after a failure.
     if (this.locksFields())
       this.saving.state

@@ -34,6 +34,7 @@ import { CompositeControl, provideComposite } from '../../lectures/form/composit
     }
 
     h4 {
+      margin: 0;
       color: var(--mv-ink);
       font: var(--mv-label);
     }

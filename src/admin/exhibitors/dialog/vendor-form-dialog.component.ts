@@ -25,7 +25,6 @@ import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
-import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { MenuModule } from '@ui-kit/material/menu';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
@@ -34,6 +33,7 @@ import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.compon
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { tap } from 'rxjs';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
@@ -60,7 +60,6 @@ import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-m
     FormAbsenceComponent,
     FormFieldModule,
     FormSegmentComponent,
-    HelpTriggerButtonComponent,
     MatButton,
     MatCheckbox,
     MatIcon,
@@ -195,9 +194,16 @@ export class VendorFormDialogComponent {
 
   protected readonly save = () => {
     if (!this.vendor()) return this.viewModel.create(this.form.creation());
-    const changes = this.form.changes(this.version());
-    return this.viewModel.update(this.version() === 'submitted' ? { ...changes, discardForm: true } : changes);
+    const version = this.version();
+    const changes = this.form.changes(version);
+    this.isPartial = !!this.edit() && this.form.hasMoreThan(version);
+    return this.viewModel
+      .update(version === 'submitted' ? { ...changes, discardForm: true } : changes)
+      .pipe(tap((error) => error || this.form.settle(version)));
   };
+  /** The last save has left out what was typed in the other version. */
+  private isPartial = false;
+  protected readonly hasMore = () => this.isPartial;
 
   protected set<T>(control: FormControl<T>, value: T): void {
     control.setValue(value);

@@ -99,6 +99,20 @@ describe('VendorForm', () => {
     expect(form.changes('submitted')).toEqual({ email: 'barges@norrvik.test', description: { EN_US: 'Ten barges' }, booth: 'D13' });
   });
 
+  it('knows what a save has left out, and does not send the rest again', () => {
+    const edit = { mtime: 1, email: 'barges@norrvik.test' };
+    const { official, submitted, participation } = open({ form: edit, needsApproval: true });
+    official.controls.contact.patchValue({ phone: '+47 5552' });
+    official.markAsDirty();
+    form.choose('submitted');
+    expect([form.group.dirty, form.hasMoreThan('submitted'), form.hasMoreThan('official')]).toEqual([true, true, false]);
+    submitted.controls.contact.patchValue({ website: 'https://norrvik.test' });
+    participation.patchValue({ booth: 'D13' });
+    form.settle('submitted');
+    form.show(vendor({ form: { mtime: 1 }, email: edit.email, website: 'https://norrvik.test', booth: 'D13' }));
+    expect(form.changes('official')).toEqual({ phone: '+47 5552' });
+  });
+
   it('can be saved while only the version that is not shown has an error', () => {
     const { official } = open();
     official.controls.contact.patchValue({ email: 'hello' });

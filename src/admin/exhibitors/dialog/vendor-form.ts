@@ -60,10 +60,23 @@ export class VendorForm {
 
   /** The version that can be edited. An error in the other one, which nobody sees, does not count. */
   choose(version: VendorVersion): void {
-    const { official, submitted } = this.group.controls;
-    const [shown, hidden] = version === 'official' ? [official, submitted] : [submitted, official];
-    hidden.disable();
-    shown.enable();
+    const { [version]: shown, [otherThan(version)]: hidden } = this.group.controls;
+    // Whether something was typed in the form is not for these two to change.
+    hidden.disable({ onlySelf: true });
+    shown.enable({ onlySelf: true });
+    this.group.updateValueAndValidity();
+  }
+
+  /** The other version has changes that are not saved with this one. */
+  hasMoreThan(version: VendorVersion): boolean {
+    return this.group.controls[otherThan(version)].dirty;
+  }
+
+  /** The version was saved, with all that has no versions. What was typed in the other one stays. */
+  settle(version: VendorVersion): void {
+    const other = otherThan(version);
+    this.shown = { ...this.value, [other]: this.shown[other] };
+    this.take(initialValue(this.stored, this.orgId));
   }
 
   changes(version: VendorVersion): VendorUpdate {
@@ -78,6 +91,10 @@ export class VendorForm {
     fill(this.group, withStored(this.value, this.shown, next));
     this.shown = next;
   }
+}
+
+function otherThan(version: VendorVersion): VendorVersion {
+  return version === 'official' ? 'submitted' : 'official';
 }
 
 function profileGroup({ name, description, contact }: VendorProfile) {
