@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { MimeType } from '@core/values/mime-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { FileUploadComponent, type FileUploadState } from '@ui-kit/file-upload/file-upload.component';
+import { PreviewContainerComponent } from '@ui-kit/file-upload/preview-container.component';
+import { UploadErrorsComponent } from '@ui-kit/file-upload/upload-errors.component';
+import { Uploads } from '@ui-kit/file-upload/uploads';
+import { refusedChange } from '../../card/refused-change';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import type { EventPicture } from './event-pictures';
+
+/** A picture of the event. It is stored as soon as it is uploaded, and removed at once. */
+@Component({
+  selector: 'mv-event-picture',
+  imports: [FileUploadComponent, PreviewContainerComponent, UploadErrorsComponent],
+  template: `
+    <kiv-file-upload-lib-file-upload
+      [class]="picture().shape.toLowerCase()"
+      [class.is-cut]="picture().isCut"
+      [existingFile]="existing"
+      [label]="picture().title"
+      [view]="{ upload: upload(), constraints }"
+      (file)="uploads.start([$event], store, picture().tempFileType)"
+    />
+    <ng-template #existing let-url>
+      <kiv-file-upload-lib-preview-container (buttonClick)="save(null)">
+        <img alt="" [src]="url" />
+      </kiv-file-upload-lib-preview-container>
+    </ng-template>
+    <mv-upload-errors [errors]="uploads.errors()" />
+  `,
+  styleUrl: './event-picture.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EventPictureComponent {
+  readonly picture = input.required<EventPicture>();
+
+  private readonly organizations = inject(OrganizationService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly orgId = adminOrgId();
+  private readonly event = adminEvent();
+  private readonly isSaving = signal(false);
+
+  protected readonly uploads = new Uploads();
+  protected readonly constraints = { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF, MimeType.SVG] };
+  protected readonly upload = computed((): FileUploadState<string> => {
+    const [running] = this.uploads.running();
+    if (running) return { state: 'IN_PROGRESS', progress: running.percent ?? NaN };
+    if (this.isSaving()) return { state: 'IN_PROGRESS', progress: 100 };
+    const url = this.event()?.[this.picture().field];
+    return url ? { state: 'EXISTING', data: url } : { state: 'EMPTY' };
+  });
+
+  protected readonly store = ({ tempFileId }: { readonly tempFileId: string }) => this.save(tempFileId);
+
+  /** Null removes the picture. */
+  protected async save(tempFileId: string | null): Promise<void> {
+    this.isSaving.set(true);
+    await this.errors.follow(this.organizations.update(this.orgId, { [this.picture().field]: tempFileId }), refusedChange);
+    this.isSaving.set(false);
+  }
+}
