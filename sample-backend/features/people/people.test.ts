@@ -79,6 +79,10 @@ test('organisers add speakers one by one or from a table, and send them their fo
   const profileId = created.success ? created.profile.profileId : '';
   const form = { orgId, profileId, customEmailId: 'SPEAKER_FORM_INVITATION' };
   expect(await backend.post(orgProfileApi.sendForm, form, olga)).toMatchObject({ profile: { speakerFormStatus: 'INVITED' } });
+  const remove = (who: Token) => backend.post(orgProfileApi.remove, { orgId, profileId }, who);
+  expect(await remove(await backend.as('anna'))).toMatchObject({ reason: 'ORG_ADMIN_REQUIRED' });
+  expect(await remove(olga)).toMatchObject({ success: true });
+  expect(await remove(olga)).toMatchObject({ reason: 'NOT_FOUND' });
 
   const upload = (table: string) =>
     backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);
