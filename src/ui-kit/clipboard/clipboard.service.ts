@@ -4,6 +4,8 @@ import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { ToastService } from '../toasts/toast.service';
 
+const copied = $localize`:@@hyperlink.clipboard.text.success:Text copied`;
+
 /** Copies to the clipboard, and tells the user whether it worked. */
 @Injectable({ providedIn: 'root' })
 export class ClipboardService {
@@ -14,13 +16,33 @@ export class ClipboardService {
   copyText(
     text: string,
     messages = {
-      success: $localize`:@@hyperlink.clipboard.text.success:Text copied`,
+      success: copied,
       error: $localize`:@@hyperlink.clipboard.text.error:Unable to copy`,
     },
   ): void {
     const say = (isCopied: boolean) => void this.toasts.simple(isCopied ? messages.success : messages.error);
     if (this.native.isAvailable && this.native.platform === 'android') void this.copyInShell(text).then(say);
     else say(this.clipboard.copy(text));
+  }
+
+  /**
+   * Copies a text that is still being fetched, if there is one. Browsers let a page copy only shortly after a press, so those that can get the
+   * promise at once.
+   */
+  async copyFetched(text: Promise<string | undefined>): Promise<void> {
+    if (!this.native.isAvailable && 'ClipboardItem' in globalThis) {
+      const content = text.then((found) =>
+        found === undefined ? Promise.reject(new Error('no text')) : new Blob([found], { type: 'text/plain' }),
+      );
+      try {
+        await navigator.clipboard.write([new ClipboardItem({ 'text/plain': content })]);
+        return void this.toasts.simple(copied);
+      } catch {
+        // There is no text, or the browser takes no promise.
+      }
+    }
+    const found = await text;
+    if (found !== undefined) this.copyText(found);
   }
 
   copyLink(address: string): void {

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -6,6 +7,7 @@ import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SwipeDirective } from '@ui-kit/layout/swipe.directive';
+import { ProfileAdminComponent } from '../shared/admin/profile-admin.component';
 import { ParticipantDetailComponent } from '../shared/detail/participant-detail.component';
 import { ParticipantDetailPageViewModel } from './participant-detail-page.view-model';
 
@@ -19,7 +21,9 @@ import { ParticipantDetailPageViewModel } from './participant-detail-page.view-m
     MatButton,
     MatIcon,
     MatIconButton,
+    NgTemplateOutlet,
     ParticipantDetailComponent,
+    ProfileAdminComponent,
     SwipeDirective,
   ],
   providers: [ParticipantDetailPageViewModel],

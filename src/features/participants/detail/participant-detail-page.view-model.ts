@@ -11,6 +11,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService, participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { SwipeDirection } from '@ui-kit/layout/swipe.directive';
 import { combineLatest, delay, first, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
@@ -25,6 +26,8 @@ export interface ParticipantDetailPageView {
   readonly fullName?: string;
   readonly previous?: OrgProfileId;
   readonly next?: OrgProfileId;
+  /** The user organises the event. */
+  readonly isOrganiser: boolean;
   readonly header: MobileHeader<ParticipantDetailPageEvent>;
 }
 
@@ -42,6 +45,7 @@ const hintDelay = 3_000;
 @Injectable()
 export class ParticipantDetailPageViewModel {
   private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
   private readonly favorites = inject(FavoriteService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly menus = inject(ParticipantMenuService);
@@ -63,12 +67,14 @@ export class ParticipantDetailPageViewModel {
         this.profiles.orgProfileModel(orgProfileId, true),
         this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
         this.neighbours(orgProfileId),
+        this.organizations.organizationModel(this.orgId, true),
       ]).pipe(
-        map(([profile, isFavorite, { previous, next }]) => ({
+        map(([profile, isFavorite, { previous, next }, organization]) => ({
           orgProfileId,
           fullName: profile?.isNormal() ? profile.fullName : undefined,
           previous,
           next,
+          isOrganiser: !!organization?.iAmAdmin,
           header: this.header(profile, isFavorite),
         })),
       ),

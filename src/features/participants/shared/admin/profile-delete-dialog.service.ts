@@ -1,11 +1,33 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { OrgProfileId } from '@core/ids/org-ids';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { firstValueFrom } from 'rxjs';
 
 /** Asks whether a person is to be deleted from the event, and does it. */
 @Injectable({ providedIn: 'root' })
 export class ProfileDeleteDialogService {
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly profiles = inject(OrgProfileService);
+
   /** Whether the person is deleted now. */
-  ask(_orgProfileId: OrgProfileId): Promise<boolean> {
-    return Promise.resolve(false);
+  async ask(orgProfileId: OrgProfileId): Promise<boolean> {
+    const profile = await firstValueFrom(this.profiles.orgProfileProjection(orgProfileId, false));
+    const name = profile?.isNormal() ? profile.fullName : '';
+    const title = name
+      ? $localize`:@@profile_admin_lib.delete.title:Delete ${name}:name: from this event?`
+      : $localize`:@@profile_admin_lib.delete.title_without_name:Delete this person from this event?`;
+    const answer = this.dialogs.open<'DELETE'>({
+      title,
+      text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@delete:Delete`,
+        kind: 'danger',
+        action: 'DELETE',
+        run: () => this.profiles.adminRemove(orgProfileId),
+      },
+    });
+    return (await firstValueFrom(answer)) === 'DELETE';
   }
 }
