@@ -3,6 +3,7 @@ import { addDays, startOfDay } from 'date-fns';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
+import type { AnnouncementProgress } from '../../src/repositories/announcement/announcement.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
@@ -227,6 +228,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     booking: byId(makeRegistrations(now)),
     /** Packages and sessions that exhibitors have bought. */
     purchase: byId(makePurchases(now, size === 'large' ? 250 : 0)),
+    announcement: byId<AnnouncementProgress & { readonly id: string }>([]),
     format: byId(formats(time)),
     anonConfig: byId(anonConfigs),
     connection: byId(connections),

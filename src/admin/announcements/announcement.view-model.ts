@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { OrgAnnouncementService } from '@repositories/announcement/org-announcement.service';
+import { ContactService } from '@repositories/contact/contact.service';
+import type { Refusal } from '@ui-kit/error-notification/form-refusal';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { refusedChange } from '../card/refused-change';
+import { adminOrgId } from '../frame/admin-org-id';
+
+export interface AnnouncementView {
+  /** The name under which announcements are sent; missing until it is loaded. */
+  readonly sender?: string;
+  /** How the last announcement from this page stands. */
+  readonly status?: 'SENDING' | 'SENT';
+  readonly inProgress: boolean;
+  readonly error?: string;
+}
+
+export interface AnnouncementEvent {
+  readonly type: 'SEND';
+  readonly text: string;
+}
+
+@Injectable()
+export class AnnouncementViewModel {
+  private readonly announcements = inject(OrgAnnouncementService);
+  private readonly orgId = adminOrgId();
+  private readonly sending = new UserAction();
+  private readonly state = new ViewState<{ readonly blurbId?: string }>({});
+
+  readonly view: Observable<AnnouncementView> = combineLatest([
+    inject(ContactService).contactModel(inject(LoginService).accountId() ?? '', true),
+    this.state.select('blurbId').pipe(switchMap((blurbId) => this.status(blurbId))),
+    this.sending.state,
+  ]).pipe(map(([sender, status, action]) => ({ ...action, sender: sender?.isNormal() ? sender.nameOrEmail : undefined, status })));
+
+  handle({ text }: AnnouncementEvent): void {
+    this.sending.run(() => this.announcements.add(this.orgId, text), {
+      done: ({ blurbId }) => this.state.update({ blurbId }),
+      refused: refusalText,
+    });
+  }
+
+  private status(blurbId: string | undefined): Observable<AnnouncementView['status']> {
+    if (!blurbId) return of(undefined);
+    return this.announcements.progress(this.orgId, blurbId).pipe(
+      map(({ isComplete }) => (isComplete ? ('SENT' as const) : ('SENDING' as const))),
+      startWith('SENDING' as const),
+    );
+  }
+}
+
+/** Without an answer, the announcement may be on its way all the same. */
+function refusalText(refusal: Refusal): string {
+  return refusal.reason
+    ? refusedChange(refusal)
+    : $localize`:@@org_admin.announce.no_answer:It is not certain whether the announcement was sent. Please look into your chats before you send it again.`;
+}
