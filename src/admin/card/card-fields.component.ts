@@ -66,6 +66,7 @@ export class CardFieldsComponent<S, C> {
     if (errors?.['required']) return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
     if (errors?.['email']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_email_error:Not a valid email`;
     if (errors?.['website']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_website_url:Not a valid website url`;
+    if (errors?.['color']) return $localize`:@@org_admin.formats.no_color:This is no colour. Write it as in “#2f6fb5”.`;
     const least = errors?.['min']?.min;
     return least === undefined ? '' : $localize`:@@time_lib.period_select.too_short:At least ${least}:length:`;
   }

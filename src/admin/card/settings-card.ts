@@ -1,6 +1,7 @@
 import type { ValidatorFn } from '@angular/forms';
 import type { Mutation } from '@core/store/entity-store';
 import type { Period } from '@core/time/period.api';
+import { isHexColor } from '@core/values/colors';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { HelpCard } from '@ui-kit/help/help-card-texts';
@@ -11,7 +12,7 @@ import type { EventSource } from '../frame/console-page';
 
 /** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
 type FieldLook =
-  | { readonly kind: 'SWITCH' | 'TEXT' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'SWITCH' | 'TEXT' | 'COLOR' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'PERIOD' | 'OWN' }
   | { readonly kind: 'NUMBER'; readonly min: number }
   | { readonly kind: 'CHOICE'; readonly choices: readonly Choice<unknown>[] };
 
@@ -94,6 +95,11 @@ export function toggle<S = EventSource, C = OrganizationFields>(field: Declared<
 
 export function textField<S = EventSource, C = OrganizationFields>(field: Declared<string, S, C>): CardField<string, S, C> {
   return { ...field, look: { kind: 'TEXT' } };
+}
+
+/** A colour, such as "#0b6e75". Without other `validators` it has to be written in this way. */
+export function colorField<S = EventSource, C = OrganizationFields>(field: Declared<string, S, C>): CardField<string, S, C> {
+  return { validators: [({ value }) => (isHexColor(value ?? '') ? null : { color: true })], ...field, look: { kind: 'COLOR' } };
 }
 
 /** A whole number, or null where it is not required. */

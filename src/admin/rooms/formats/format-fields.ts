@@ -10,6 +10,7 @@ import {
   type CardFields,
   type CardValues,
   choice,
+  colorField,
   numberField,
   ownField,
   textField,
@@ -60,7 +61,7 @@ const { NO_LIMIT, FIXED_BY_ROOM, FIXED, FIXED_BY_CREATOR } = LectureMaxAttendees
 const forParticipants = ({ lectureCreationMode }: CardValues) => lectureCreationMode !== STANDARD;
 const isColor = (text: string) => CSS.supports('color', text);
 
-/** What organisers enter about a format. The templates `color`, `timeRanges` and `tags` are the page's. */
+/** What organisers enter about a format. The templates `timeRanges` and `tags` are the page's. */
 export function formatFields(event: EventSource, rooms: readonly RoomModel[]): CardFields<FormatDraft, Partial<FormatFields>> {
   return {
     name: translatedField({
@@ -76,7 +77,7 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
       read: ({ descriptionSource }) => descriptionSource,
       send: (description) => ({ description }),
     }),
-    color: ownField({
+    color: colorField({
       label: $localize`:@@org_admin.formats.color:Colour`,
       validators: [({ value }) => (!value || isColor(value) ? null : { color: true })],
       read: ({ color }) => color ?? '',

@@ -11,7 +11,6 @@ import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { FormFieldModule } from '@ui-kit/material/form-field';
 import { max, startOfToday } from 'date-fns';
 import { type Observable, of, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
@@ -33,7 +32,6 @@ import { type FormatSource, formatsTable } from './formats.table';
     AdminTableComponent,
     CardFieldDirective,
     CardFrameComponent,
-    FormFieldModule,
     MatButton,
     MatIcon,
     MatIconButton,

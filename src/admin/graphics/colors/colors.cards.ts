@@ -1,0 +1,65 @@
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { defaultColors, type ThemeColors } from '@ui-kit/theme/theme';
+import { choice, colorField, ownField, settingsCard } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+
+export type ExtraColor = EventSource['colorTheme']['extra'][number];
+
+const isFilled = ({ name }: ExtraColor) => !!name.trim();
+
+/** A role without a colour follows Mivora's own. Only those that are changed here are sent, and stay as they are from then on. */
+function roleColor(role: keyof ThemeColors, label: string, hint = '') {
+  return colorField({
+    label,
+    hint,
+    read: ({ colorTheme: { color } }: EventSource) => color[role] ?? defaultColors[role],
+    send: (color): OrganizationFields => ({ colorTheme: { color: { [role]: color } } }),
+  });
+}
+
+export const colorPaletteCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.color_palette:Color palette`,
+  helpBox: 'COLOR_PALETTE_EDITOR',
+  fields: {
+    primary: roleColor(
+      'primary',
+      $localize`:@@org_admin.colors.primary:Primary`,
+      $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected`,
+    ),
+    secondary: roleColor('secondary', $localize`:@@org_admin.colors.secondary:Secondary`),
+    tertiary: roleColor('tertiary', $localize`:@@org_admin.colors.tertiary:Accent`),
+    neutral: roleColor(
+      'neutral',
+      $localize`:@@org_admin.colors.neutral:Neutral`,
+      $localize`:@@org_admin.colors.neutral.hint:Gives texts, lines and backgrounds their tinge`,
+    ),
+    success: roleColor('success', $localize`:@@org_admin.colors.success:Success`),
+    warning: roleColor('warning', $localize`:@@org_admin.colors.warning:Warning`),
+    error: roleColor('error', $localize`:@@org_admin.colors.error:Error`),
+    extra: ownField<readonly ExtraColor[]>({
+      heading: $localize`:@@org_admin.colors.extra:More colours`,
+      label: $localize`:@@org_admin.colors.extra:More colours`,
+      validators: [({ value }) => (value?.every(isFilled) ? null : { nameMissing: true })],
+      isSame: (a, b) => JSON.stringify(a) === JSON.stringify(b),
+      read: ({ colorTheme: { extra } }) => extra,
+      send: (extra) => ({ colorTheme: { extra } }),
+    }),
+  },
+});
+
+export const colorThemeCard = settingsCard({
+  title: $localize`:@@org_admin.config_lib.color_theme:Color theme`,
+  helpBox: 'COLOR_THEME_EDITOR',
+  fields: {
+    isDark: choice({
+      label: $localize`:@@org_admin.colors.theme:Light or dark`,
+      choices: [
+        { value: null, label: $localize`:@@org_admin.colors.theme.device:User settings` },
+        { value: true, label: $localize`:@@org_admin.colors.theme.dark:Dark` },
+        { value: false, label: $localize`:@@org_admin.colors.theme.light:Light` },
+      ],
+      read: ({ colorTheme: { isDark } }): boolean | null => isDark ?? null,
+      send: (isDark) => ({ colorTheme: { isDark } }),
+    }),
+  },
+});

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, forwardRef, signal } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import type { ExtraColor } from './colors.cards';
+
+/** A form control for the named colours that an event has besides its roles. */
+@Component({
+  selector: 'mv-extra-colors',
+  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ExtraColorsComponent), multi: true }],
+  template: `
+    @for (entry of colors(); track entry.id; let index = $index) {
+      <div class="color">
+        <input
+          type="color"
+          aria-label="Choose a colour"
+          i18n-aria-label="@@org_admin.formats.choose_color"
+          [value]="entry.color"
+          (change)="change(index, { color: $any($event.target).value })"
+        />
+        <mat-form-field>
+          <mat-label i18n="@@org_admin.rooms.name">Name</mat-label>
+          <input matInput dir="auto" required [value]="entry.name" (input)="change(index, { name: $any($event.target).value })" />
+        </mat-form-field>
+        <button matIconButton type="button" aria-label="Delete" i18n-aria-label="@@delete" (click)="remove(index)">
+          <mat-icon svgIcon="kiv-delete" />
+        </button>
+      </div>
+    }
+    <button matButton="outlined" type="button" (click)="add()">
+      <mat-icon svgIcon="kiv-plus" />
+      <ng-container i18n="@@org_admin.colors.extra.add">Add colour</ng-container>
+    </button>
+  `,
+  styleUrl: './extra-colors.component.scss',
+  host: { '(focusout)': 'onTouched?.()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ExtraColorsComponent extends ValueAccessor<readonly ExtraColor[]> {
+  protected readonly colors = signal<readonly ExtraColor[]>([]);
+
+  writeValue(colors: readonly ExtraColor[] | null): void {
+    this.colors.set(colors ?? []);
+  }
+
+  protected add(): void {
+    this.update([...this.colors(), { id: crypto.randomUUID().slice(0, 8), name: '', color: '#808080' }]);
+  }
+
+  protected change(index: number, fields: Partial<ExtraColor>): void {
+    this.update(this.colors().map((color, i) => (i === index ? { ...color, ...fields } : color)));
+  }
+
+  protected remove(index: number): void {
+    this.update(this.colors().filter((_, i) => i !== index));
+  }
+
+  private update(colors: readonly ExtraColor[]): void {
+    this.colors.set(colors);
+    this.onChange?.(colors);
+  }
+}
