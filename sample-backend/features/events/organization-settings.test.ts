@@ -6,6 +6,7 @@ import * as exhibitorCards from '../../../src/admin/exhibitors/settings/exhibito
 import * as lectureCards from '../../../src/admin/lectures/lecture.cards';
 import * as featureCards from '../../../src/admin/options/feature.cards';
 import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
+import { productSettingsCard } from '../../../src/admin/products/product.cards';
 import { organizationSourceFields } from '../../../src/repositories/organization/organization-model';
 import { OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
 import { expect, SampleBackend, test } from '../../fixtures';
@@ -16,6 +17,7 @@ const cards: readonly SettingsCard[] = [
   ...Object.values(featureCards),
   ...Object.values(lectureCards),
   ...Object.values(exhibitorCards),
+  productSettingsCard,
 ];
 
 function otherThan(value: unknown, { look }: CardField) {

@@ -13,7 +13,9 @@ import type { RowEdits } from './row-edits';
     } @else if (edits().isLast(id())) {
       <mat-icon svgIcon="kiv-edit" aria-hidden="false" aria-label="Edited last" i18n-aria-label="@@org_admin.lectures.edited_last" />
     }
-    <span class="text" [class.muted]="isMuted()" [class.cancelled]="isCancelled()" [title]="name()">{{ name() }}</span>
+    <span class="text" [class.muted]="isMuted()" [class.cancelled]="isCancelled()" [title]="name()">{{
+      name() || (isRequired() ? '⚠️' : '')
+    }}</span>
     <ng-content />
   `,
   styles: `
@@ -53,6 +55,8 @@ export class RowNameComponent<Id> {
   readonly edits = input.required<RowEdits<Id>>();
   readonly id = input.required<Id>();
   readonly name = input.required<string>();
+  /** The record needs a name, as in the event's first language, and is marked if it has none. */
+  readonly isRequired = input(false, { transform: booleanAttribute });
   /** Participants do not see the record. */
   readonly isMuted = input(false, { transform: booleanAttribute });
   readonly isCancelled = input(false, { transform: booleanAttribute });

@@ -89,11 +89,6 @@ export class ExhibitorsPageComponent {
     return form?.mtime.getTime() ? this.times().format(form.mtime) : '';
   }
 
-  /** Every exhibitor needs a name in the event's first language. */
-  protected nameText(name: string, locale: Locale): string {
-    return name || (locale === this.event()?.locales[0] ? '⚠️' : '');
-  }
-
   protected add(): void {
     this.edits.forget();
     this.dialogs.add(this.orgId);
