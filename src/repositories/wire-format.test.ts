@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import {
+  OrgBookingId,
   OrgCatalogId,
   OrgCraftId,
   OrgEventId,
@@ -30,6 +31,7 @@ import { AnonConfigService } from './anon-config/anon-config.service';
 import { PeriodBallotService, Vote } from './ballot/period-ballot.service';
 import { BlockService } from './block/block.service';
 import { VendorBoothRosterService } from './booth-roster/vendor-booth-roster.service';
+import { BookingService } from './booking/booking.service';
 import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
 import { ChatSendService } from './chat/chat-send.service';
@@ -39,6 +41,7 @@ import { ContactService } from './contact/contact.service';
 import { CraftConfigService } from './craft-config/craft-config.service';
 import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
 import { EventBoothService } from './event/event-booth.service';
+import { EventGridService } from './event/event-grid.service';
 import { EventService } from './event/event.service';
 import { FavoriteRepoService } from './favorite/favorite-repo.service';
 import { FileStorageService } from './file/file-storage.service';
@@ -64,6 +67,8 @@ import { EventType } from './organization/event-type';
 import { PageService } from './page/page.service';
 import { PostService } from './post/post.service';
 import { ProductService } from './product/product.service';
+import { PurchaseReference, PurchaseType } from './purchase/purchase';
+import { type PartnerBooking, PurchaseService } from './purchase/purchase.service';
 import { OrgMatchService } from './search/org-match.service';
 import { OrgProfileSearchService } from './search/org-profile-search.service';
 import { ProductSearchService } from './search/product-search.service';
@@ -95,6 +100,7 @@ describe('the format of the real backend', () => {
   const hall = OrgMapLayerId.make(orgId, 'hall');
   const [ann, pier] = [OrgProfileId.make(orgId, 'ann'), OrgSpotId.make(orgId, 'pier')];
   const area = { x: { min: 0, max: 9 }, y: { min: 0, max: 5 }, zoom: 2 };
+  const seat = OrgBookingId.make(orgId, 'seat');
   const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
     chatId: 'GROUP-crew',
@@ -150,6 +156,11 @@ describe('the format of the real backend', () => {
         ...{ progressId: '1', orgId, profileId: 'ann', eventType: 'EventType.SPOT', period: { start: 5, end: 6 } },
         ...{ spotId: null, vipVendorId: null, message: 'Hello' },
       },
+    ],
+    [
+      '/api/v1/event/grid',
+      () => get(EventGridService).grid(orgId, { skip: 0, take: 50, sort: [] }, 'EventType.BOOTH'),
+      { orgId, state: { skip: 0, take: 50, sort: [] }, eventTypes: ['EventType.BOOTH'] },
     ],
     [
       '/api/v1/ballot/vote',
@@ -279,6 +290,23 @@ describe('the format of the real backend', () => {
     ['/api/v1/spam/mark', () => get(BlockService).blockByAccountId('ann', true), { accountId: 'ann' }],
     ['/api/v1/account/send-delete', () => get(AccountService).sendDeleteAccountVerificationEmail(), {}],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
+    ['/api/v1/org/booking/list', () => get(BookingService).list(orgId, true), firstPage],
+    ['/api/v1/org/booking/read', () => get(BookingService).bookingModel(seat, true), { orgId, bookingIdList: ['seat'] }],
+    [
+      '/api/v1/org/booking/update',
+      () => get(BookingService).update(seat, { inviteState: 'INVITED', ticket: null }),
+      { orgId, bookingId: 'seat', inviteState: 'INVITED', ticket: null },
+    ],
+    [
+      '/api/v1/org/purchase/list',
+      () => get(PurchaseService).list(orgId, PurchaseType.VENDOR_SESSION).purchases,
+      { ...firstPage, purchaseType: 'VENDOR_SESSION' },
+    ],
+    [
+      '/api/v1/org/purchase/decide',
+      () => get(PurchaseService).decide({ reference: PurchaseReference.make(orgId, 'A-1', 'stand') } as PartnerBooking, true),
+      { orgId, purchaseOrderId: 'A-1', purchaseId: 'stand', isAccepted: true },
+    ],
     [
       '/api/v1/org/ticket/find-no-auth',
       () => get(TicketAccessService).find({ text: 'T1', orgId, authLink: 'link' }),

@@ -68,16 +68,17 @@ export class PurchaseService {
       this.reconnections,
       (found) => this.newer.pipe(map((newer) => found.map((it) => newest(it, newer.get(it.reference) as PurchaseOf<T> | undefined)))),
     );
-    const readOn = (status: StatusArray<unknown>['status']) => {
-      if (status === 'PARTIAL') search.more();
-      if (status !== 'ERROR') return EMPTY;
-      const rest = timer(pause);
-      pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
-      return rest.pipe(
-        tap(() => search.more()),
-        ignoreElements(),
-      );
-    };
+    const readOn = (status: StatusArray<unknown>['status']) =>
+      defer(() => {
+        if (status === 'PARTIAL') search.more();
+        if (status !== 'ERROR') return EMPTY;
+        const rest = timer(pause);
+        pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
+        return rest.pipe(
+          tap(() => search.more()),
+          ignoreElements(),
+        );
+      });
     return {
       purchases: search.start({}).pipe(switchMap((results) => merge(of(results), readOn(results.status)))),
       retry: () => search.more(),

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TicketService } from '@repositories/ticket/ticket.service';
-import { CardFrameComponent } from '../../card/card-frame.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent } from '../../table/admin-table.component';
@@ -13,17 +12,15 @@ import { eventTicketsTable } from './event-tickets.table';
 /** All tickets of the event in one list. */
 @Component({
   selector: 'kiv-org-admin-config-lib-ticketing',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon],
+  imports: [AdminTableComponent, MatButton, MatIcon],
   template: `
     @if (table(); as table) {
-      <mv-admin-card title="Ticketing" i18n-title="@@sidebar_menu.ticketing">
-        <mv-admin-table [table]="table.table" [rows]="table.rows">
-          <button matButton="outlined" type="button" (click)="refresh()">
-            <mat-icon svgIcon="kiv-reload" />
-            <ng-container i18n="@@org_admin.config_lib.booking.ticketing.refresh">Refresh</ng-container>
-          </button>
-        </mv-admin-table>
-      </mv-admin-card>
+      <mv-admin-table [table]="table.table" [rows]="table.rows">
+        <button matButton="outlined" type="button" (click)="refresh()">
+          <mat-icon svgIcon="kiv-reload" />
+          <ng-container i18n="@@org_admin.config_lib.booking.ticketing.refresh">Refresh</ng-container>
+        </button>
+      </mv-admin-table>
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

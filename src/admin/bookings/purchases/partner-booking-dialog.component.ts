@@ -66,6 +66,11 @@ export interface PartnerBookingDialogData {
       </mv-options-multi-select>
     </ng-template>
   `,
+  styles: `
+    button {
+      margin-inline-start: auto;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PartnerBookingDialogComponent {

@@ -17,24 +17,24 @@ const text = { kind: 'TEXT' } as const;
 const orderColumn: TableColumn<PurchaseRow> = {
   id: 'purchaseOrderId',
   title: $localize`:@@org_admin.bookings.order_id:Booking order ID`,
-  width: 180,
+  width: 150,
   value: ({ purchase }) => purchase.reference.purchaseOrderId,
   filter: text,
 };
 const invoiceColumn: TableColumn<PurchaseRow> = {
   id: 'invoiceNumber',
   title: $localize`:@@org_admin.bookings.invoice:Invoice number`,
-  width: 160,
+  width: 130,
   value: ({ purchase }) => purchase.invoice?.invoiceNumber.label,
   filter: text,
 };
 
 function dateColumn(title: string, dateOf: DateOf): TableColumn<PurchaseRow> {
-  return { id: 'orderDate', title, width: 210, value: ({ purchase }) => purchase.ctime, text: ({ purchase }) => dateOf(purchase.ctime) };
+  return { id: 'orderDate', title, width: 190, value: ({ purchase }) => purchase.ctime, text: ({ purchase }) => dateOf(purchase.ctime) };
 }
 
 function emailColumn(title: string): TableColumn<PurchaseRow> {
-  return { id: 'email', title, width: 240, value: ({ email }) => email, filter: text };
+  return { id: 'email', title, width: 210, value: ({ email }) => email, filter: text };
 }
 
 /** `nameOf` gives a text in the user's language. */
@@ -75,7 +75,7 @@ export function sessionBookingsTable(dateOf: DateOf) {
       {
         id: 'session',
         title: $localize`:@@org_admin.bookings.session:Session`,
-        width: 300,
+        width: 260,
         isTitle: true,
         value: ({ session }) => session,
         filter: text,
@@ -83,7 +83,7 @@ export function sessionBookingsTable(dateOf: DateOf) {
       orderColumn,
       invoiceColumn,
       dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, dateOf),
-      { id: 'company', title: $localize`:@@company:Company`, width: 200, value: ({ company }) => company, filter: text },
+      { id: 'company', title: $localize`:@@company:Company`, width: 150, value: ({ company }) => company, filter: text },
       emailColumn($localize`:@@org_admin.bookings.order_email:Order email`),
     ],
   } satisfies AdminTable<SessionBookingRow>;

@@ -10,7 +10,7 @@ export class ReviewDialogService {
   open<D>(component: ComponentType<unknown>, data: D): void {
     this.dialogs.open(component, {
       data,
-      width: '640px',
+      width: '600px',
       maxWidth: 'calc(100vw - 32px)',
       maxHeight: '90vh',
       panelClass: 'mv-console',

@@ -8,7 +8,7 @@ import { switchMap, take } from 'rxjs';
 import { type CardField, type Choice, choice, ownField, settingsCard, textField, toggle } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
-const none = { value: undefined, label: $localize`:@@none:None` };
+const none = { value: null, label: $localize`:@@none:None` };
 const missing = $localize`:@@org_admin.bookings.label_missing:label missing`;
 
 /** What the booking form can offer. */
@@ -35,13 +35,14 @@ function usual(
   name: 'defaultCategory' | 'defaultTicket',
   label: string,
   options: readonly { readonly id: string; readonly label: string }[],
-): CardField<string | undefined> {
-  const choices: readonly Choice<string | undefined>[] = [none, ...options.map((it) => ({ value: it.id, label: it.label }))];
+): CardField<string | null> {
+  const choices: readonly Choice<string | null>[] = [none, ...options.map((it) => ({ value: it.id, label: it.label }))];
   return choice({
     label,
     choices,
-    read: ({ bookingConfig }) => bookingConfig[name],
-    send: (id) => ({ bookingConfig: { [name]: id ?? null } }) as OrganizationFields,
+    isBeside: true,
+    read: ({ bookingConfig }) => bookingConfig[name] ?? null,
+    send: (id) => ({ bookingConfig: { [name]: id } }) as OrganizationFields,
   });
 }
 
@@ -65,12 +66,13 @@ export function bookingFormCard(event: EventSource) {
       defaultCourse: choice({
         label: $localize`:@@org_admin.bookings.default_course:Default attendance`,
         choices: [
-          { value: undefined, label: $localize`:@@booking-settings.default_course.none:None (attendee must select one)` },
+          { value: null, label: $localize`:@@booking-settings.default_course.none:None (attendee must select one)` },
           { value: Course.ON_PREMISE, label: $localize`:@@booking-settings.default_course.on_premise:On-site participation` },
           { value: Course.ONLINE, label: $localize`:@@booking-settings.default_course.online:Online participation only` },
         ],
+        isBeside: true,
         isShown,
-        read: ({ bookingConfig }) => bookingConfig.defaultCourse,
+        read: ({ bookingConfig }) => bookingConfig.defaultCourse ?? null,
         send: (course) => ({ bookingConfig: { defaultCourse: course ? Course.toJson(course) : null } }) as OrganizationFields,
       }),
     },

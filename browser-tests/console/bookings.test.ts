@@ -1,0 +1,77 @@
+import { bookingApi } from '../../src/repositories/booking/booking.api';
+import { purchaseApi } from '../../src/repositories/purchase/purchase.api';
+import { expect, test } from '../fixtures';
+
+test('organisers decide on registrations: a refused approval leaves everything as it was, and a later save decides nothing', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/booking/list');
+  const dialog = page.getByRole('dialog');
+  const rows = page.getByRole('table').getByRole('row');
+  const row = (name: string) => rows.filter({ hasText: name });
+
+  await page.getByText('Jorinde Achterberg').click();
+  await dialog.getByRole('switch', { name: 'The payment has arrived' }).click();
+  await backend.control('fail', { path: bookingApi.update.url, reason: 'FORBIDDEN' });
+  await dialog.getByRole('button', { name: 'Approve' }).click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await expect(dialog.getByRole('switch')).toBeChecked();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(row('Jorinde Achterberg')).toContainText('In review');
+  const booking = { orgId: 'expo', bookingId: 'booking0', isPaid: true };
+  expect((await backend.calls(bookingApi.update)).map(({ body }) => body)).toEqual([{ ...booking, inviteState: 'INVITED' }, booking]);
+
+  await page.getByText('Jorinde Achterberg').click();
+  await dialog.getByRole('button', { name: 'Approve' }).click();
+  await expect(row('Jorinde Achterberg')).toContainText('Approved');
+  await page.getByText('Fergus Lochhead').click();
+  await dialog.getByRole('button', { name: 'Reject' }).click();
+  await expect(row('Fergus Lochhead')).toContainText('Rejected');
+  await page.getByText('Sabela Carballo').click();
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog', { name: 'Are you sure' }).getByRole('button', { name: 'Yes' }).click();
+  await expect(row('Sabela Carballo')).toHaveCount(0);
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download CSV' }).click();
+  expect((await download).suggestedFilename()).toBe('bookings.csv');
+});
+
+test('a company that organisers accept is an exhibitor, with what they have corrected', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/booking/partner-booking');
+  const dialog = page.getByRole('dialog');
+  await page.getByText('Weserbote Kurier').click();
+  await dialog.getByLabel('Name (English)').first().fill('Weserbote');
+  await backend.control('fail', { path: purchaseApi.decide.url, status: 503 });
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(page.getByRole('row', { name: 'ben@sample.test' })).toContainText(/Weserbote.*Accepted/);
+  await page.goto('/#/org/expo/admin/vendor/list');
+  await expect(page.getByRole('table').getByText('Weserbote', { exact: true })).toBeVisible();
+});
+
+test('the form of a booked session opens from its booking, and says who has booked it', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/booking/session-booking');
+  await page.getByText('Repair before replace').click();
+  await expect(page.getByRole('dialog')).toContainText('Booked by Mendhaven at');
+});
+
+test('what the booking form asks survives a reload', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/booking/settings');
+  await page.getByRole('switch', { name: 'Ask whether people take part' }).click();
+  await page.getByRole('combobox', { name: 'Default ticket' }).click();
+  await page.getByRole('option', { name: 'Business' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('switch', { name: 'Ask whether people take part' })).toBeChecked();
+  await expect(page.getByRole('combobox', { name: 'Default ticket' })).toContainText('Business');
+});
