@@ -5,6 +5,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { SocialLinkDirective } from '@core/links/social-link.directive';
 import { LocaleService } from '@core/locale/locale.service';
 import { countryChoices } from '@core/values/country-choices';
@@ -71,6 +72,8 @@ export class PersonFormDialogComponent {
   private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'medium', timeStyle: 'short' });
   private readonly params = inject<PersonFormParams>(MAT_DIALOG_DATA);
   protected readonly kind = this.params.kind;
+  /** Beside the other buttons, there is no room for the words of another one. */
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly form = new PersonForm(newValue(this.kind.isForSpeakers, this.userLocale), this.kind);
