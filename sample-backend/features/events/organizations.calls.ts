@@ -40,6 +40,14 @@ on(organizationApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   return update(caller, orgId, kept(fields));
 });
 
+/** Organisers send the labels of all their tags; which tags there are follows from that. */
+const tagLists = [
+  ['topicLabels', 'topics'],
+  ['subjectLabels', 'subjects'],
+  ['badgeLabels', 'badges'],
+  ['ticketLabels', 'tickets'],
+] as const;
+
 /** Some settings are read under other names than they are sent, or under two. */
 function kept(fields: OrganizationFields): object {
   const { isLectureFilesExpired, lectureFilesExpiredMessage, isTechRequirementsExpired, techRequirementsExpiredMessage, ...others } =
@@ -53,7 +61,8 @@ function kept(fields: OrganizationFields): object {
     isTechRequirementsExpired,
     techRequirementsExpiredMessage,
   });
-  return { ...others, ...given({ isLecturesEnabled: lectures?.isEnabled, lectureParts }) };
+  const tags = tagLists.flatMap(([labels, tags]) => (others[labels] ? [[tags, Object.keys(others[labels])]] : []));
+  return { ...others, ...Object.fromEntries(tags), ...given({ isLecturesEnabled: lectures?.isEnabled, lectureParts }) };
 }
 
 /** Undefined if no field has a value. */

@@ -26,7 +26,8 @@ import { inMemory } from '../table/table-rows';
 import { hasLabel, type LabelEntry } from './label-entry';
 
 /**
- * A form control for a list whose entries are named, put in order, added and removed: a `labelListField`. Its content says what is added.
+ * A form control for a list whose entries are named, added and removed, and put in order unless that says nothing: a `labelListField`. Its
+ * content says what is added.
  *
  *     <mv-label-list tableKey="SPONSOR_CATEGORY" flag="On the landing page" [formControl]="control">Add category</mv-label-list>
  */
@@ -44,6 +45,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   readonly tableKey = input.required<GridPreferenceKey>();
   /** The title of a column with a check box for `isOn`. */
   readonly flag = input('');
+  readonly isOrdered = input(true);
 
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -58,11 +60,11 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     return {
       key: this.tableKey(),
       rowId: ({ tag }) => tag,
-      orderOf: (entry) => this.entries().indexOf(entry),
+      ...(this.isOrdered() ? { orderOf: (entry: LabelEntry) => this.entries().indexOf(entry) } : { isPaged: false }),
       columns: [
         {
           ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true },
-          ...{ isPerLocale: true, isHidden: false },
+          ...{ isPerLocale: true, isHidden: false, isSortable: false }, // a row would move while its label is typed
           value: ({ label }, locale) => label.getText(locale),
         },
         ...(title ? [{ id: 'isOn', title, width: 180, value: ({ isOn }: LabelEntry) => isOn }] : []),

@@ -32,6 +32,12 @@ export type GridPreferenceKey =
   | 'BUILT_IN_EMAIL'
   | 'EMAIL_TEMPLATE'
   | 'AGENCY_EVENT'
+  | 'BADGE_TAG'
+  | 'SUBJECT_TAG'
+  | 'TICKET_TAG'
+  | 'LECTURE_OFFICIAL_TAG'
+  | 'LECTURE_SPEAKER_TAG'
+  | 'QUICK_FILTER_BUTTONS_GRID'
   | 'SAMPLE'
   | 'ORDERED_SAMPLE';
 
@@ -95,6 +101,8 @@ export interface AdminTable<Row> {
   readonly columns: readonly TableColumn<Row>[];
   /** Rows can be ticked, for the actions of the toolbar. */
   readonly isSelectable?: boolean;
+  /** False if all rows stand on one page. */
+  readonly isPaged?: boolean;
   /** The backend searches one language at a time: while the user filters by texts in one, the filters of the others are disabled. */
   readonly hasOneSearchLocale?: boolean;
   /**

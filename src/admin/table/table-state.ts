@@ -103,7 +103,8 @@ export class TableState<Row> {
     return filters.length ? { logic: 'and', filters } : undefined;
   });
   readonly gridState = computed<GridState>(() => {
-    if (this.table().orderOf) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
+    const { isPaged, orderOf } = this.table();
+    if (orderOf || isPaged === false) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
     const [{ pageIndex, sorting }, filter] = [this.query(), this.filter()];
     return {
       skip: pageIndex * PAGE_SIZE,

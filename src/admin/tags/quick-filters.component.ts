@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, computed, inject, viewChildren } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { CardFieldDirective } from '../card/card-field.directive';
+import { CardFrameComponent } from '../card/card-frame.component';
+import { FormDialogService } from '../card/form-dialog.component';
+import { refusedChange } from '../card/refused-change';
+import { adminEvent } from '../frame/admin-event';
+import { adminOrgId } from '../frame/admin-org-id';
+import type { RowOrder } from '../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { inMemory } from '../table/table-rows';
+import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
+
+/** The buttons above the programme. Each filters it by several tags. */
+@Component({
+  selector: 'kiv-org-admin-config-lib-quick-filter-buttons-editor-view',
+  imports: [
+    AdminTableComponent,
+    CardFieldDirective,
+    CardFrameComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    OptionsMultiSelectComponent,
+    ReactiveFormsModule,
+    TableCellDirective,
+  ],
+  templateUrl: './quick-filters.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class QuickFiltersComponent {
+  private readonly organizations = inject(OrganizationService);
+  private readonly forms = inject(FormDialogService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly orgId = adminOrgId();
+  private readonly templates = viewChildren(CardFieldDirective);
+
+  protected readonly event = adminEvent();
+  private readonly buttons = computed((): readonly QuickFilter[] => this.event()?.filterConfig.lecture.quick.buttons ?? []);
+  protected readonly isBusy = toSignal(this.organizations.isAnyInProgress(this.orgId), { initialValue: false });
+  protected readonly tags = computed(() => [...(this.event()?.tagLabels ?? [])].map(([id, label]) => ({ id, label })));
+  protected readonly table = computed(() => quickFiltersTable(this.buttons(), this.event()?.tagLabels ?? new Map<string, string>()));
+  protected readonly rows = inMemory(toObservable(this.buttons), { columns: [] });
+
+  protected readonly reorder = (changes: readonly RowOrder<QuickFilter>[]) => {
+    const buttons = [...this.buttons()];
+    for (const { row, order } of changes) buttons[order] = row;
+    return this.save(buttons);
+  };
+
+  protected edit(button?: QuickFilter): void {
+    this.forms.open({
+      title: button
+        ? $localize`:@@org_admin.quick_filters.edit:Edit quick filter`
+        : $localize`:@@org_admin.quick_filters.new:New quick filter`,
+      fields: buttonFields(this.tags().length > 0),
+      templates: this.templates(),
+      from: button ?? newButton(this.orgId),
+      isNew: !button,
+      // Others may have changed the list while the dialog was open.
+      save: (fields) => this.save(withButton(this.buttons(), button, fields)),
+    });
+  }
+
+  protected remove(button: QuickFilter): void {
+    void this.errors.follow(this.save(this.buttons().filter((it) => it !== button)), refusedChange);
+  }
+
+  private save(buttons: readonly QuickFilter[]) {
+    return this.organizations.update(this.orgId, { filterConfig: { lecture: { quick: { buttons: buttons.map(jsonOf) } } } });
+  }
+}

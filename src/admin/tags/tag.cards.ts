@@ -1,0 +1,53 @@
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import { labelEntries, labelListField, labelsOf } from '../card/label-entry';
+import { settingsCard, type SettingsCard } from '../card/settings-card';
+import type { EventSource } from '../frame/console-page';
+
+type TagField = 'tagLabels' | 'topicLabels' | 'subjectLabels' | 'badgeLabels' | 'ticketLabels';
+
+/** The tags of one kind. An update sends all of them: what is missing is deleted. */
+function tagCard(field: TagField, card: Pick<SettingsCard, 'title' | 'help' | 'helpBox'>): SettingsCard {
+  const stored = (event: EventSource): ReadonlyMap<string, TranslatedText> => event[`${field}Source`];
+  return settingsCard({
+    ...card,
+    fields: {
+      tags: labelListField({
+        label: card.title,
+        read: (event) => labelEntries([...stored(event).keys()], stored(event)),
+        send: (tags) => ({ [field]: labelsOf(tags) }),
+      }),
+    },
+  });
+}
+
+/** By which participants filter the programme. */
+export const sessionTagsCard = tagCard('tagLabels', {
+  title: $localize`:@@org_admin.tags.sessions:Tags of sessions`,
+  help: 'TAG_EDITOR',
+  helpBox: 'TAG_EDITOR',
+});
+
+/** From which speakers choose. */
+export const topicsCard = tagCard('topicLabels', {
+  title: $localize`:@@org_admin.tags.topics:Topics for speakers`,
+  help: 'TOPIC_EDITOR',
+  helpBox: 'TOPIC_EDITOR',
+});
+
+export const exhibitorTagsCard = tagCard('subjectLabels', {
+  title: $localize`:@@org_admin.tags.exhibitors:Tags of exhibitors`,
+  help: 'SUBJECT_EDITOR',
+  helpBox: 'SUBJECT_EDITOR',
+});
+
+export const peopleTagsCard = tagCard('badgeLabels', {
+  title: $localize`:@@org_admin.tags.people:Tags of people`,
+  help: 'BADGE_EDITOR',
+  helpBox: 'BADGE_EDITOR',
+});
+
+export const ticketTagsCard = tagCard('ticketLabels', {
+  title: $localize`:@@org_admin.tags.tickets:Kinds of tickets`,
+  help: 'TICKET_EDITOR',
+  helpBox: 'TICKET_EDITOR',
+});
