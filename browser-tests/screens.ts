@@ -201,6 +201,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/ticketing/list', title: 'Ticketing' },
     { address: '/org/expo/admin/invite/list', title: 'Invitations' },
     { address: '/org/expo/admin/invite/basic', title: 'Invitations' },
+    { address: '/org/expo/admin/announce', title: 'Announcements' },
   ],
 
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],

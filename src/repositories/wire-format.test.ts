@@ -27,6 +27,7 @@ import { TimedPeriod } from '@core/time/period.api';
 import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
 import { accountFields, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
+import { OrgAnnouncementService } from './announcement/org-announcement.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
 import { PeriodBallotService, Vote } from './ballot/period-ballot.service';
 import { BlockService } from './block/block.service';
@@ -287,6 +288,12 @@ describe('the format of the real backend', () => {
       () => get(AccountService).removeProvider(LoginVia.GOOGLE, 'ann@home.test'),
       { loginVia: 'GOOGLE', email: 'ann@home.test' },
     ],
+    [
+      '/api/v1/org/announcement/add',
+      () => get(OrgAnnouncementService).add(orgId, 'Hello'),
+      { orgId, blurbType: 'TEXT', preview: 'Hello', fulltext: null },
+    ],
+    ['/api/v1/org/announcement/progress', () => get(OrgAnnouncementService).progress(orgId, '7'), { orgId, blurbId: '7' }],
     ['/api/v1/spam/mark', () => get(BlockService).blockByAccountId('ann', true), { accountId: 'ann' }],
     ['/api/v1/account/send-delete', () => get(AccountService).sendDeleteAccountVerificationEmail(), {}],
     ['/api/v1/account/alias/add', () => get(AccountService).addEmailAlias({ token: 'link', action }), { hyperlink: 'link', action }],
