@@ -4,6 +4,7 @@ import { changed } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { texts } from '../../world/words';
 import type { Invite } from './invitations.data';
+import { letIn } from './registering';
 
 const subjects = {
   SUCCESS: texts('You are invited to {event}', 'Einladung: {event}'),
@@ -17,7 +18,8 @@ const ticket = texts('Your ticket: {ticket}.', 'Ihr Ticket: {ticket}.');
  * Sends an invitation or a reminder, in the language of the invited person. Its link lets only them into the event. E-mails to addresses
  * that end with ".invalid" bounce.
  */
-export function sendInvitation({ backend, world }: Caller, inviteId: string, status: keyof typeof subjects): void {
+export function sendInvitation(caller: Caller, inviteId: string, status: keyof typeof subjects): void {
+  const { backend, world } = caller;
   const invite = world.invite.get(inviteId);
   const event = world.event.get(invite?.orgId ?? '');
   if (!invite || !event) return;
@@ -39,5 +41,7 @@ export function sendInvitation({ backend, world }: Caller, inviteId: string, sta
     { to: email, subject: say(subjects[status]).replace('{event}', say(event.nameSource)), text: lines.join(' ') },
     { actionType: 'ORG_INVITE', orgId: event.id, ownerEmail: email, interactive: false },
   );
-  world.invite.set(inviteId, changed(invite, { status, error: null }) as Invite);
+  const sent = changed(invite, { status, error: null }) as Invite;
+  world.invite.set(inviteId, sent);
+  if (event.ticketingConfig?.isForceJoinEnabled) letIn(caller, sent);
 }

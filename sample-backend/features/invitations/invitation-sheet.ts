@@ -44,12 +44,20 @@ function find(records: Names, text: string): string | undefined {
   return records.find(([key, names]) => [key, ...Object.values(names ?? {})].some((it) => searchText(String(it)) === wanted))?.[0];
 }
 
-/** The invitations of an imported sheet. If any row has a fault, all faults are named, and nothing is imported. */
+type Column = keyof ReturnType<typeof invitationColumns>;
+
+/** What the rows of an imported sheet say, without what it has no column for. If any row has a fault, all faults are named. */
 export async function readInvitations(caller: Caller, orgId: string, file: string): Promise<readonly Partial<InviteJson>[]> {
-  const { event, exhibitor } = caller.world;
-  const { ticketLabelsSource, categoryLabelsSource, locales } = event.get(orgId)!;
-  const columns = Object.keys(invitationColumns(caller, orgId)) as (keyof ReturnType<typeof invitationColumns>)[];
-  const rows = await readSpreadsheet(file, columns);
+  const { ticketLabelsSource, categoryLabelsSource } = findEvent(caller, orgId);
+  const exhibitors = recordsIn(caller.world.exhibitor, orgId).map((it) => [it.vendorId, it.nameSource] as const);
+  const known: Partial<Record<Column, Names>> = {
+    Language: keys(Locale.values.map((it) => Locale.toJson(it))),
+    Ticket: Object.entries(ticketLabelsSource ?? {}),
+    Category: Object.entries(categoryLabelsSource ?? {}),
+    Attendance: keys(Object.keys(courses)),
+    Exhibitors: exhibitors,
+  };
+  const rows = await readSpreadsheet(file, Object.keys(invitationColumns(caller, orgId)) as Column[]);
   const faults: string[] = [];
   const seen = new Set<string>();
 
@@ -62,24 +70,26 @@ export async function readInvitations(caller: Caller, orgId: string, file: strin
     else if (seen.has(email)) fault(`“${email}” is there twice.`);
     seen.add(email);
 
-    /** Undefined for an empty cell. */
-    const read = (column: keyof typeof row, records: Names, text = row[column]) => {
-      const key = text && find(records, text);
+    const keyOf = (column: Column, text = row[column]) => {
+      const key = text && find(known[column]!, text);
       if (text && !key) fault(`“${text}” is not known as ${column}.`);
-      return key || undefined;
+      return key || null;
     };
-    const texts = { jobTitle: row['Job title'], companyName: row.Company, location: row.Location, website: row.Website };
-    const exhibitors = recordsIn(exhibitor, orgId).map((it) => [it.vendorId, it.nameSource] as const);
-    return {
-      ...{ email, firstName: row['First name'] ?? '', lastName: row['Last name'] ?? '' },
-      ...Object.fromEntries(Object.entries(texts).filter(([, text]) => text !== undefined)),
-      locale: (read('Language', keys(Locale.values.map(Locale.toJson, Locale))) as InviteJson['locale']) ?? locales?.[0],
-      ticket: read('Ticket', Object.entries(ticketLabelsSource ?? {})),
-      category: read('Category', Object.entries(categoryLabelsSource ?? {})),
-      course: courses[(read('Attendance', keys(Object.keys(courses))) ?? 'Both') as keyof typeof courses],
-      isVip: ['true', 'yes', 'ja', 'x', '1'].includes(row.VIP?.toLowerCase() ?? ''),
-      vendors: (row.Exhibitors ?? '').split(';').flatMap((text) => read('Exhibitors', exhibitors, text.trim()) ?? []),
+    const fields: Partial<Record<Column, () => Partial<InviteJson>>> = {
+      'First name': () => ({ firstName: row['First name'] }),
+      'Last name': () => ({ lastName: row['Last name'] }),
+      Language: () => ({ locale: keyOf('Language') as InviteJson['locale'] }),
+      Ticket: () => ({ ticket: keyOf('Ticket') }),
+      Category: () => ({ category: keyOf('Category') }),
+      Attendance: () => ({ course: courses[(keyOf('Attendance') ?? 'Both') as keyof typeof courses] }),
+      VIP: () => ({ isVip: ['true', 'yes', 'ja', 'x', '1'].includes(row.VIP!.toLowerCase()) }),
+      'Job title': () => ({ jobTitle: row['Job title'] }),
+      Company: () => ({ companyName: row.Company }),
+      Location: () => ({ location: row.Location }),
+      Website: () => ({ website: row.Website }),
+      Exhibitors: () => ({ vendors: row.Exhibitors!.split(';').flatMap((text) => keyOf('Exhibitors', text.trim()) ?? []) }),
     };
+    return Object.assign({ email }, ...Object.keys(row).map((column) => fields[column as Column]?.()));
   });
   if (faults.length) throw refuse('INVALID_VALUE', undefined, faults.join('\n'));
   if (!invites.length) throw refuse('INVALID_CSV', undefined, 'There is nobody in this sheet.');

@@ -3,15 +3,14 @@ import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson } from '
 import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, only } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { checkOrganiser } from '../events/event-access';
-import { member } from '../people/people.data';
 import { invitationGrid } from './invitation-grid';
 import { sendInvitation } from './invitation-mail';
 import { readInvitations } from './invitation-sheet';
 import { enqueue } from './invite-queue';
 import { type Invite, newInvite } from './invitations.data';
-import { asInvited, register } from './registering';
+import { letIn } from './registering';
 
 function toJson(invite: Invite): InviteJson {
   return only(invite, (field) => field !== 'id' && field !== 'orgId');
@@ -47,8 +46,10 @@ function isAutomatic({ world }: Caller, orgId: string): boolean {
   return world.inviteConfig.get(orgId)?.sendPolicy === 'AUTOMATIC';
 }
 
+/** Whoever is in the event needs no e-mail. */
 function send(caller: Caller, orgId: string, invites: readonly Invite[], status: 'SUCCESS' | 'REMINDED' = 'SUCCESS') {
-  return enqueue(caller, orgId, 'SENDING', invites, ({ id }) => sendInvitation(caller, id, status));
+  const open = invites.filter((it) => it.status !== 'REGISTERED');
+  return enqueue(caller, orgId, 'SENDING', open, ({ id }) => sendInvitation(caller, id, status));
 }
 
 on(inviteApi.invite, ['LOGIN'], ({ orgId, ...fields }, caller) => {
@@ -91,9 +92,10 @@ on(inviteApi.updateStatus, ['LOGIN'], ({ orgId, selection, newStatus, oldStatus 
 on(inviteApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
   const rows = await readInvitations(caller, orgId, data);
+  const locale = caller.world.event.get(orgId)?.locales?.[0];
   const add = (fields: Partial<InviteJson>) => {
     const held = recordsIn(caller.world.invite, orgId).find((it) => it.email === fields.email);
-    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '' }), fields);
+    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '', locale }), fields);
   };
   // The first row is to be at the top of the list.
   const tasks = [enqueue(caller, orgId, 'ADDING', rows.toReversed(), add)];
@@ -127,10 +129,8 @@ on(inviteApi.remind, ['LOGIN'], ({ orgId, selection }, caller) => {
 
 on(inviteApi.forceJoin, ['LOGIN'], ({ orgId, inviteId }, caller) => {
   checkOrganiser(caller, orgId);
-  const account = ownerOfEmail(caller.backend, recordIn(caller.world.invite, orgId, inviteId).email);
-  if (!account) return refuse('NO_ACCOUNT', undefined, 'This person has no account yet.');
-  caller.backend.save('person', member(orgId, account, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
-  register(caller, orgId, account);
+  if (!letIn(caller, recordIn(caller.world.invite, orgId, inviteId)))
+    return refuse('NO_ACCOUNT', undefined, 'This person has no account yet.');
   return {};
 });
 

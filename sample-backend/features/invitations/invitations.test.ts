@@ -130,6 +130,10 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   expect(await add(`${head}\nAda,Lind,ada@sample.test,Besuch`)).toMatchObject({ success: true });
   await expectDone(backend, olga);
   expect(await all()).toMatchObject([{ email: 'ada@sample.test', ticket: 'visitor', status: 'NOT_SEND' }, ...before]);
+  const [first] = before;
+  await add(`E-mail,Company\n${first!.email},Harbour Office`);
+  await expectDone(backend, olga);
+  expect((await all())[1]).toEqual({ ...first, companyName: 'Harbour Office' });
 });
 
 test('when invitations are sent automatically, new ones go out at once, and the waiting ones on demand', async ({ backend, request }) => {
@@ -147,4 +151,18 @@ test('when invitations are sent automatically, new ones go out at once, and the 
   const receivers = (await mailsTo(request)).map(({ to }) => to);
   expect(receivers.length).toBeGreaterThan(5);
   expect(new Set(receivers).size).toBe(receivers.length);
+});
+
+test('people who have an account can be let into the event without being asked', async ({ backend }) => {
+  const [olga, asNina] = [await backend.as('olga'), await backend.as('nina')];
+  const idOf = async (email: string) => {
+    await backend.post(inviteApi.invite, { orgId, ...nina, email }, olga);
+    const reply = await backend.post(inviteApi.grid, { orgId, state: { ...firstPage, take: 1 } }, olga);
+    return reply.success ? reply.invites[0]!.inviteId : '';
+  };
+  const join = async (email: string) => backend.post(inviteApi.forceJoin, { orgId, inviteId: await idOf(email) }, olga);
+  expect(await join('ada@sample.test')).toMatchObject({ reason: 'NO_ACCOUNT' });
+  expect(await join(nina.email)).toMatchObject({ success: true });
+  const own = { orgId, profileIdList: ['nina'], source: false };
+  expect(await backend.post(orgProfileApi.read, own, asNina)).toMatchObject({ profileById: { nina: { model: { category: 'town' } } } });
 });

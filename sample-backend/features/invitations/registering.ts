@@ -2,8 +2,8 @@ import { recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import type { Account } from '../../world/world';
-import { emailsOf } from '../accounts/accounts';
-import type { Person } from '../people/people.data';
+import { emailsOf, ownerOfEmail } from '../accounts/accounts';
+import { member, type Person, personId } from '../people/people.data';
 import type { Invite } from './invitations.data';
 
 /** The invitation that an account has to an event, if any. */
@@ -32,4 +32,14 @@ export function register(caller: Caller, orgId: string, account: Account): void 
   if (!invite) return;
   const tickets = invite.ticket ? [invite.ticket] : [];
   caller.world.invite.set(invite.id, changed(invite, { status: 'REGISTERED', tickets }) as Invite);
+}
+
+/** Makes an invited person a member of the event, without being asked. Returns whether that is possible: whether there is an account. */
+export function letIn(caller: Caller, { orgId, email }: Invite): boolean {
+  const account = ownerOfEmail(caller.backend, email);
+  if (!account) return false;
+  if (!caller.world.person.has(personId(orgId, account.id)))
+    caller.backend.save('person', member(orgId, account, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
+  register(caller, orgId, account);
+  return true;
 }

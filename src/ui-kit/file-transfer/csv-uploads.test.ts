@@ -4,7 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
-import { LectureCsvUploadService, SpeakerCsvUploadService, VendorCsvUploadService } from './csv-uploads';
+import { InviteCsvUploadService, LectureCsvUploadService, SpeakerCsvUploadService, VendorCsvUploadService } from './csv-uploads';
 
 const showErrorPopup = vi.fn();
 let answers: Subject<object>[];
@@ -36,6 +36,7 @@ it.each([
   [SpeakerCsvUploadService, 'AddCsvOrgSpeakerReason.INVALID_CSV', 'Invalid CSV labels'],
   [SpeakerCsvUploadService, 'AddCsvOrgSpeakerReason.PHOTO_NOT_FOUND', 'Invalid CSV'],
   [VendorCsvUploadService, 'AddCsvVendorReason.INVALID_SPONSOR', 'Invalid sponsor'],
+  [InviteCsvUploadService, 'AddCsvOrgInviteReason.INVALID_VALUE', 'Error in invite spreadsheet upload'],
 ])('%o names what is wrong: %s', async (service, reason, title) => {
   const end = TestBed.inject<LectureCsvUploadService>(service).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: false, reason, message: 'Line 3' });
