@@ -36,7 +36,7 @@ export class EditLinkDialogService {
 }
 
 const areAddresses: ValidatorFn = ({ value }) => {
-  const recipients = addresses(value);
+  const recipients = addresses(value ?? '');
   return recipients.length && recipients.every((it) => !Validators.email(new FormControl(it))) ? null : { email: true };
 };
 
