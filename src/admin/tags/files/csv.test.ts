@@ -1,0 +1,20 @@
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { csv, tagRows } from './csv';
+
+it('quotes only the cells that need it, and ends without a line feed', () => {
+  const rows = [
+    ['plain words', 'one, two', 'a\tb'],
+    ['a "word"', 'two\nlines', ''],
+  ];
+  expect(csv(rows)).toBe('plain words,"one, two","a\tb"\n"a ""word""","two\nlines",');
+});
+
+it('lists the labels of tags by language', () => {
+  const labels = new Map([['rail', TranslatedText.fromJson({ EN_US: 'Rail', DE_DE: 'Schiene' })]]);
+  expect(tagRows(['rail', 'road'], labels, [Locale.EN_US, Locale.DE_DE])).toEqual([
+    ['tag', 'EN_US', 'DE_DE'],
+    ['rail', 'Rail', 'Schiene'],
+    ['road', '', ''],
+  ]);
+});
