@@ -9,10 +9,10 @@ import { findPerson } from './people-access';
 on(formLinkApi.read, ['LOGIN'], ({ linkType, orgId, profileId }, caller) => {
   checkOrganiser(caller, orgId);
   const { backend, world } = caller;
-  const { accountId, email } = findPerson(caller, orgId, profileId);
-  const to = email ?? undefined;
+  const { accountId } = findPerson(caller, orgId, profileId);
+  // They name no addressee: opening them must not prove that somebody owns an e-mail address.
   const linkTo = (action: HyperlinkAction, editScope?: readonly string[]) => ({
-    link: `${backend.url}/#/action/${backend.links.make(action, { to, editScope })}`,
+    link: `${backend.url}/#/action/${backend.links.make(action, { editScope })}`,
   });
   if (linkType === 'SPEAKER') return linkTo({ actionType: 'ORG_PROFILE', orgId, profileId, actionTarget: 'PROFILE' });
 

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { formLinkApi } from '@repositories/org-profile/form-link.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
@@ -15,8 +14,15 @@ function setUp(answers: Readonly<Record<string, object>>) {
     [orgProfileApi.read.url]: { success: true, profileById: { ann: { success: true, model: ann } } },
     [organizationApi.read.url]: { success: true, organizationById: { expo: { success: true, model: { orgId: 'expo', mtime: 1 } } } },
   };
+  const requests = new Map<string, object>();
   TestBed.configureTestingModule({
-    providers: [ProfileAdminViewModel, provideStoreWith(({ url }) => ({ ...read, ...answers })[url] ?? { success: false })],
+    providers: [
+      ProfileAdminViewModel,
+      provideStoreWith(({ url }, request) => {
+        requests.set(url, request);
+        return { ...read, ...answers }[url] ?? { success: false };
+      }),
+    ],
   });
   const copy = vi.spyOn(TestBed.inject(ClipboardService), 'copyText').mockReturnValue();
   const popup = vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockResolvedValue();
@@ -24,7 +30,7 @@ function setUp(answers: Readonly<Record<string, object>>) {
   viewModel.params.set({ orgProfileId: OrgProfileId.make('expo', 'ann') });
   const views: ProfileAdminView[] = [];
   viewModel.view.subscribe((view) => views.push(view));
-  return { viewModel, views, copy, popup };
+  return { viewModel, views, requests, copy, popup };
 }
 
 it('takes a refused change back, and says so', async () => {
@@ -40,7 +46,9 @@ it.each([
   [{ success: true, link: 'https://mivora.test/form' }, [['https://mivora.test/form']], []],
   [{ success: false, message: 'Not now' }, [], [['Not now']]],
 ])('copies a link, or says why there is none: %j', async (reply, copied, said) => {
-  const { viewModel, copy, popup } = setUp({ [formLinkApi.read.url]: reply });
+  const path = '/api/v1/config/form-link/read';
+  const { viewModel, requests, copy, popup } = setUp({ [path]: reply });
   viewModel.handle({ type: 'COPY_LINK', linkType: 'SPEAKER' });
   await vi.waitFor(() => expect([copy.mock.calls, popup.mock.calls]).toEqual([copied, said]));
+  expect(requests.get(path)).toEqual({ linkType: 'SPEAKER', orgId: 'expo', profileId: 'ann' });
 });

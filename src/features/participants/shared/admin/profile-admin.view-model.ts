@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgAccountId, type OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
@@ -31,6 +32,9 @@ export type ProfileAdminEvent =
   | { readonly type: 'CHANGE'; readonly changes: AdminChanges }
   | { readonly type: 'COPY_LINK'; readonly linkType: FormLinkType }
   | { readonly type: 'DELETE' };
+
+const notSaved = $localize`:@@profile_admin_lib.not_saved:The change was not saved. Please try again later.`;
+const noLink = $localize`:@@profile_admin_lib.no_link:There is no such link for this person.`;
 
 interface Change {
   readonly orgProfileId: OrgProfileId;
@@ -77,13 +81,14 @@ export class ProfileAdminViewModel {
   }
 
   private async save(change: Change): Promise<void> {
-    await this.errors.follow(this.profiles.adminUpdate(change.orgProfileId, change.changes));
+    const { orgProfileId, changes } = change;
+    await this.errors.follow(this.profiles.adminUpdate(orgProfileId, changes), ({ message }) => message ?? notSaved);
     this.state.update({ unanswered: this.state.value.unanswered.filter((it) => it !== change) });
   }
 
   private copyLink(linkType: FormLinkType, { orgId, profileId }: OrgProfileId): void {
     const reply = this.http.post(formLinkApi.read, { linkType, orgId, profileId }).pipe(shareReplay(1));
-    void this.errors.follow(reply);
+    void this.errors.follow(reply, (refusal) => (refusal.reason === 'ReadFormLinkReason.NOT_FOUND' ? noLink : linkErrorText(refusal)));
     void this.clipboard.copyFetched(firstValueFrom(reply).then((it) => (it.success ? it.link : undefined)));
   }
 

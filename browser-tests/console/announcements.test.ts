@@ -1,0 +1,29 @@
+import { announcementApi } from '../../src/repositories/announcement/announcement.api';
+import { App, expect, test } from '../fixtures';
+
+test('An announcement shows its progress until everybody has it, and is in the inbox once', async ({ app, backend, browser, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/announce');
+  const [field, send] = [page.getByLabel('Message', { exact: true }), page.getByRole('button', { name: 'Send', exact: true })];
+  await expect(page.getByText('Olga Sternfeld')).toBeVisible();
+  await field.fill('  ');
+  await expect(send).toBeDisabled();
+  const text = 'The doors open at eight.';
+  await field.fill(text);
+
+  await backend.control('fail', { path: announcementApi.add.url, reason: 'FORBIDDEN' });
+  await send.click();
+  await expect(page.getByRole('alert')).toContainText('You may not change this');
+  await backend.control('fail', { path: announcementApi.progress.url, status: 500 });
+  await send.dblclick();
+  await expect(page.getByText('Sending announcement...')).toBeVisible();
+  await expect(field).toBeDisabled();
+  await expect(page.getByText('Announcement sent')).toBeVisible();
+  await expect(field).toHaveValue(text);
+  expect(await backend.calls(announcementApi.add)).toHaveLength(2); // with the refused one
+
+  const anna = new App(await browser.newPage(), backend);
+  await anna.signIn('anna');
+  await anna.open('/#/inbox/chat/PAIR-anna-olga');
+  await expect(anna.page.locator('kiv-chat-lib-conversation').getByText(text)).toHaveCount(1);
+});
