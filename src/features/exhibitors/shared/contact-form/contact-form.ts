@@ -10,7 +10,7 @@ const text = (value: string, validators: ValidatorFn | null = null) => new FormC
 export type ContactForm = ReturnType<typeof contactForm>;
 
 /** How to reach an exhibitor: its postal address, its general addresses and its pages in social networks. */
-export function contactForm(profile: ProfileValues) {
+export function contactForm(profile: Omit<ProfileValues, 'name' | 'description' | 'photo' | 'backgroundImage'>) {
   return new FormGroup({
     address: text(profile.address),
     zipCode: text(profile.zipCode),
