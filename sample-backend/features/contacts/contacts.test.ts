@@ -28,13 +28,13 @@ test('people at the same event are open to each other, their e-mail addresses to
   expect(await anna.read('vera')).toEqual(['vera@sample.test']);
 
   const asOrganiser = (headers: Record<string, string>) =>
-    backend.post(orgContactApi.read, { accountIdList: ['sam', 'agnes', 'nina'], auth: { orgId: 'expo' } }, headers);
+    backend.post(orgContactApi.read, { accountIdList: ['sam', 'agnes', 'tessa'], auth: { orgId: 'expo' } }, headers);
   expect(await asOrganiser(anna.headers)).toMatchObject({ contactById: { sam: { reason: 'FORBIDDEN' } } });
   expect(await asOrganiser((await callerOf(backend, 'olga')).headers)).toMatchObject({
     contactById: {
       sam: { model: { email: 'sam@sample.test' } },
       agnes: { model: { email: 'agnes@sample.test' } }, // organises the event, and does not take part
-      nina: { reason: 'NOT_FOUND' },
+      tessa: { reason: 'NOT_FOUND' },
     },
   });
 });
