@@ -1,0 +1,123 @@
+import { readFile } from 'node:fs/promises';
+import { eventGridApi } from '../../src/repositories/event/event-grid.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { spotApi } from '../../src/repositories/spot/spot.api';
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+test('two exhibitors hold a new meeting spot in turn; it is changed only once it is loaded, and deleted', async ({
+  app,
+  backend,
+  page,
+}) => {
+  const dialog = page.getByRole('dialog').filter({ hasText: 'meeting spot' }).first();
+  const save = dialog.getByRole('button', { name: 'Save' });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/meeting-spot');
+  await page.getByRole('button', { name: 'Add New Spot' }).click();
+  await dialog.getByLabel('Name (English)').fill('Pier');
+  await dialog.getByLabel('Priority').fill('0');
+  for (const [i, name] of ['Tessavo', 'Norrvik'].entries()) {
+    await dialog.getByRole('button', { name: 'Add owner' }).click();
+    const exhibitors = dialog.getByRole('combobox', { name: 'Exhibitors' });
+    await expect(exhibitors).toHaveCount(i + 1);
+    await exhibitors.last().fill(name);
+    await page.getByRole('option', { name }).click();
+  }
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+  await backend.control('fail', { path: spotApi.create.url, reason: 'FORBIDDEN', times: 1 });
+  await save.click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await save.click();
+  await expect(dialog).toBeHidden();
+  const [, created] = await backend.calls(spotApi.create);
+  const nine = Date.parse('2026-06-16T09:00+02:00');
+  const turn = (vendorId: string, minutes: number) =>
+    expect.objectContaining({ vendors: [vendorId], time: { start: nine + minutes * 60_000, end: nine + (minutes + 20) * 60_000 } });
+  expect(created!.body).toMatchObject({ capacity: null, limit: null, owners: [turn('exhibitor2', 0), turn('exhibitor3', 20)] });
+
+  await backend.control('fail', { path: spotApi.read.url, reason: 'GENERIC', times: 1 });
+  await page.getByRole('row', { name: 'Rope loft' }).click();
+  await expect(dialog.getByText('could not be loaded')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await expect(dialog.getByLabel('Name (English)')).toHaveValue('Rope loft, for quiet talks');
+  const started = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: 'Download Schedule' }).click();
+  const sheet = await readFile(await (await started).path(), 'utf8');
+  expect(sheet).toContain('2026-06-18 16:00,2026-06-18 16:30,,"Anna Wintermoor, Sam Kilbride"');
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('row', { name: 'Pier' }).click();
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  const question = page.getByRole('dialog', { name: 'This action is irreversible' });
+  await backend.control('fail', { path: spotApi.remove.url, reason: 'FORBIDDEN', times: 1 });
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(question.getByRole('alert')).toBeVisible();
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByRole('row', { name: 'Harbour window, table 1' })).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Pier' })).toBeHidden();
+});
+
+test('each table of meetings shows its own kind, also after a failure and when others load more slowly', async ({ app, backend, page }) => {
+  const [onSite, virtual] = [page.getByText('Halina Drozdowska'), page.getByText('Lotte Quistorp')];
+  await app.signIn('olga');
+  await backend.control('fail', { path: eventGridApi.url, reason: 'GENERIC', times: 1 });
+  await app.open('/#/org/expo/admin/spot/virtual-meeting-reservations');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(virtual).toBeVisible();
+
+  const pages = page.getByRole('navigation').filter({ hasText: 'Virtual meetings' });
+  await backend.control('fail', { path: eventGridApi.url, delay: 1500, times: 1 });
+  await pages.getByText('On-site meetings').click();
+  await expect(virtual).toBeHidden();
+  await pages.getByText('Virtual meetings').click();
+  await expect(virtual).toBeVisible();
+  await page.waitForTimeout(1500);
+  await expect(onSite).toBeHidden();
+
+  await pages.getByText('On-site meetings').click();
+  await expect(onSite).toBeVisible();
+  await page.getByRole('combobox', { name: 'Filter by Assignment' }).click();
+  await page.getByRole('option', { name: 'Unassigned' }).click();
+  await page.getByRole('combobox', { name: 'Filter by Day' }).click();
+  await page.getByRole('option', { name: 'Thu, Jun 18, 2026' }).click();
+  await expect(page.getByText('1–2 of 2')).toBeVisible();
+  await expect(page.getByRole('row', { name: /Pinegrid.*Giulia Fontanelli.*Unconfirmed/ })).toBeVisible();
+
+  await app.open('/#/org/expo/admin/spot/reservations');
+  await page.getByRole('combobox', { name: 'Filter by Day' }).click();
+  await page.getByRole('option', { name: 'Tue, Jun 16, 2026' }).click();
+  await expect(page.getByText('1–2 of 2')).toBeVisible();
+  await expect(page.getByRole('row', { name: /Pilot’s cabin, hall 1.*10:00 AM.*Ida Winterberg, Wanda Ivarsen/ })).toBeVisible();
+});
+
+test('participants find slots of the length that organisers set, and only the question on site changes', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/spot/partner-meeting-settings');
+  const cardOf = (name: string) => page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name }) });
+  const card = cardOf('On-site partner meetings');
+  await card.getByLabel('Length of a meeting').fill('50');
+  await card.getByLabel('Question to whoever books (English)').fill('What brings you here?');
+  await backend.control('fail', { path: organizationApi.update.url, reason: 'BAD_REQUEST', times: 1 });
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByRole('alert')).toBeVisible();
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Saved')).toBeVisible();
+  await page.reload();
+  await expect(card.getByLabel('Length of a meeting')).toHaveValue('50');
+  await expect(cardOf('Virtual partner meetings').getByLabel('Length of a meeting')).toHaveValue('20');
+
+  await app.signIn('anna');
+  const finder = page.getByRole('dialog');
+  for (const [kind, time, question] of [
+    ['BOOTH', '11:00 – 11:50 AM', 'What brings you here?'],
+    ['PHONE_BOOTH', '11:00 – 11:20 AM', 'What would you like to talk about?'],
+  ] as const) {
+    await app.open(`/#/org/expo/pair-finder/booth/exhibitor2/${kind}`);
+    await finder.getByRole('radio', { name: time }).first().check();
+    await finder.getByRole('button', { name: 'Next' }).click();
+    await expect(finder.getByText(question)).toBeVisible();
+  }
+});
