@@ -54,12 +54,13 @@ export const colorThemeCard = settingsCard({
     isDark: choice({
       label: $localize`:@@org_admin.colors.theme:Light or dark`,
       choices: [
-        { value: null, label: $localize`:@@org_admin.colors.theme.device:User settings` },
-        { value: true, label: $localize`:@@org_admin.colors.theme.dark:Dark` },
-        { value: false, label: $localize`:@@org_admin.colors.theme.light:Light` },
+        { value: 'DEVICE', label: $localize`:@@org_admin.colors.theme.device:User settings` },
+        { value: 'DARK', label: $localize`:@@org_admin.colors.theme.dark:Dark` },
+        { value: 'LIGHT', label: $localize`:@@org_admin.colors.theme.light:Light` },
       ],
-      read: ({ colorTheme: { isDark } }): boolean | null => isDark ?? null,
-      send: (isDark) => ({ colorTheme: { isDark } }),
+      read: ({ colorTheme: { isDark } }) => (isDark === undefined ? 'DEVICE' : isDark ? 'DARK' : 'LIGHT'),
+      // Null gives the choice back to each user.
+      send: (mode) => ({ colorTheme: { isDark: mode === 'DEVICE' ? null : mode === 'DARK' } }),
     }),
   },
 });

@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatSelectModule } from '@angular/material/select';
+import { ActiveUserInterval } from '@repositories/active-users/active-users.api';
+import { OrgActiveUserService } from '@repositories/active-users/org-active-user.service';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { startWith, switchMap } from 'rxjs';
+import { CardFrameComponent } from '../../card/card-frame.component';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { windowEnd, windowStart } from './active-user-window';
+import { LineChartComponent } from './line-chart.component';
+
+const { DAY, HOUR, MINUTE } = ActiveUserInterval;
+
+/** How many people use the event, by days, hours or minutes. */
+@Component({
+  selector: 'mv-active-users',
+  imports: [CardFrameComponent, FormFieldModule, LineChartComponent, LoadErrorComponent, MatSelectModule],
+  templateUrl: './active-users.component.html',
+  styles: `
+    mat-form-field {
+      width: 200px;
+      margin-bottom: var(--mv-4);
+    }
+
+    .mv-bone {
+      height: 320px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ActiveUsersComponent {
+  private readonly service = inject(OrgActiveUserService);
+  private readonly locale = inject(LOCALE_ID);
+  private readonly orgId = adminOrgId();
+  private readonly event = adminEvent();
+
+  protected readonly intervals = [
+    { value: DAY, label: $localize`:@@org_admin.active_users.day:Per day` },
+    { value: HOUR, label: $localize`:@@org_admin.active_users.hour:Per hour` },
+    { value: MINUTE, label: $localize`:@@org_admin.active_users.minute:Per minute` },
+  ];
+  /** A new object also asks again. */
+  protected readonly choice = signal<{ readonly interval: ActiveUserInterval }>({ interval: HOUR });
+
+  private readonly request = computed(() => {
+    const [event, { interval }] = [this.event(), this.choice()];
+    if (!event) return undefined;
+    const { occurs, openingDate } = event;
+    const dates = occurs.isEmpty() ? {} : { startDate: occurs.start, endDate: occurs.end };
+    const state = { interval, openingDate: openingDate.general, ...dates };
+    return { interval, after: windowStart(state, new Date()), before: windowEnd(state) };
+  });
+  protected readonly reply = toSignal(
+    toObservable(this.request).pipe(
+      switchMap((it) => {
+        if (!it) return [undefined];
+        return this.service.activeUsers(this.orgId, it.interval, it.after, it.before).pipe(startWith(undefined));
+      }),
+    ),
+  );
+  protected readonly timeFormat = computed(() => {
+    const isByDay = this.choice().interval === DAY;
+    const hour = isByDay ? {} : ({ hour: 'numeric', minute: '2-digit' } as const);
+    return new Intl.DateTimeFormat(this.locale, { day: 'numeric', month: 'short', ...hour, timeZone: this.event()?.timezone || undefined });
+  });
+}
