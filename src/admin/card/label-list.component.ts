@@ -60,7 +60,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     return {
       key: this.tableKey(),
       rowId: ({ tag }) => tag,
-      ...(this.isOrdered() ? { orderOf: (entry: LabelEntry) => this.entries().indexOf(entry) } : { isPaged: false }),
+      ...(this.isOrdered() ? { orderOf: ({ tag }: LabelEntry) => this.entries().findIndex((it) => it.tag === tag) } : { isPaged: false }),
       columns: [
         {
           ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true },
@@ -74,8 +74,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   protected readonly rows = inMemory(toObservable(this.entries), { columns: [] });
 
   protected readonly reorder = (changes: readonly RowOrder<LabelEntry>[]) => {
-    const entries = [...this.entries()];
-    for (const { row, order } of changes) entries[order] = row;
+    const [now, entries] = [this.entries(), [...this.entries()]];
+    for (const { row, order } of changes) entries[order] = now.find(({ tag }) => tag === row.tag)!;
     this.update(entries);
     return of(undefined);
   };
@@ -84,12 +84,18 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     this.entries.set(entries ?? []);
   }
 
-  protected rename(entry: LabelEntry, locale: Locale, text: string): void {
-    this.change(entry, { label: entry.label.withText(locale, text) });
+  protected rename(tag: string, locale: Locale, text: string): void {
+    const { label } = this.entries().find((entry) => entry.tag === tag)!;
+    this.change(tag, { label: label.withText(locale, text) });
   }
 
-  protected change(changed: LabelEntry, fields: Partial<LabelEntry>): void {
-    this.update(this.entries().map((entry) => (entry === changed ? { ...entry, ...fields } : entry)));
+  protected check(tag: string, isOn: boolean): void {
+    this.change(tag, () => ({ isOn }));
+  }
+
+  /** The row on the screen may be older than the entry: the next letter can come before it is drawn again. */
+  private change(tag: string, fields: Partial<LabelEntry>): void {
+    this.update(this.entries().map((entry) => (entry.tag === tag ? { ...entry, ...fields } : entry)));
   }
 
   protected add(): void {
@@ -99,8 +105,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     afterNextRender(focusLabel, { injector: this.injector });
   }
 
-  protected remove(removed: LabelEntry): void {
-    this.update(this.entries().filter((entry) => entry !== removed));
+  protected remove(tag: string): void {
+    this.update(this.entries().filter((entry) => entry.tag !== tag));
   }
 
   private update(entries: readonly LabelEntry[]): void {
