@@ -14,6 +14,7 @@ test('organisers decide on registrations: a refused approval leaves everything a
   const row = (name: string) => rows.filter({ hasText: name });
 
   await page.getByText('Jorinde Achterberg').click();
+  await expect(dialog).toContainText('With fish');
   await dialog.getByRole('switch', { name: 'The payment has arrived' }).click();
   await backend.control('fail', { path: bookingApi.update.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Approve' }).click();
@@ -46,7 +47,7 @@ test('a company that organisers accept is an exhibitor, with what they have corr
   const dialog = page.getByRole('dialog');
   await page.getByText('Weserbote Kurier').click();
   await dialog.getByLabel('Name (English)').first().fill('Weserbote');
-  await backend.control('fail', { path: purchaseApi.decide.url, status: 503 });
+  await backend.control('fail', { path: purchaseApi.decide.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Accept' }).click();
   await expect(dialog.getByRole('alert')).toBeVisible();
   await dialog.getByRole('button', { name: 'Accept' }).click();

@@ -16,19 +16,20 @@ export const courseLabels: Readonly<Record<Course, string>> = {
 
 /** What organisers change of a registration. */
 export function registrationFields(event: Event): CardFields<Draft, Partial<BookingFields>> {
-  const withNone = (choices: readonly Choice<string | null>[]) => [{ value: null, label: $localize`:@@none:None` }, ...choices];
+  // Material shows no label for a choice without a value.
+  const withNone = (choices: readonly Choice<string>[]) => [{ value: '', label: $localize`:@@none:None` }, ...choices];
   return {
-    category: choice<string | null, Draft, Partial<BookingFields>>({
+    category: choice({
       label: $localize`:@@participant_lib.hint.category:Category`,
       choices: withNone(categoryChoices(event)),
-      read: ({ category }) => category ?? null,
-      send: (category) => ({ category }),
+      read: ({ category }) => category ?? '',
+      send: (category) => ({ category: category || null }),
     }),
-    ticket: choice<string | null, Draft, Partial<BookingFields>>({
+    ticket: choice({
       label: $localize`:@@org_admin.tickets.ticket:Ticket`,
       choices: withNone(ticketChoices(event)),
-      read: ({ ticket }) => ticket ?? null,
-      send: (ticket) => ({ ticket }),
+      read: ({ ticket }) => ticket ?? '',
+      send: (ticket) => ({ ticket: ticket || null }),
     }),
     course: choice({
       label: $localize`:@@org_admin.tickets.course:Attendance`,

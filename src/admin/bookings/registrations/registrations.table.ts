@@ -53,7 +53,7 @@ export function registrationsTable(event: Event, dateOf: (instant: Date) => stri
       {
         id: 'email',
         title: $localize`:@@org_admin.tickets.email:E-mail`,
-        width: 240,
+        width: 220,
         value: ({ email }) => email,
         filter: { kind: 'TEXT' },
       },

@@ -26,8 +26,8 @@ describe('the settings of the booking form', () => {
   it.each<[Record<string, unknown>, object]>([
     [{ categories: new Set(['press']) }, {}],
     [{ categories: new Set(['press', 'guest']) }, { bookingConfig: { categories: ['press', 'guest'] } }],
-    [{ defaultTicket: null, course: true }, { bookingConfig: { defaultTicket: null, course: true } }],
-    [{ defaultCourse: null }, { bookingConfig: { defaultCourse: null } }],
+    [{ defaultTicket: '', course: true }, { bookingConfig: { defaultTicket: null, course: true } }],
+    [{ defaultCourse: '' }, { bookingConfig: { defaultCourse: null } }],
     [{ defaultCourse: Course.ON_PREMISE }, { bookingConfig: { defaultCourse: 'ON_PREMISE' } }],
   ])('send of %o only what differs', (entered, changes) => {
     const event = eventWith({ course: 'HYBRID', bookingConfig });

@@ -8,7 +8,8 @@ import { switchMap, take } from 'rxjs';
 import { type CardField, type Choice, choice, ownField, settingsCard, textField, toggle } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
-const none = { value: null, label: $localize`:@@none:None` };
+/** Material shows no label for a choice without a value. */
+const none = { value: '', label: $localize`:@@none:None` };
 const missing = $localize`:@@org_admin.bookings.label_missing:label missing`;
 
 /** What the booking form can offer. */
@@ -35,14 +36,14 @@ function usual(
   name: 'defaultCategory' | 'defaultTicket',
   label: string,
   options: readonly { readonly id: string; readonly label: string }[],
-): CardField<string | null> {
-  const choices: readonly Choice<string | null>[] = [none, ...options.map((it) => ({ value: it.id, label: it.label }))];
+): CardField<string> {
+  const choices: readonly Choice<string>[] = [none, ...options.map((it) => ({ value: it.id, label: it.label }))];
   return choice({
     label,
     choices,
     isBeside: true,
-    read: ({ bookingConfig }) => bookingConfig[name] ?? null,
-    send: (id) => ({ bookingConfig: { [name]: id } }) as OrganizationFields,
+    read: ({ bookingConfig }) => bookingConfig[name] ?? '',
+    send: (id) => ({ bookingConfig: { [name]: id || null } }) as OrganizationFields,
   });
 }
 
@@ -63,16 +64,16 @@ export function bookingFormCard(event: EventSource) {
         read: ({ bookingConfig }) => bookingConfig.course,
         send: (course) => ({ bookingConfig: { course } }),
       }),
-      defaultCourse: choice({
+      defaultCourse: choice<Course | ''>({
         label: $localize`:@@org_admin.bookings.default_course:Default attendance`,
         choices: [
-          { value: null, label: $localize`:@@booking-settings.default_course.none:None (attendee must select one)` },
+          { value: '', label: $localize`:@@booking-settings.default_course.none:None (attendee must select one)` },
           { value: Course.ON_PREMISE, label: $localize`:@@booking-settings.default_course.on_premise:On-site participation` },
           { value: Course.ONLINE, label: $localize`:@@booking-settings.default_course.online:Online participation only` },
         ],
         isBeside: true,
         isShown,
-        read: ({ bookingConfig }) => bookingConfig.defaultCourse ?? null,
+        read: ({ bookingConfig }) => bookingConfig.defaultCourse ?? '',
         send: (course) => ({ bookingConfig: { defaultCourse: course ? Course.toJson(course) : null } }) as OrganizationFields,
       }),
     },
