@@ -12,7 +12,8 @@ import type { EventSource } from '../frame/console-page';
 
 /** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
 type FieldLook =
-  | { readonly kind: 'SWITCH' | 'TEXT' | 'COLOR' | 'TRANSLATED' | 'TRANSLATED_AREA' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'SWITCH' | 'TEXT' | 'COLOR' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'TRANSLATED_AREA'; readonly isMarkdown: boolean }
   | { readonly kind: 'NUMBER'; readonly min: number }
   | { readonly kind: 'CHOICE'; readonly choices: readonly Choice<unknown>[] };
 
@@ -118,17 +119,20 @@ export function periodField<S = EventSource, C = OrganizationFields>(field: Decl
 /** A text in the languages of the event. */
 export function translatedField<S = EventSource, C = OrganizationFields>({
   isLong,
+  isMarkdown = false,
   send,
   ...field
 }: Omit<Declared<TranslatedText, S, C>, 'send'> & {
   readonly isLong?: boolean;
+  /** A long text gets a toolbar to format it. */
+  readonly isMarkdown?: boolean;
   readonly send: (text: TranslatedTextJson) => C;
 }): CardField<TranslatedText, S, C> {
   return {
     isSame: (a, b) => a.equals(b),
     ...field,
     send: (text) => send(text.toJson()),
-    look: { kind: isLong ? 'TRANSLATED_AREA' : 'TRANSLATED' },
+    look: isLong ? { kind: 'TRANSLATED_AREA', isMarkdown } : { kind: 'TRANSLATED' },
   };
 }
 

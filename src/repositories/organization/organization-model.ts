@@ -102,17 +102,19 @@ const colorTheme = object({
   extra: list(object({ id: text, name: text, color: text })),
 });
 
+/** How the event's e-mails look. */
 const branding = object({
   logo: text,
   primaryColor: text,
   header: text,
-  headerVisible: flag,
+  headerVisible: (json = true) => json,
   content: text,
   textLeft: translatedText,
   textRight: translatedText,
   textFooter: translatedText,
-  sectionGap: count,
-  sectionBorderRadius: count,
+  /** In pixels. */
+  sectionGap: (json = 10) => json,
+  sectionBorderRadius: (json = 10) => json,
 });
 
 /** The fields of an event. Organisers get additional fields, and some fields in an editable form. */

@@ -40,6 +40,9 @@ export const helpCardTexts = {
   INVITE_SENDING: $localize`:@@help_lib.card.INVITE_SENDING:You can send as often as you like: invitations go only to those who have had none, and reminders only to those who have not joined.`,
   INVITE_AUTOMATION: $localize`:@@help_lib.card.INVITE_AUTOMATION:Leave this off while you are still collecting names. Once it is on, every new name on the list gets an e-mail at once.`,
   INVITE_DOWNLOADS: $localize`:@@help_lib.card.INVITE_DOWNLOADS:You can change the downloaded list of invitations and upload it again. People who are on the list already are changed, not invited twice.`,
+  EMAIL_SIGNATURE_LEFT_TEXT: $localize`:@@help_lib.card.EMAIL_SIGNATURE_LEFT_TEXT:Stands at the left below the text of every e-mail. Say here who writes, for example with your name and your team.`,
+  EMAIL_SIGNATURE_RIGHT_TEXT: $localize`:@@help_lib.card.EMAIL_SIGNATURE_RIGHT_TEXT:Stands at the right below the text of every e-mail. It is a good place for a phone number and an address for questions.`,
+  EMAIL_SIGNATURE_FOOTER: $localize`:@@help_lib.card.EMAIL_SIGNATURE_FOOTER:Stands in small letters at the end of every e-mail. Put your company’s legal details here.`,
 };
 
 export type HelpCard = keyof typeof helpCardTexts;
