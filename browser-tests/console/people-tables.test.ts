@@ -58,7 +58,7 @@ test('organisers look through all people, export three of them, and delete sever
   await expect(dialog).toContainText('Not deleted: 1 of 3 (Leila Haddadi).');
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(pager(page)).toHaveText('1–9 of 9');
-  await expect(page.getByText('selected')).toBeHidden();
+  await expect(page.getByText(/^\d+ selected$/)).toBeHidden();
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
 });
 
@@ -106,6 +106,12 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await expect(pager(page)).toHaveText('1–44 of 44');
   await expect(page.getByText('Uploading file...')).toBeHidden();
 
+  // Who is deleted in the form is no longer selected, either.
+  await tick(page, 'Boll');
   await rowsOf(page).filter({ hasText: 'Boll' }).click();
   await expect(dialog.getByRole('textbox', { name: 'Last name' })).toHaveValue('Boll');
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog', { name: 'Delete Ida Boll' }).getByRole('button', { name: 'Delete' }).click();
+  await expect(pager(page)).toHaveText('1–43 of 43');
+  await expect(page.getByText(/^\d+ selected$/)).toBeHidden();
 });
