@@ -51,18 +51,17 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
     const isPublished = { true: true, false: false, '': false }[(row.Published ?? `${held?.isPublished ?? true}`).toLowerCase()];
     if (isPublished === undefined) throw wrong('INVALID_VALUE', `"${row.Published}" is neither true nor false`);
 
-    const { jobTitleSource, companyNameSource, locationSource, bioSource, ...before } = held ?? {};
     const texts = [
-      ['jobTitle', row['Job title'], jobTitleSource],
-      ['companyName', row.Company, companyNameSource],
-      ['location', row.Location, locationSource],
-      ['bio', row.Biography, bioSource],
+      ['jobTitle', row['Job title'], held?.jobTitleSource],
+      ['companyName', row.Company, held?.companyNameSource],
+      ['location', row.Location, held?.locationSource],
+      ['bio', row.Biography, held?.bioSource],
     ] as const;
     const fields = {
       ...{ firstName, lastName, isPublished, isSpeaker: true },
-      ...(isNew(email, before.email) && { email }),
-      ...(isNew(Website, before.website) && { website: Website }),
-      ...(isNew(Photo, before.photo) && { photo: Photo || null }),
+      ...(isNew(email, held?.email) && { email }),
+      ...(isNew(Website, held?.website) && { website: Website }),
+      ...(isNew(Photo, held?.photo) && { photo: Photo || null }),
       ...Object.fromEntries(
         texts.flatMap(([field, text, source]) => (isNew(text, source?.[locale]) ? [[field, { ...source, [locale]: text }]] : [])),
       ),
