@@ -8,6 +8,7 @@ import type { EntityRecord } from '../../records/entities';
 import { bookingQuestions } from '../bookings/registrations.data';
 import { exhibitorLabels } from '../exhibitors/exhibitors.data';
 import { catalogNames } from '../marks/marks.data';
+import { pageDocuments } from '../pages/pages.data';
 import { discussionTag } from '../programme/discussions.data';
 import { eventColors as colors } from '../../world/pictures/covers';
 import * as words from '../../world/words';
@@ -180,6 +181,13 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         { type: 'VendorFileField', customId: 'insurance', label: 'Proof of insurance', mimeTypes: ['PDF'] },
         ...bookingQuestions,
       ],
+      branding: {
+        logo: 'ORGANIZATION',
+        primaryColor: colors[0],
+        textLeft: texts('*Olga Sternfeld*\nand the team of the Sample Expo', '*Olga Sternfeld*\nund das Team der Sample Expo'),
+        textRight: texts('Questions? Write to team@sample.test.', 'Fragen? Schreiben Sie an team@sample.test.'),
+        textFooter: texts('Sample Expo, Harbour Hall, Bremen', 'Sample Expo, Hafenhalle, Bremen'),
+      },
       isBookingEnabled: true,
       bookingConfig: { isFormEnabled: true, categories: ['operator', 'town', 'research'], tickets: ['visitor'], defaultTicket: 'visitor' },
       bookingFormAdminEmail: 'registration@sample.test',
@@ -200,11 +208,12 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         initialLayerId: 'ground',
         mapTabSource: menuLabel('Venue map', 'Lageplan', 'Plan', 'Mapa', 'Mapa'),
       },
+      pageConfig: { portfolio: { isEnabled: true, ...pageDocuments } },
       pageMenu: {
         menu: [
           {
             id: 'info',
-            icon: 'info',
+            icon: 'PAGE_INFO',
             labelSource: menuLabel('Practical info', 'Gut zu wissen', 'Infos pratiques', 'Información', 'Informações'),
             pages: ['info', 'halls', 'help', 'quiz'],
           },

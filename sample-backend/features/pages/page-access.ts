@@ -14,8 +14,13 @@ export function visiblePage(caller: Caller, orgId: string, pageId: string): Page
   return page;
 }
 
-export function showPage(caller: Caller, page: Page, source: boolean): PageJson {
+export function showPage(caller: Caller, { isAdminShown, ...page }: Page, source: boolean): PageJson {
   const shown: PageJson & { readonly body?: string } = present(page, localeOf(caller), source);
-  const { body, admins, ...fields } = shown;
-  return { ...fields, ...(source && { admins, portfolioSource: fields.portfolio }), html: renderMarkdown(body) };
+  const { body, admins, staff, ...fields } = shown;
+  return {
+    ...fields,
+    ...(source && { admins, portfolioSource: fields.portfolio }),
+    staff: [...new Set([...((isAdminShown && admins) || []), ...(staff ?? [])])],
+    html: renderMarkdown(body),
+  };
 }

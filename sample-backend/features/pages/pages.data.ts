@@ -1,16 +1,23 @@
 import type { PageJson } from '../../../src/repositories/page/page.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
-import { mediaOf, Photo, photo } from '../exhibitors/exhibitors.data';
+import { Photo, photo } from '../exhibitors/exhibitors.data';
 import { boatTimetable, fileJson, hallPlan, StoredFile } from '../files/files.data';
 
-export type Page = EntityRecord<PageJson>;
+export type Page = EntityRecord<PageJson> & {
+  /** Participants see the admins as people to contact. */
+  readonly isAdminShown?: boolean;
+};
+
+/** How much a page may have; for documents, the same as the event says. */
+const galleryConfig = { maxCount: 10, imageLimit: 10 };
+export const pageDocuments = { maxCount: 4, documentLimit: 4 };
 
 export function emptyPage(orgId: string, pageId: string): Page {
   return {
     ...{ id: pageId, orgId, pageId, mtime: 0, pageType: 'INFO', isPublished: true, titleSource: {} },
-    gallery: { config: mediaOf.premium.gallery, items: [] },
-    portfolio: { config: mediaOf.premium.portfolio, items: [] },
+    gallery: { config: galleryConfig, items: [] },
+    portfolio: { config: pageDocuments, items: [] },
   };
 }
 
@@ -23,9 +30,9 @@ function page(pageId: string, { photos = [], documents = [] }: Media, fields: Pa
   const items = documents.map((file) => ({ portfolioItemType: 'DOCUMENT' as const, preview: fileJson(file), analyticsId: file.id }));
   return {
     ...emptyPage('expo', pageId),
-    gallery: { config: mediaOf.premium.gallery, items: photos.map(photo) },
-    portfolio: { config: mediaOf.premium.portfolio, items },
-    admins: ['olga'],
+    gallery: { config: galleryConfig, items: photos.map(photo) },
+    portfolio: { config: pageDocuments, items },
+    isAdminShown: true,
     ...fields,
   };
 }
@@ -43,7 +50,7 @@ export const pages: readonly Page[] = [
         'The Harbour Hall lies on the river, two kilometres from the main station. Your badge is your ticket for boats and trams, on all three days.\n\n*By boat*\nEleven minutes from the quay behind the station. In the morning there is coffee on board. Cargo bikes may come along if they weigh less than 250 kilos.\n\n*By tram*\nFourteen minutes to the stop at gate B. In the morning one leaves every six minutes.\n\n*By bike*\nThere are 900 stands, half of them under a roof, and a pump at gate A. Large bikes park on the left.\n\n*By car*\nWe have 60 parking spaces, and they are for people who cannot come otherwise. Write to Olga, and she keeps one for you.',
         'Die Hafenhalle liegt am Fluss, zwei Kilometer vom Hauptbahnhof. Ihr Schild ist an allen drei Tagen Ihr Fahrschein für Schiffe und Bahnen.\n\n*Mit dem Schiff*\nElf Minuten ab dem Anleger hinter dem Bahnhof. Morgens gibt es Kaffee an Bord. Lastenräder dürfen mit, wenn sie weniger als 250 Kilo wiegen.\n\n*Mit der Straßenbahn*\nVierzehn Minuten bis zur Haltestelle an Tor B. Morgens fährt alle sechs Minuten eine.\n\n*Mit dem Rad*\nEs gibt 900 Stellplätze, die Hälfte davon überdacht, und eine Pumpe an Tor A. Große Räder parken links.\n\n*Mit dem Auto*\nWir haben 60 Parkplätze für alle, die nicht anders kommen können. Schreiben Sie Olga, dann hält sie einen für Sie frei.',
       ),
-      staff: ['olga'],
+      admins: ['olga'],
     },
   ),
   page(
@@ -69,7 +76,7 @@ export const pages: readonly Page[] = [
         'You find us at the information desk in the foyer, in the green waistcoats. Or write to one of us below.\n\n- *First aid* is beside the cloakroom. In an emergency, call 112.\n- *Wi-Fi:* choose “Harbour Hall”. There is no password.\n- *Lost and found* is at the information desk. What nobody has fetched by the last evening is given to the seamen’s mission.\n- *Something is wrong?* If somebody makes you feel unwell, tell us. We listen, and we act.',
         'Sie finden uns am Infostand im Foyer, in den grünen Westen. Oder schreiben Sie einer von uns, siehe unten.\n\n- *Erste Hilfe* gibt es neben der Garderobe. Im Notfall wählen Sie 112.\n- *WLAN:* Wählen Sie „Harbour Hall“. Es gibt kein Passwort.\n- *Fundsachen* liegen am Infostand. Was am letzten Abend niemand abgeholt hat, bekommt die Seemannsmission.\n- *Etwas stimmt nicht?* Wenn Ihnen jemand zu nahe tritt, sagen Sie es uns. Wir hören zu, und wir handeln.',
       ),
-      staff: ['olga', 'person11', 'person48'],
+      admins: ['olga', 'person11', 'person48'],
     },
   ),
   // Embedded, with the token of the user in its address.

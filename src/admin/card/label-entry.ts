@@ -10,6 +10,16 @@ export interface LabelEntry {
   readonly label: TranslatedText;
   /** What the column with the check box says, if the list has one. */
   readonly isOn: boolean;
+  /** The value of an `IconChoice`, if the list has icons. */
+  readonly icon?: string;
+}
+
+/** An icon that entries can have. */
+export interface IconChoice {
+  readonly value: string;
+  readonly label: string;
+  /** Its name as an `svgIcon`. */
+  readonly icon: string;
 }
 
 export function labelEntries(
@@ -41,5 +51,5 @@ export const labelsOf = (entries: readonly LabelEntry[]): Readonly<Record<string
   Object.fromEntries(entries.map(({ tag, label }) => [tag, label.toJson()]));
 
 function isSame(a: LabelEntry, b: LabelEntry): boolean {
-  return a.tag === b.tag && a.isOn === b.isOn && a.label.equals(b.label);
+  return a.tag === b.tag && a.isOn === b.isOn && a.icon === b.icon && a.label.equals(b.label);
 }

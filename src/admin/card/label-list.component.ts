@@ -15,6 +15,7 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
 import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
@@ -23,7 +24,12 @@ import { adminEvent } from '../frame/admin-event';
 import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { hasLabel, type LabelEntry } from './label-entry';
+import { hasLabel, type IconChoice, type LabelEntry } from './label-entry';
+
+const iconColumn = {
+  ...{ id: 'icon', title: $localize`:@@org_admin.label_list.icon:Icon`, width: 170, isSortable: false },
+  value: ({ icon }: LabelEntry) => icon,
+};
 
 /**
  * A form control for a list whose entries are named, added and removed, and put in order unless that says nothing: a `labelListField`. Its
@@ -33,7 +39,7 @@ import { hasLabel, type LabelEntry } from './label-entry';
  */
 @Component({
   selector: 'mv-label-list',
-  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, TableCellDirective],
+  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, MatSelectModule, TableCellDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => LabelListComponent), multi: true }],
   templateUrl: './label-list.component.html',
   styleUrl: './label-list.component.scss',
@@ -46,6 +52,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   /** The title of a column with a check box for `isOn`. */
   readonly flag = input('');
   readonly isOrdered = input(true);
+  /** The icons that entries can have. New ones begin with the first. */
+  readonly icons = input<readonly IconChoice[]>([]);
 
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -62,6 +70,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
       rowId: ({ tag }) => tag,
       ...(this.isOrdered() ? { orderOf: ({ tag }: LabelEntry) => this.entries().findIndex((it) => it.tag === tag) } : { isPaged: false }),
       columns: [
+        ...(this.icons().length ? [iconColumn] : []),
         {
           ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true },
           ...{ isPerLocale: true, isHidden: false, isSortable: false }, // a row would move while its label is typed
@@ -80,6 +89,10 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     return of(undefined);
   };
 
+  protected iconOf({ icon }: LabelEntry): IconChoice | undefined {
+    return this.icons().find(({ value }) => value === icon);
+  }
+
   writeValue(entries: readonly LabelEntry[] | null): void {
     this.entries.set(entries ?? []);
   }
@@ -89,18 +102,14 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
     this.change(tag, { label: label.withText(locale, text) });
   }
 
-  protected check(tag: string, isOn: boolean): void {
-    this.change(tag, () => ({ isOn }));
-  }
-
   /** The row on the screen may be older than the entry: the next letter can come before it is drawn again. */
-  private change(tag: string, fields: Partial<LabelEntry>): void {
+  protected change(tag: string, fields: Partial<LabelEntry>): void {
     this.update(this.entries().map((entry) => (entry.tag === tag ? { ...entry, ...fields } : entry)));
   }
 
   protected add(): void {
     const tag = crypto.randomUUID().slice(0, 8);
-    this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false }]);
+    this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false, icon: this.icons()[0]?.value }]);
     const focusLabel = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
     afterNextRender(focusLabel, { injector: this.injector });
   }

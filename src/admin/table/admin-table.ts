@@ -29,6 +29,7 @@ export type GridPreferenceKey =
   | 'SESSION_BOOKING'
   | 'EVENT_TICKET'
   | 'ORG_PAGE_GRID'
+  | 'PAGE_TAB'
   | 'BUILT_IN_EMAIL'
   | 'EMAIL_TEMPLATE'
   | 'AGENCY_EVENT'

@@ -11,16 +11,12 @@ interface Records<Id> {
   reload(ids: readonly Id[]): void;
 }
 
-/**
- * All records of one kind in an event, as its organisers edit them, in the order of their list:
- * `recordRows(rooms, orgId, (ids) => rooms.roomSourceArray(ids, true), roomsTable)`
- */
-export function recordRows<Id, Row extends EntityModel<Id>>(
+/** All records of one kind in an event, as its organisers edit them, and how to read again what could not be read. */
+export function editedRecords<Id, Row extends EntityModel<Id>>(
   records: Records<Id>,
   orgId: string,
   read: (ids: readonly Id[]) => Observable<readonly (Row | undefined)[]>,
-  table: AdminTable<Row>,
-): TableRows<Row> {
+): { readonly rows: Observable<StatusArray<Row>>; readonly retry: () => void } {
   let failed: readonly Id[] = [];
   const rows = records.list(orgId, true).pipe(
     switchMap(({ array, status }) =>
@@ -36,8 +32,23 @@ export function recordRows<Id, Row extends EntityModel<Id>>(
       ),
     ),
   );
-  return inMemory(rows, table, () => {
+  const retry = () => {
     records.retryList(orgId);
     records.reload(failed);
-  });
+  };
+  return { rows, retry };
+}
+
+/**
+ * The same as the rows of a table, in the order of their list:
+ * `recordRows(rooms, orgId, (ids) => rooms.roomSourceArray(ids, true), roomsTable)`
+ */
+export function recordRows<Id, Row extends EntityModel<Id>>(
+  records: Records<Id>,
+  orgId: string,
+  read: (ids: readonly Id[]) => Observable<readonly (Row | undefined)[]>,
+  table: AdminTable<Row>,
+): TableRows<Row> {
+  const { rows, retry } = editedRecords(records, orgId, read);
+  return inMemory(rows, table, retry);
 }

@@ -56,6 +56,12 @@ export class AvailableOrgMenuService {
     );
   }
 
+  /** Those that organisers arrange: not the live sessions, which come and go, nor the console, which participants do not have. */
+  editOrgMenuFor(orgIds: Observable<string>): Observable<OrgMenu> {
+    const isArranged = ({ networkMenu: { orgMenu } }: OrgMenuItem) => orgMenu !== OrgMenuState.NOW_LIVE && orgMenu !== OrgMenuState.ADMIN;
+    return this.enabledOrgMenuFor(orgIds).pipe(map((menu) => ({ ...menu, array: menu.array.filter(isArranged) })));
+  }
+
   private menuOf(organization: OrganizationModel): Observable<OrgMenu> {
     const { orgId, occurs, lectures, menuConfig, meta } = organization;
     const jwt = this.auth.getAuth();

@@ -14,8 +14,9 @@ import {
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import type { Locale } from '@core/locale/locale.api';
 import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
-import { isEditable, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
+import { isEditable, type MediaItem, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import { ValueAccessor } from '../controls/value-accessor';
+import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
 import { GalleryEditableComponent } from './gallery-editable.component';
 import { PortfolioEditableComponent } from './portfolio-editable.component';
 
@@ -25,8 +26,8 @@ export interface EditedMedia {
 }
 
 /**
- * A form control over the pictures, videos and files of a record, such as a product. It has the error `uploadInProgress` until all uploads
- * have ended.
+ * A form control over the pictures, videos and files of a record, such as a product. Without one of the two lists, it edits only the other. It
+ * has the error `uploadInProgress` until all uploads have ended.
  */
 @Component({
   selector: 'mv-media-control',
@@ -39,13 +40,17 @@ export interface EditedMedia {
   templateUrl: './media-control.component.html',
   styleUrl: './media-control.component.scss',
 })
-export class MediaControlComponent extends ValueAccessor<EditedMedia> implements Validator {
+export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> implements Validator {
   /** Of the files' titles; the main one first. */
   readonly locales = input.required<readonly Locale[]>();
 
-  private readonly value = signal<EditedMedia | undefined>(undefined);
+  private readonly downloads = inject(PortfolioDownloadService);
+  private readonly value = signal<Partial<EditedMedia> | undefined>(undefined);
   protected readonly photos = computed(() => this.only(fromPhotos));
-  protected readonly videos = computed(() => this.only(fromVideos));
+  protected readonly videos = computed(() => {
+    const videos = this.only(fromVideos);
+    return videos?.config.allowVideo || videos?.items.length ? videos : undefined;
+  });
   protected readonly portfolio = computed(() => this.value()?.portfolio);
   protected readonly isProcessing = computed(() => this.videos()?.items.some(({ state, vimeo }) => state === 'KEEP' && !vimeo));
 
@@ -67,7 +72,7 @@ export class MediaControlComponent extends ValueAccessor<EditedMedia> implements
     });
   }
 
-  writeValue(value: EditedMedia | null): void {
+  writeValue(value: Partial<EditedMedia> | null): void {
     this.value.set(value ?? undefined);
   }
 
@@ -76,12 +81,15 @@ export class MediaControlComponent extends ValueAccessor<EditedMedia> implements
   }
 
   protected editGallery(edited: MediaGallery, kind: 'IMAGE' | 'VIDEO'): void {
-    const { gallery } = this.value()!;
-    this.change({ gallery: withEdited(gallery, edited, kind) });
+    this.change({ gallery: withEdited(this.value()!.gallery!, edited, kind) });
   }
 
   protected editPortfolio(portfolio: Portfolio): void {
     this.change({ portfolio });
+  }
+
+  protected download(document: MediaItem, { config }: Portfolio): void {
+    void this.downloads.download(document, config.storage);
   }
 
   /** How much of what the package allows is used. */

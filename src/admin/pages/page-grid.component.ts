@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import type { OrgPageId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { CardFrameComponent } from '../card/card-frame.component';
+import { adminEvent } from '../frame/admin-event';
+import { adminOrgId } from '../frame/admin-org-id';
+import type { RowOrder } from '../table/admin-table';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import type { RowEdits } from '../table/row-edits';
+import { RowNameComponent } from '../table/row-name.component';
+import { inMemory } from '../table/table-rows';
+import { PageFormDialogDisplayService } from './form/page-form-dialog-display.service';
+import type { PageGroup, PageSource } from './page-groups';
+import { withOrder } from './page-menu';
+import { PageMenuService } from './page-menu.service';
+import { pagesTable } from './pages.table';
+
+/** The pages that one tab lists, which are dragged into order, or those that none does. */
+@Component({
+  selector: 'kiv-org-admin-page-lib-org-page-grid',
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, RowNameComponent, TableCellDirective],
+  templateUrl: './page-grid.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PageGridComponent {
+  readonly group = input.required<PageGroup>();
+  readonly edits = input.required<RowEdits<OrgPageId>>();
+  /** Reads the pages again that could not be read. */
+  readonly retry = input.required<() => void>();
+
+  private readonly menus = inject(PageMenuService);
+  private readonly dialogs = inject(PageFormDialogDisplayService);
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly orgId = adminOrgId();
+  private readonly event = adminEvent();
+
+  protected readonly locales = computed(() => this.event()?.locales ?? []);
+  private readonly dates = computed(
+    () =>
+      new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.event()?.timezone || undefined }),
+  );
+  private readonly pages = computed(() => this.group().pages);
+  protected readonly table = computed(() => {
+    const dates = this.dates();
+    return pagesTable((date) => dates.format(date), this.group().tabId === undefined ? undefined : this.pages().array);
+  });
+  protected readonly rows = inMemory(
+    toObservable(this.pages),
+    pagesTable(() => ''),
+    () => this.retry()(),
+  );
+
+  protected readonly reorder = (changes: readonly RowOrder<PageSource>[]) => {
+    const order = this.pages().array.map(({ orgPageId }) => orgPageId.pageId);
+    for (const { row, order: place } of changes) order[place] = row.orgPageId.pageId;
+    return this.menus.change(this.orgId, (menu) => withOrder(menu, this.group().tabId!, order));
+  };
+
+  protected add(): void {
+    this.edits().forget();
+    this.dialogs.show(this.orgId, undefined, this.group().tabId);
+  }
+
+  protected edit({ orgPageId }: PageSource): void {
+    this.dialogs.show(this.orgId, orgPageId.pageId);
+  }
+}

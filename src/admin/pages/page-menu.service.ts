@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import type { Mutation } from '@core/store/entity-store';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { defer, first, lastValueFrom, type Observable, of, switchMap } from 'rxjs';
+import { jsonOf, type PageMenu } from './page-menu';
+
+/**
+ * Changes the tabs that list info pages. An update always sends all of them, so each change starts from what is stored when the one before it
+ * has ended.
+ */
+@Injectable({ providedIn: 'root' })
+export class PageMenuService {
+  private readonly organizations = inject(OrganizationService);
+  private last: Promise<unknown> = Promise.resolve();
+
+  /** If `edit` returns the menu that it gets, there is nothing to save. */
+  change(orgId: string, edit: (menu: PageMenu) => PageMenu): Observable<Mutation> {
+    return defer(() => {
+      const change = this.last.then(() => lastValueFrom(this.save(orgId, edit)));
+      this.last = change.catch(() => undefined);
+      return change;
+    });
+  }
+
+  private save(orgId: string, edit: (menu: PageMenu) => PageMenu): Observable<Mutation> {
+    return this.organizations.organizationSource(orgId, true).pipe(
+      first((event) => !!event),
+      switchMap((event): Observable<Mutation> => {
+        if (!event!.isNormal()) return of({ status: 'ERROR' });
+        const { menu } = event!.pageMenuSource;
+        const edited = edit(menu);
+        if (edited === menu) return of({ status: 'SUCCESS', model: undefined });
+        return this.organizations.update(orgId, { pageMenu: { menu: edited.map(jsonOf) } });
+      }),
+    );
+  }
+}
