@@ -191,17 +191,29 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/vendor/settings', title: 'Sponsors & Exhibitors' },
     { address: '/org/expo/admin/product/list', title: 'Products' },
     { address: '/org/expo/admin/product/settings', title: 'Products' },
+    { address: '/org/expo/admin/pages', title: 'Custom tabs' },
     { address: '/org/expo/admin/booking/list', title: 'Bookings' },
     { address: '/org/expo/admin/booking/ticket', title: 'Bookings' },
     { address: '/org/expo/admin/booking/session-booking', title: 'Bookings' },
     { address: '/org/expo/admin/booking/partner-booking', title: 'Bookings' },
     { address: '/org/expo/admin/booking/email', title: 'Bookings' },
     { address: '/org/expo/admin/booking/settings', title: 'Bookings' },
+    { address: '/org/expo/admin/email-configurations/emails', title: 'E-mail templates' },
+    { address: '/org/expo/admin/email-configurations/branding', title: 'E-mail templates' },
+    { address: '/org/expo/admin/email-campaigns/layout', title: 'E-mail campaigns' },
     { address: '/org/expo/admin/ticketing/config', title: 'Ticketing' },
     { address: '/org/expo/admin/ticketing/list', title: 'Ticketing' },
     { address: '/org/expo/admin/invite/list', title: 'Invitations' },
     { address: '/org/expo/admin/invite/basic', title: 'Invitations' },
     { address: '/org/expo/admin/announce', title: 'Announcements' },
+    {
+      address: '/org/expo/admin/menu-configuration',
+      title: 'Menu configuration',
+      prepare: async (_, { page }) => {
+        await page.evaluate(() => localStorage.setItem('Mivora-features', 'newOrgMenuPage'));
+        await page.reload();
+      },
+    },
   ],
 
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],

@@ -8,6 +8,7 @@ import { addControls } from '../controls/controls';
 import { serveCalendars } from '../features/calendar/calendars';
 import { followCalls } from '../features/calls/running-calls';
 import { serveConnectPages } from '../features/connections/connect-pages';
+import { serveEmailPreviews } from '../features/emails/email-preview';
 import { serveExports } from '../features/exports/exports';
 import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
@@ -64,6 +65,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   followCalls(app, backend);
   serveCalendars(app, backend);
   serveConnectPages(app, backend);
+  serveEmailPreviews(app, backend);
   serveExports(app, backend);
   serveHelpBoxes(app, backend);
   serveLinkPages(app, backend);

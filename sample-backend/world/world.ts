@@ -17,6 +17,7 @@ import { earlierLogins } from '../features/accounts/login-history';
 import { callSettings, type PhoneCall } from '../features/calls/calls.data';
 import type { BugReport } from '../features/reports/bug-reports.calls';
 import { connections } from '../features/connections/connections.data';
+import type { OwnEmailTexts } from '../features/emails/built-in-emails.data';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -222,6 +223,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By event. */
     inviteConfig: byId(makeInviteConfigs(event.keys())),
     inviteQueue: byId(makeInviteQueues(event.keys())),
+    /** By event and kind of e-mail. */
+    emailTexts: byId<OwnEmailTexts>([]),
     /** For tickets. */
     payment: byId<Payment>([]),
     /** Registrations by the booking form. */

@@ -21,6 +21,8 @@ import {
   OrgVendorId,
   ProfileFileId,
 } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { TimedPeriod } from '@core/time/period.api';
@@ -41,6 +43,8 @@ import { ChatSearchService } from './chat-search/chat-search.service';
 import { ContactService } from './contact/contact.service';
 import { CraftConfigService } from './craft-config/craft-config.service';
 import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
+import { CustomEmail } from './custom-email/custom-email.api';
+import { CustomEmailService, OrgCustomEmailId } from './custom-email/custom-email.service';
 import { EventBoothService } from './event/event-booth.service';
 import { EventGridService } from './event/event-grid.service';
 import { EventService } from './event/event.service';
@@ -113,6 +117,9 @@ describe('the format of the real backend', () => {
     sortTimeThen: 3,
     isRepliedTo: true,
   };
+  const speakerReminder = { orgId, customEmail: 'CustomEmail.SPEAKER_FORM_REMINDER' };
+  const remindSpeakers = OrgCustomEmailId.make(orgId, CustomEmail.SPEAKER_FORM_REMINDER);
+  const hello = TranslatedText.makeSingle(Locale.DE_DE, 'Hallo');
   const newGroup = {
     progressId: '1',
     name: 'Crew',
@@ -167,6 +174,12 @@ describe('the format of the real backend', () => {
       '/api/v1/ballot/vote',
       () => get(PeriodBallotService).vote('talk', [Vote.YES, Vote.NONE]),
       { eventId: 'talk', ballotType: 'PERIOD', roasterJson: [], votes: ['YES', 'NONE'] },
+    ],
+    ['/api/v1/custom-email/read', () => get(CustomEmailService).customEmailModel(remindSpeakers, true), speakerReminder],
+    [
+      '/api/v1/custom-email/sample',
+      () => get(CustomEmailService).sendSample(remindSpeakers, Locale.DE_DE, { subject: hello, body: hello }),
+      { ...speakerReminder, locale: 'DE_DE', subject: { DE_DE: 'Hallo' }, body: { DE_DE: 'Hallo' } },
     ],
     ['/api/v1/org/lecture/add-csv', () => get(EventLectureService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
     [

@@ -1,8 +1,10 @@
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import { PurchaseType, type PurchaseJson, type PurchaseReferenceJson } from '../../../src/repositories/purchase/purchase';
 import { purchaseApi, type PurchaseReply } from '../../../src/repositories/purchase/purchase.api';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { emailTo } from '../emails/event-email';
 import { checkOrganiser } from '../events/event-access';
 import { showExhibitor } from '../exhibitors/exhibitor-access';
 import { type Exhibitor, mediaOf, packages } from '../exhibitors/exhibitors.data';
@@ -58,17 +60,16 @@ on(purchaseApi.decide, ['LOGIN'], ({ isAccepted, ...reference }, caller) => {
   if (isDecided) return refuse('CONFLICT');
   const saved = save(caller, found, { state: isAccepted ? 'ACCEPTED' : 'REJECTED' });
   const { backend, world } = caller;
-  const to = emailOf(world, purchase);
+  const kind = isAccepted ? CustomEmail.PURCHASE_CREATE_VENDOR_ACCEPT : CustomEmail.PURCHASE_CREATE_VENDOR_REJECT;
+  const mail = emailTo(backend, purchase.orgId, kind, emailOf(world, purchase), { company: purchase.zygote.name });
   if (!isAccepted) {
-    backend.outbox.push({ to, subject: 'Your stand', text: 'We are sorry: there is no stand left for you at the fair.' });
+    backend.outbox.push(mail);
     return show(saved);
   }
   const exhibitor = exhibitorOf(purchase);
   backend.save('exhibitor', exhibitor);
-  backend.sendLink(
-    { to, subject: 'You are an exhibitor', text: 'This link leads you to your page in the event. Please complete it.' },
-    { actionType: 'VENDOR', orgId: exhibitor.orgId, vendorId: exhibitor.vendorId, actionTarget: 'EDIT' },
-  );
+  const { orgId, vendorId } = exhibitor;
+  backend.sendLink(mail, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
   return { ...show(saved), vendor: showExhibitor(caller, exhibitor, 'source') };
 });
 

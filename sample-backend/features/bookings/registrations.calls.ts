@@ -1,7 +1,9 @@
 import { bookingApi, type BookingJson } from '../../../src/repositories/booking/booking.api';
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { emailTo } from '../emails/event-email';
 import { checkOrganiser, findEvent } from '../events/event-access';
 import type { Registration } from './registrations.data';
 
@@ -39,12 +41,10 @@ on(bookingApi.update, ['LOGIN'], ({ orgId, bookingId, ...fields }, caller) => {
   return { booking: whole(registration) };
 });
 
-function invite({ backend }: Caller, { orgId, email }: Registration): void {
+function invite({ backend }: Caller, { orgId, email, firstName, lastName }: Registration): void {
   const to = email ?? '';
-  backend.sendLink(
-    { to, subject: 'Your registration is approved', text: 'This link leads you into the event.' },
-    { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false },
-  );
+  const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION, to, { name: `${firstName} ${lastName}` });
+  backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
 }
 
 on(bookingApi.remove, ['LOGIN'], ({ orgId, bookingId }, caller) => {

@@ -2,6 +2,7 @@ import '@angular/localize/init';
 import { TranslatedText } from '../../../src/core/locale/translated-text.api';
 import type { CardField, SettingsCard } from '../../../src/admin/card/settings-card';
 import type { LabelEntry } from '../../../src/admin/card/label-entry';
+import * as emailCards from '../../../src/admin/emails/branding/email-branding.cards';
 import * as exhibitorCards from '../../../src/admin/exhibitors/settings/exhibitor.cards';
 import * as lectureCards from '../../../src/admin/lectures/lecture.cards';
 import * as featureCards from '../../../src/admin/options/feature.cards';
@@ -17,11 +18,15 @@ const cards: readonly SettingsCard[] = [
   ...Object.values(featureCards),
   ...Object.values(lectureCards),
   ...Object.values(exhibitorCards),
+  emailCards.emailBrandingCard,
+  emailCards.emailLayoutCard,
   productSettingsCard,
 ];
 
 function otherThan(value: unknown, { look }: CardField) {
   if (look.kind === 'CHOICE') return look.choices.find((it) => it.value !== value)!.value;
+  if (look.kind === 'NUMBER') return Number(value) + 1;
+  if (look.kind === 'COLOR') return '#123456';
   return typeof value === 'boolean' ? !value : TranslatedText.fromJson({ EN_US: 'New', DE_DE: 'Neu' });
 }
 

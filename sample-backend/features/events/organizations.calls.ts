@@ -9,16 +9,19 @@ import { Caller, on, refuse } from '../../server/protocol';
 function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
   const { isOrganiser } = rightsOf(caller, event.id);
   const codes = source && isOrganiser && { conferenceCode: codeOf(caller, event.id)?.id ?? '', personalCodeLength };
-  return { ...present(event, locale, source), ...codes, iAmAdmin: isOrganiser };
+  const { branding, ...shown } = present(event, locale, source);
+  return { ...shown, ...(source && { branding }), ...codes, iAmAdmin: isOrganiser };
 }
 
 function codeOf({ world }: Caller, orgId: string) {
   return recordsIn(world.conferenceCode, orgId)[0];
 }
 
-function update(caller: Caller, orgId: string, fields: object) {
+function update(caller: Caller, orgId: string, { branding, ...fields }: OrganizationFields & { readonly personalCodeLength?: number }) {
   checkOrganiser(caller, orgId);
-  const event = changed(findEvent(caller, orgId), withPictures(caller, fields, ...pictures));
+  const before = findEvent(caller, orgId);
+  // Unlike other texts, those of the branding are read under the names by which they are sent.
+  const event = { ...changed(before, withPictures(caller, fields, ...pictures)), branding: { ...before.branding, ...branding } };
   caller.backend.save('event', event);
   return { org: show(caller, event, caller.account.locale, true) };
 }
@@ -49,7 +52,7 @@ const tagLists = [
 ] as const;
 
 /** Some settings are read under other names than they are sent, or under two. */
-function kept(fields: OrganizationFields): object {
+function kept(fields: OrganizationFields): OrganizationFields {
   const { isLectureFilesExpired, lectureFilesExpiredMessage, isTechRequirementsExpired, techRequirementsExpiredMessage, ...others } =
     fields;
   const { lectures, isLecturePartsEnabled, isLectureFilesEnabled } = others;

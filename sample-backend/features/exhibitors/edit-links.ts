@@ -1,18 +1,19 @@
 import { DAY } from '../../../src/core/time/time-units';
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { changed, only } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
+import { emailTo } from '../emails/event-email';
 import type { Exhibitor } from './exhibitors.data';
 
 /** Sends the link by which somebody edits an exhibitor without logging in. An account that is made for it has no password yet. */
-export function sendEditLink(backend: Backend, { orgId, vendorId }: Exhibitor, to: string): void {
+export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource }: Exhibitor, to: string): void {
   const { id: accountId } = ownerOfEmail(backend, to) ?? addAccount(backend, { email: to, locale: 'EN_US', isUnproved: true });
-  const subject = 'Please complete the page of your company';
-  const text = 'This link opens your page in the event, so that you can edit it. You need no account. It is good for 30 days.';
+  const mail = emailTo(backend, orgId, CustomEmail.EDIT_VENDOR_FORM_INVITATION, to, { company: nameSource });
   const options = { editScope: [vendorId], expires: clock.now() + 30 * DAY };
-  backend.sendLink({ to, subject, text }, { actionType: 'ORG_EDIT', orgId, accountId }, options);
+  backend.sendLink(mail, { actionType: 'ORG_EDIT', orgId, accountId }, options);
 }
 
 const awaitsApproval = (field: string) =>

@@ -1,7 +1,9 @@
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import type { CustomData } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
+import { emailTo } from '../emails/event-email';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
@@ -151,21 +153,25 @@ on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) 
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 });
 
-function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], subject: string) {
-  const { orgId, vendorId } = exhibitor;
-  const text = 'This link leads you to your page in the event.';
+function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], kind: CustomEmail) {
+  const { orgId, vendorId, nameSource } = exhibitor;
   for (const to of recipients)
-    caller.backend.sendLink({ to, subject, text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
+    caller.backend.sendLink(emailTo(caller.backend, orgId, kind, to, { company: nameSource }), {
+      actionType: 'VENDOR',
+      orgId,
+      vendorId,
+      actionTarget: 'EDIT',
+    });
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 }
 
 on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
-  sendForm(caller, organised(caller, orgId, vendorId), recipients, 'Who speaks for your company?'),
+  sendForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.VENDOR_SPEAKER_FORM_INVITATION),
 );
 
 on(vendorApi.sendLectureForm, ['LOGIN'], ({ orgId, vendorId }, caller) => {
   const exhibitor = organised(caller, orgId, vendorId);
-  return sendForm(caller, exhibitor, exhibitor.email ? [exhibitor.email] : [], 'Please complete your sessions');
+  return sendForm(caller, exhibitor, exhibitor.email ? [exhibitor.email] : [], CustomEmail.LECTURE_FORM_INVITATION);
 });
 
 onEntity(perkApi, ({ perk }) => perk);

@@ -1,6 +1,8 @@
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { isAddress } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
+import { emailTo } from '../emails/event-email';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { type Person, personId } from './people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from './people-access';
@@ -58,7 +60,9 @@ on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, call
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (!person.email) return refuse('SEND_FAILED');
-  const mail = { to: person.email, subject: 'You are a speaker', text: 'Please tell the participants who you are.' };
+  const kind = CustomEmail.getValueOr(customEmailId, CustomEmail.SPEAKER_FORM_INVITATION);
+  const name = `${person.firstName ?? ''} ${person.lastName ?? ''}`.trim() || person.email;
+  const mail = emailTo(caller.backend, orgId, kind, person.email, { name });
   caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' });
   return changePerson(caller, person, {
     emailLog: [...(person.emailLog ?? []), { customEmailId, date: clock.now() }],

@@ -121,6 +121,13 @@ export const consoleAreas: readonly ConsoleArea[] = [
         url: '/email-campaigns/layout',
         load: () => import('../emails/layout/email-layout-page.component').then((m) => m.EmailLayoutPageComponent),
       },
+      {
+        item: 'EMAIL_CAMPAIGNS_LEGACY',
+        label: $localize`:@@org_admin.menu.system_templates:System templates`,
+        state: 'org-admin-email-campaign-lib.emails',
+        url: '/email-campaigns/emails',
+        load: () => import('../emails/built-in/built-in-emails-page.component').then((m) => m.BuiltInEmailsPageComponent),
+      },
     ],
   },
   {

@@ -8,6 +8,7 @@ import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
 import { CustomFieldCollection } from './custom-field/custom-field';
 import { CustomFieldJson } from './custom-field/custom-field.api';
+import { defaultEmailLayout } from './default-email-layout';
 import { EventType } from './event-type';
 import {
   count,
@@ -107,14 +108,14 @@ const branding = object({
   logo: text,
   primaryColor: text,
   header: text,
-  headerVisible: (json = true) => json,
+  headerVisible: (json = defaultEmailLayout.headerVisible) => json,
   content: text,
   textLeft: translatedText,
   textRight: translatedText,
   textFooter: translatedText,
   /** In pixels. */
-  sectionGap: (json = 10) => json,
-  sectionBorderRadius: (json = 10) => json,
+  sectionGap: (json = defaultEmailLayout.sectionGap) => json,
+  sectionBorderRadius: (json = defaultEmailLayout.sectionBorderRadius) => json,
 });
 
 /** The fields of an event. Organisers get additional fields, and some fields in an editable form. */

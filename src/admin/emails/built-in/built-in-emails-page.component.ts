@@ -1,9 +1,43 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import type { CustomEmail } from '@repositories/custom-email/custom-email.api';
+import { InviteService } from '@repositories/invite/invite.service';
+import { filter } from 'rxjs';
+import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { builtInEmails } from './built-in-emails';
+import { EmailEditorComponent } from './email-editor.component';
 
 /** The e-mails that the system sends by itself, with the texts of the event. */
 @Component({
   selector: 'kiv-email-configurations',
-  template: '',
+  imports: [EmailEditorComponent, MatButton],
+  templateUrl: './built-in-emails-page.component.html',
+  styleUrl: './built-in-emails-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class BuiltInEmailsPageComponent {}
+export class BuiltInEmailsPageComponent {
+  protected readonly event = adminEvent();
+  private readonly config = toSignal(
+    inject(InviteService)
+      .readConfig(adminOrgId())
+      .pipe(filter((it) => !!it?.isNormal())),
+  );
+  protected readonly emails = computed(() => {
+    const [event, config] = [this.event(), this.config()];
+    return event && config ? builtInEmails(event, config.isTicketEmbedded) : [];
+  });
+
+  private readonly chosen = signal<CustomEmail | undefined>(undefined);
+  protected readonly selected = computed(() => this.emails().find(({ kind }) => kind === this.chosen()) ?? this.emails()[0]);
+  /** Those that were selected before keep what was typed in them. */
+  protected readonly opened = linkedSignal<CustomEmail | undefined, ReadonlySet<CustomEmail>>({
+    source: () => this.selected()?.kind,
+    computation: (kind, previous) => new Set([...(previous?.value ?? []), ...(kind ? [kind] : [])]),
+  });
+
+  protected select(kind: CustomEmail): void {
+    this.chosen.set(kind);
+  }
+}

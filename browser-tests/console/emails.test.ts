@@ -1,0 +1,55 @@
+import { customEmailApi, emailPreviewPath } from '../../src/repositories/custom-email/custom-email.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { expect, test } from '../fixtures';
+
+test('an organiser changes the text of an e-mail, looks at it, and gets a test', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/email-configurations/emails');
+  const subject = page.getByLabel('Subject (English)').filter({ visible: true });
+  await expect(subject).toHaveValue('{event}: Please introduce yourself');
+  await subject.fill('Who are you, {name}?');
+  await page.getByRole('button', { name: 'Reminder of an invitation' }).click();
+  await expect(subject).toHaveValue('We look forward to seeing you at {event}');
+  await page.getByRole('button', { name: 'Form for speakers', exact: true }).click();
+  await expect(subject).toHaveValue('Who are you, {name}?');
+
+  await backend.control('fail', { path: emailPreviewPath, status: 500 });
+  await page.getByRole('button', { name: 'Preview' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  const frame = dialog.locator('iframe');
+  const heading = frame.contentFrame().getByRole('heading');
+  await expect(heading).toHaveText('Who are you, Olga Sternfeld?');
+  await expect(frame).toHaveAttribute('sandbox', 'allow-same-origin');
+  const width = async () => (await frame.boundingBox())!.width;
+  const wide = await width();
+  await dialog.getByRole('radio', { name: 'Mobile' }).click();
+  await expect.poll(width).toBeLessThan(wide);
+  await dialog.getByRole('radio', { name: 'DE', exact: true }).click();
+  await expect(heading).toHaveText('Sample Expo: Bitte stellen Sie sich vor');
+
+  const send = dialog.getByRole('button', { name: 'Send test email to yourself' });
+  await backend.control('fail', { path: customEmailApi.sendSample.url, reason: 'FORBIDDEN' });
+  await send.click();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await send.click();
+  await expect(page.getByText('Test email sent to olga@sample.test')).toBeVisible();
+  expect(await backend.newestMail()).toMatchObject({ to: 'olga@sample.test', subject: 'Sample Expo: Bitte stellen Sie sich vor' });
+  await dialog.getByRole('button', { name: 'Close' }).first().click();
+
+  const save = page.getByRole('button', { name: 'Save' });
+  await backend.control('fail', { path: customEmailApi.change.url, reason: 'FORBIDDEN' });
+  await save.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(subject).toHaveValue('Who are you, {name}?');
+  await save.click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await page.reload();
+  await expect(subject).toHaveValue('Who are you, {name}?');
+
+  await app.open('/#/org/expo/admin/email-configurations/branding');
+  await page.getByLabel('Primary colour').fill('#7a3e9d');
+  await save.click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  expect((await backend.calls(organizationApi.update)).at(-1)!.body).toEqual({ orgId: 'expo', branding: { primaryColor: '#7a3e9d' } });
+});

@@ -1,0 +1,72 @@
+import { isHexColor, isLightColor } from '../../../src/core/values/colors';
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { blockStyle } from '../../../src/repositories/custom-email/email-layout';
+import { defaultEmailLayout } from '../../../src/repositories/organization/default-email-layout';
+import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { escape } from '../../controls/overview';
+import { renderMarkdown as renderMessage } from '../../records/markdown';
+
+interface Email {
+  readonly subject: string;
+  readonly text: string;
+}
+
+/** The app's elements for links are unknown to programs for e-mails. */
+function renderMarkdown(text: string): string {
+  return renderMessage(text)
+    .replace(/<kiv-chat-link link=/g, '<a href=')
+    .replace(/<kiv-chat-email email="/g, '<a href="mailto:')
+    .replace(/<\/kiv-chat-(link|email)>/g, '</a>');
+}
+
+/** An e-mail as HTML, with the event's branding around its text. */
+export function emailPage(event: OrganizationJson, locale: string, { subject, text }: Email, button?: TranslatedTextJson): string {
+  const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event.branding ?? {};
+  const layout = {
+    headerVisible: own.headerVisible ?? defaultEmailLayout.headerVisible,
+    sectionGap: own.sectionGap ?? defaultEmailLayout.sectionGap,
+    sectionBorderRadius: own.sectionBorderRadius ?? defaultEmailLayout.sectionBorderRadius,
+  };
+  const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
+  const color = primaryColor && isHexColor(primaryColor) ? primaryColor : '#0b6e75';
+  const [left, right, footer] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(say(it)));
+  const name = escape(say(event.nameSource));
+  const [picture, owner] = logo === 'ORGANIZATION' && event.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
+  const link = button && `<p><span class="button">${escape(say(button))}</span></p>`;
+
+  const blocks = [
+    ...(layout.headerVisible ? [`<img src="${escape(picture!)}" alt="${owner}" height="40">`] : []),
+    `<h1>${escape(subject)}</h1>${renderMarkdown(text)}${link ?? ''}`,
+    ...(left || right ? [`<div class="sides"><div>${left}</div><div>${right}</div></div>`] : []),
+  ];
+  const html = blocks.map((block, i) => {
+    const { marginBottom, borderRadius } = blockStyle(layout, i === 0, i === blocks.length - 1);
+    return `<div class="block" style="margin-bottom: ${marginBottom}; border-radius: ${borderRadius}">${block}</div>`;
+  });
+  return `<!doctype html>
+<html lang="${locale.slice(0, 2).toLowerCase()}">
+  <head>
+    <meta charset="utf-8">
+    <meta name="viewport" content="width=device-width">
+    <title>${escape(subject)}</title>
+    <style>
+      body { margin: 0; padding: 24px 16px; background: #eef1f1; color: #22302f; font: 16px/1.5 Arial, sans-serif; }
+      main { max-width: 600px; margin: 0 auto; }
+      h1 { margin: 0 0 16px; font-size: 22px; line-height: 1.3; }
+      p { margin: 0 0 16px; }
+      a { color: inherit; }
+      .block { padding: 24px; background: #ffffff; overflow-wrap: anywhere; }
+      .block > :last-child { margin-bottom: 0; }
+      .button { display: inline-block; padding: 10px 20px; border-radius: 6px; background: ${color}; color: ${isLightColor(color) ? '#000000' : '#ffffff'}; font-weight: bold; }
+      .sides { display: flex; flex-wrap: wrap; gap: 16px 24px; font-size: 14px; }
+      .sides p:last-child { margin-bottom: 0; }
+      .sides > div { flex: 1 1 200px; }
+      footer { padding: 16px 24px 0; color: #52605f; font-size: 13px; }
+    </style>
+  </head>
+  <body>
+    <main>${html.join('')}<footer>${footer}</footer></main>
+  </body>
+</html>`;
+}

@@ -1,0 +1,42 @@
+import type { FastifyInstance } from 'fastify';
+import { emailPreviewPath, type EmailPreviewForm, type EmailPreviewParams } from '../../../src/repositories/custom-email/custom-email.api';
+import { readFormFields } from '../../server/form-fields';
+import type { Backend } from '../../server/backend';
+import { refuse } from '../../server/protocol';
+import { answerRequest } from '../../server/send-file';
+import { checkOrganiser } from '../events/event-access';
+import { emailPage } from './email-page';
+import { builtInEmail, eventEmail, sampleValues } from './event-email';
+
+/** Answers a form with an e-mail as its reader will see it. Who asks is known by the token alone. */
+export function serveEmailPreviews(app: FastifyInstance, backend: Backend): void {
+  void app.register(async (previews) => {
+    readFormFields(previews);
+    previews.post<{ Body: Partial<EmailPreviewForm> | undefined }>(emailPreviewPath, ({ body = {} }, reply) =>
+      answerRequest(reply, backend, { path: emailPreviewPath, authorization: `Bearer ${body.jwt}`, body }, (caller) => {
+        const { customEmail, locale, subject, body: text } = paramsOf(body.data);
+        const { account, world } = caller;
+        const event = world.event.get(body.orgId ?? '');
+        if (!event) throw refuse('NOT_FOUND');
+        checkOrganiser(caller, event.id);
+        const values = sampleValues(world, event.id, account.name);
+        const email = eventEmail(world, event.id, customEmail, locale, values, { subject, body: text });
+        reply
+          .header('content-security-policy', "default-src 'none'; img-src 'self' https:; style-src 'unsafe-inline'; frame-ancestors 'self'")
+          .header('cache-control', 'no-store')
+          .type('text/html; charset=utf-8');
+        return emailPage(event, locale, email, builtInEmail(customEmail).button);
+      }),
+    );
+  });
+}
+
+function paramsOf(data = ''): EmailPreviewParams {
+  try {
+    const params: Partial<EmailPreviewParams> = JSON.parse(data);
+    if (params.customEmail && params.locale && params.subject && params.body) return params as EmailPreviewParams;
+  } catch {
+    // refused below
+  }
+  throw refuse('BAD_REQUEST');
+}

@@ -1,0 +1,89 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import {
+  type CustomEmailModel,
+  CustomEmailService,
+  type EmailTexts,
+  OrgCustomEmailId,
+} from '@repositories/custom-email/custom-email.service';
+import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { filter, switchMap } from 'rxjs';
+import { CardFieldDirective } from '../../card/card-field.directive';
+import { type CardValues, ownField, settingsCard } from '../../card/settings-card';
+import { SettingsCardComponent } from '../../card/settings-card.component';
+import type { EventSource } from '../../frame/console-page';
+import { type BuiltInEmail, variablesOf } from './built-in-emails';
+import { CustomEmailPreviewService } from './preview/custom-email-preview.service';
+
+function emailText(name: 'subject' | 'body', template: 'templateSubject' | 'templateBody') {
+  return ownField<TranslatedText, CustomEmailModel, Partial<EmailTexts>>({
+    label: '',
+    isSame: (a, b) => a.equals(b),
+    read: (email) => (email[name].isEmpty() ? email[template] : email[name]),
+    send: (text) => ({ [name]: text }),
+  });
+}
+
+/** The texts of one e-mail. The built-in ones are there until the event has its own. */
+@Component({
+  selector: 'kiv-custom-email',
+  imports: [
+    CardFieldDirective,
+    MatButton,
+    ReactiveFormsModule,
+    SettingsCardComponent,
+    TranslatedTextareaComponent,
+    TranslatedTextInputComponent,
+  ],
+  templateUrl: './email-editor.component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+
+    button {
+      justify-self: start;
+      margin-top: var(--mv-4);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EmailEditorComponent {
+  /** Must not change. */
+  readonly email = input.required<BuiltInEmail>();
+  readonly event = input.required<EventSource>();
+
+  protected readonly hint = $localize`:@@org_admin.emails.body.hint:Variables such as {event} can also stand in the subject. A button with the link follows where one is needed.`;
+
+  private readonly emails = inject(CustomEmailService);
+  private readonly previews = inject(CustomEmailPreviewService);
+
+  private readonly id = computed(() => OrgCustomEmailId.make(this.event().orgId, this.email().kind));
+  private readonly stored$ = toObservable(this.id).pipe(
+    switchMap((id) => this.emails.customEmailModel(id, true)),
+    filter((it) => !!it?.isNormal()),
+  );
+  protected readonly stored = toSignal(this.stored$);
+  protected readonly variables = computed(() => variablesOf(this.email()));
+  protected readonly card = computed(() =>
+    settingsCard<CustomEmailModel, Partial<EmailTexts>>({
+      title: this.email().name,
+      fields: { subject: emailText('subject', 'templateSubject'), body: emailText('body', 'templateBody') },
+      source: () => () => this.stored$,
+      save: () => (_, changes) => this.emails.change(this.stored()!, changes),
+    }),
+  );
+
+  protected preview(values: CardValues): void {
+    this.previews.openPreview({
+      id: this.id(),
+      header: this.email().name,
+      texts: values as unknown as EmailTexts,
+      primaryLocale: this.event().primaryLocale,
+      locales: this.event().locales,
+    });
+  }
+}
