@@ -33,8 +33,10 @@ export async function readExhibitors(caller: Caller, orgId: string, file: string
     const { vendorOrder, sponsorOrder } = event.get(orgId) ?? {};
     if (asExhibitor && !vendorOrder?.includes(asExhibitor)) throw wrong('INVALID_EXHIBITOR', asExhibitor);
     if (asPartner && !sponsorOrder?.includes(asPartner)) throw wrong('INVALID_SPONSOR', asPartner);
+    const name = { ...held?.nameSource, [mainLocale(caller, orgId)]: Name };
     const fields = {
-      name: { ...held?.nameSource, [mainLocale(caller, orgId)]: Name },
+      name,
+      ...(!held && { adminName: name }),
       ...(asExhibitor !== undefined && { vendor: asExhibitor || null }),
       ...(asPartner !== undefined && { sponsor: asPartner || null }),
       ...(Hall !== undefined && { hall: Hall }),

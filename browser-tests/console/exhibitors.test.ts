@@ -1,0 +1,118 @@
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { vendorGridApi } from '../../src/repositories/vendor/vendor-grid.api';
+import { expect, test } from '../fixtures';
+
+test('organisers find exhibitors, export them, and import a sheet', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/vendor/list');
+  const rows = page.locator('tbody').getByRole('row');
+  const dialog = page.getByRole('dialog');
+  await expect(rows.first()).toContainText('Amberhaul Capital');
+
+  await backend.control('fail', { path: vendorGridApi.url, reason: 'FORBIDDEN' });
+  await page.getByRole('button', { name: 'Booth', exact: true }).click();
+  await expect(page.getByText('The list could not be loaded.')).toBeVisible();
+  await expect(rows).toHaveCount(0);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(rows.first()).toContainText('A10');
+
+  await page.getByRole('button', { name: 'Columns' }).click();
+  await page.getByRole('checkbox', { name: /^Display Name (DE|🇩🇪)/ }).check();
+  await page.keyboard.press('Escape');
+  const filter = (name: RegExp) => page.getByRole('textbox', { name });
+  await filter(/by Display Name (DE|🇩🇪)/).fill('nachtschicht');
+  await expect(rows).toHaveCount(1);
+  await expect(rows).toContainText('Night shift table');
+  // The backend searches one language at a time.
+  const disabled = page.locator('mv-column-filter[inert]');
+  await expect(disabled).toHaveCount(1);
+  await filter(/by Display Name (DE|🇩🇪)/).fill('');
+  await expect(disabled).toHaveCount(0);
+
+  const started = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Export' }).click();
+  expect((await started).suggestedFilename()).toBe('partners.xlsx');
+
+  const add = async (text: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Import' }).click();
+    await (await chooser).setFiles({ name: 'partners.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
+  };
+  for (const [column, title] of [
+    ['As exhibitor', 'Invalid exhibitor'],
+    ['As partner', 'Invalid sponsor'],
+  ] as const) {
+    await add(`Name,${column}\nAbel Nine,platinum`);
+    await expect(dialog).toContainText(title);
+    await expect(dialog).toContainText('"platinum", in the row of "Abel Nine"');
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(dialog).toBeHidden();
+  }
+  await add('Name,Booth\nAbel Nine,A01');
+  await expect(rows.first()).toContainText('Abel Nine');
+  await expect(rows.first()).toContainText('Unpublished');
+});
+
+test('the directory follows the order and the names that organisers give to the categories of sponsors', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/vendor/settings');
+  const card = page.locator('mv-settings-card').filter({ hasText: 'Sponsor categories' });
+  const labels = card.getByRole('textbox', { name: 'Label' });
+  const save = card.getByRole('button', { name: 'Save' });
+  await expect(labels.first()).toHaveValue('Gold partner');
+  const count = await labels.count(); // in each language
+  await labels.first().fill('Golden friends');
+  await card.getByRole('button', { name: 'Move Silver partner up' }).focus();
+  await page.keyboard.press('Enter');
+  await card.getByRole('button', { name: 'Add category' }).click();
+  await expect(card.getByText('Every entry needs a label.')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await page.keyboard.type('Neighbours');
+
+  await backend.control('fail', { path: organizationApi.update.url, reason: 'FORBIDDEN' });
+  await save.click();
+  await expect(card.getByRole('alert')).toBeVisible();
+  await save.click();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
+  await expect(labels).toHaveCount((count / 2) * 3);
+
+  await app.open('/#/org/expo/vendor/sponsors');
+  const offered = page.getByRole('checkbox', { name: /partner$|friends$|^Neighbours/ });
+  await expect(offered).toHaveCount(3);
+  for (const [i, name] of ['Silver partner', 'Golden friends', 'Neighbours'].entries())
+    await expect(offered.nth(i)).toHaveAccessibleName(name);
+});
+
+test('the table of products follows the chosen catalogues and the settings', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/product/list');
+  const rows = page.locator('tbody').getByRole('row');
+  const isNew = page.getByRole('columnheader', { name: 'New' });
+  await expect(isNew).toBeVisible();
+  const ofProducts = rows.filter({ has: page.getByRole('cell', { name: 'Products', exact: true }) });
+  await expect(ofProducts).not.toHaveCount(0);
+  await page.getByRole('combobox', { name: 'Catalogues' }).click();
+  await page.getByRole('option', { name: 'Products' }).click();
+  await page.keyboard.press('Escape');
+  await expect(ofProducts).toHaveCount(0);
+  await rows.first().click();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Save' })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  const pages = page.getByRole('navigation', { name: 'Products' });
+  const choose = async (option: string) => {
+    await pages.getByRole('link', { name: 'Settings' }).click();
+    await page.getByRole('combobox', { name: 'Which products are marked as new' }).click();
+    await page.getByRole('option', { name: option }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+    await pages.getByRole('link', { name: 'Products' }).click();
+    await expect(rows.first()).toBeVisible();
+  };
+  await choose('For 14 days');
+  await expect(isNew).toHaveCount(0);
+  // The choice of catalogues has stayed.
+  await expect(ofProducts).toHaveCount(0);
+  await choose('Those that organisers choose');
+  await expect(isNew).toBeVisible();
+});
