@@ -1,7 +1,7 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
-import { orgProfileApi, OrgProfileJson, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, OrgProfileJson, ownProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
 
@@ -77,7 +77,7 @@ test('organisers add speakers one by one or from a table, and send them their fo
   const created = await create('ida@sample.test');
   expect(created).toMatchObject({ profile: { isPhony: true, isSpeaker: true, bioSource: { DE_DE: 'Fährt Rad' } } });
   const profileId = created.success ? created.profile.profileId : '';
-  const form = { orgId, profileId, customEmailId: 'SPEAKER_FORM_INVITATION' };
+  const form = { orgId, profileId, customEmailId: speakerFormInvitation };
   expect(await backend.post(orgProfileApi.sendForm, form, olga)).toMatchObject({ profile: { speakerFormStatus: 'INVITED' } });
   const remove = (who: Token) => backend.post(orgProfileApi.remove, { orgId, profileId }, who);
   expect(await remove(await backend.as('anna'))).toMatchObject({ reason: 'ORG_ADMIN_REQUIRED' });

@@ -2,6 +2,7 @@ import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DayJson } from '@core/time/day.api';
+import type { CustomEmail } from '../custom-email/custom-email.api';
 import type { Course } from '../organization/course';
 import type { JsonOf } from '../organization/json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
@@ -90,7 +91,7 @@ export interface PrefillJson extends Profile {
 }
 
 /** The e-mail that asks speakers to fill in their form. */
-export const speakerFormInvitation = 'SPEAKER_FORM_INVITATION';
+export const speakerFormInvitation = 'CustomEmail.SPEAKER_FORM_INVITATION' satisfies CustomEmail;
 
 type Prefill = { readonly orgId: string; readonly auth: JoinOrgAuthJson };
 const PrefillOrgProfileReason = reasonEnum('PrefillOrgProfileReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);

@@ -84,7 +84,7 @@ describe('OrgProfileService', () => {
   it.each([
     ['NONE', [], []],
     ['SUBMITTED', [], [0]],
-    ['SUBMITTED', [{ customEmailId: 'SPEAKER_FORM_INVITATION', date: 5 }], [5]],
+    ['SUBMITTED', [{ customEmailId: 'CustomEmail.SPEAKER_FORM_INVITATION', date: 5 }], [5]],
   ] as const)('takes a speaker as invited whose form is under way: %s, %o', (speakerFormStatus, emailLog, dates) => {
     put({ tickets: [], isPublished: true, speakerFormStatus, emailLog });
     const [speaker] = values(profiles.orgProfileSource(ann, false));
