@@ -142,7 +142,7 @@ export class PersonFormDialogComponent {
       if (view.absence) return;
       untracked(() => {
         if (!view.stored) return this.form.show(newValue(this.kind.isForSpeakers, view.event.primaryLocale));
-        const stored = initialValue(view.stored.person, view.stored.assignments);
+        const stored = initialValue(view.stored.person, view.stored.assignments, view.stored.email);
         if (isNew) this.form.keep(stored);
         else this.form.show(stored);
         isNew = false;

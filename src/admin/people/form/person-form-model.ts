@@ -74,8 +74,8 @@ export function newValue(isSpeaker: boolean, locale: Locale): PersonFormValue {
 }
 
 /** What the form shows of a stored person. */
-export function initialValue(person: OrgProfileSource, { lectures, vendors }: Assignments): PersonFormValue {
-  const { isSpeaker, email = '', firstName, lastName, locale, photo, isDefaultPhoto, isPhotoLocked, country, category } = person;
+export function initialValue(person: OrgProfileSource, { lectures, vendors }: Assignments, email = person.email ?? ''): PersonFormValue {
+  const { isSpeaker, firstName, lastName, locale, photo, isDefaultPhoto, isPhotoLocked, country, category } = person;
   const { tickets, isHighlight, isVip, badges, note } = person;
   // People may have entered only their name in a network.
   const linkTo = (network: keyof PersonFormValue['social']) => socialAddress(network, person[network]) ?? '';

@@ -2,13 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { orgContactApi } from '@repositories/contact/contact.api';
 import { lectureApi } from '@repositories/lecture/lecture.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { organizationApi } from '@repositories/organization/organization.api';
 import { searchApi } from '@repositories/search/search.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { speakerForm } from './person-form-kind';
 import { newValue } from './person-form-model';
-import { PersonFormViewModel } from './person-form.view-model';
+import { type PersonFormView, PersonFormViewModel } from './person-form.view-model';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -18,6 +20,7 @@ function setUp() {
   const sent: unknown[] = [];
   const records = new Map<string, Fields>([
     ['ida', { profileId: 'ida', tickets: [], isPublished: false, note: '' }],
+    ['mo', { profileId: 'mo', accountId: 'a1', tickets: [], isPublished: false, note: '' }],
     ...['opening', 'panel', 'closing'].map((id): [string, Fields] => [
       id,
       {
@@ -60,6 +63,10 @@ function setUp() {
         return { success: true, vendor: update(id, fields) };
       case searchApi.vendorQuery.url:
         return { success: true, vendors: [], more: false };
+      case organizationApi.read.url:
+        return { success: true, organizationById: { expo: { success: true, model: { orgId: 'expo', mtime: 1, nameSource: {} } } } };
+      case orgContactApi.read.url:
+        return { success: true, contactById: { a1: { success: true, model: { accountId: 'a1', email: 'mo@home.test' } } } };
       case orgProfileApi.readSource.url:
         return { success: true, profileById: readEach(fields['profileIdList']) };
       case orgProfileApi.create.url:
@@ -109,4 +116,12 @@ it('changes only the session that was taken away', async () => {
   const before = { ...fresh, sessions: lecturesOf('opening', 'panel', 'closing') };
   expect(await viewModel.save(before, { ...before, sessions: lecturesOf('opening', 'closing') })).toBeUndefined();
   expect(sent).toEqual([['update', 'panel', { speakers: [], moderators: [] }]]);
+});
+
+it('shows the address of the account to which the person belongs', async () => {
+  const { viewModel } = setUp();
+  viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
+  const views: PersonFormView[] = [];
+  viewModel.view.subscribe((view) => views.push(view));
+  await vi.waitFor(() => expect(views.at(-1)).toMatchObject({ stored: { email: 'mo@home.test' } }));
 });

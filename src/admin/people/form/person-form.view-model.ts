@@ -4,6 +4,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgProfileService, type OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
@@ -12,6 +13,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
+import { accountWithEmail } from '../table/person-rows';
 import { AssignmentService } from './assignment.service';
 import type { PersonFormKind } from './person-form-kind';
 import { type Assignments, changesOf, creationOf, initialValue, noAssignments, type PersonFormValue } from './person-form-model';
@@ -29,7 +31,7 @@ export type PersonFormView =
       readonly absence?: undefined;
       readonly event: EventSource;
       /** As it is stored; absent until there is a record. */
-      readonly stored?: { readonly person: OrgProfileSource; readonly assignments: Assignments };
+      readonly stored?: { readonly person: OrgProfileSource; readonly email: string; readonly assignments: Assignments };
     };
 
 interface State {
@@ -48,6 +50,7 @@ export class PersonFormViewModel {
   private readonly speakers = inject(SpeakerService);
   private readonly lectures = inject(EventLectureService);
   private readonly assignments = inject(AssignmentService);
+  private readonly contacts = inject(OrgContactService);
   private readonly toasts = inject(ToastService);
   private readonly state = new ViewState<State>({});
   /** The temporary file of a picture that is stored already: it cannot be sent twice. */
@@ -72,21 +75,29 @@ export class PersonFormViewModel {
     return this.state.select('id').pipe(
       switchMap((id) => {
         if (!id) return of(undefined);
+        const profile = this.profiles.orgProfileSource(id, true);
         const sources = [
-          this.profiles.orgProfileSource(id, true),
+          profile,
+          profile.pipe(switchMap((person) => this.emailOf(person))),
           this.lectures.listSpeaker(id, true),
           this.state.select('vendors'),
         ] as const;
         return combineLatest(sources).pipe(
-          map(([person, lectures, vendors]) => {
+          map(([person, email, lectures, vendors]) => {
             if (!person?.isNormal()) return absenceOf(person);
             if (lectures.status === 'ERROR' || vendors === 'FAILED') return 'FAILED';
             if (lectures.isLoading || !vendors) return 'LOADING';
-            return { person, assignments: { lectures: new Set(lectures.array.map(({ orgEventId }) => orgEventId)), vendors } };
+            return { person, email, assignments: { lectures: new Set(lectures.array.map(({ orgEventId }) => orgEventId)), vendors } };
           }),
         );
       }),
     );
+  }
+
+  private emailOf(person: OrgProfileSource | undefined): Observable<string> {
+    const account = person?.isNormal() ? accountWithEmail(person) : undefined;
+    if (!account) return of(person?.email ?? '');
+    return this.contacts.orgContactModel(account, true).pipe(map((contact) => contact?.email ?? ''));
   }
 
   start(params: PersonFormParams): void {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { OrgVendorId } from '@core/ids/org-ids';
+import { OrgAccountId, OrgVendorId } from '@core/ids/org-ids';
 import { isSameArray } from '@core/values/same-array';
-import { ContactService } from '@repositories/contact/contact.service';
+import { OrgContactService } from '@repositories/contact/org-contact.service';
 import type { GridPage } from '@repositories/grid/grid-page';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -17,7 +17,7 @@ export interface PersonRow {
 
 /** Turns the people of a page into its rows, which are completed as the other records arrive. Needs an injection context. */
 export function personRows(): OperatorFunction<GridPage<OrgProfileSource> | undefined, GridPage<PersonRow> | undefined> {
-  const [contacts, vendors] = [inject(ContactService), inject(VendorService)];
+  const [contacts, vendors] = [inject(OrgContactService), inject(VendorService)];
   return (pages) => {
     const page = pages.pipe(shareReplay({ bufferSize: 1, refCount: true }));
     /** The records that the people name. */
@@ -34,21 +34,29 @@ export function personRows(): OperatorFunction<GridPage<OrgProfileSource> | unde
     return combineLatest([
       page,
       mapOf(
-        ({ email, accountId }) => (!email && accountId ? [accountId] : []),
-        (ids) => contacts.contactMap(ids, true),
+        (person) => [accountWithEmail(person) ?? []].flat(),
+        (ids) => contacts.orgContactMap(ids, true),
       ),
       mapOf(vendorIds, (ids) => vendors.vendorProjectionMap(ids, true)),
     ]).pipe(
       map(([found, contactById, vendorById]) => {
-        const row = (person: OrgProfileSource): PersonRow => ({
-          person,
-          email: person.email ?? contactById.get(person.accountId ?? '')?.email ?? '',
-          vendors: vendorIds(person).flatMap((id) => vendorById.get(id)?.name || []),
-        });
+        const row = (person: OrgProfileSource): PersonRow => {
+          const account = accountWithEmail(person);
+          return {
+            person,
+            email: person.email ?? (account && contactById.get(account)?.email) ?? '',
+            vendors: vendorIds(person).flatMap((id) => vendorById.get(id)?.name || []),
+          };
+        };
         return found && { ...found, rows: found.rows.map(row) };
       }),
     );
   };
+}
+
+/** The account whose record has the e-mail address, if that of the person has none. */
+export function accountWithEmail({ orgProfileId, accountId, email }: OrgProfileSource): OrgAccountId | undefined {
+  return accountId && !email ? OrgAccountId.make(orgProfileId.orgId, accountId) : undefined;
 }
 
 function vendorIds({ orgProfileId, vendors }: OrgProfileSource): readonly OrgVendorId[] {
