@@ -24,6 +24,10 @@ export function isSelected({ mode, ids }: GridSelection, id: string): boolean {
   return ids.includes(id) === (mode === 'PICKED');
 }
 
+export function isAnySelected({ mode, ids }: GridSelection): boolean {
+  return mode === 'ALL_BUT' || ids.length > 0;
+}
+
 /** The number of selected rows, if so many match the filter. */
 export function countSelected({ mode, ids }: GridSelection, total: number): number {
   return mode === 'PICKED' ? ids.length : total - ids.length;

@@ -10,7 +10,7 @@ import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { BehaviorSubject, distinctUntilChanged, lastValueFrom, map, type Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, lastValueFrom, map, type Observable, skip } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
 
@@ -36,6 +36,14 @@ export abstract class CsvUpload {
     return this.running.pipe(
       map((orgIds) => orgIds.includes(orgId)),
       distinctUntilChanged(),
+    );
+  }
+
+  /** Emits whenever no import runs any more. */
+  ended(orgId: string): Observable<unknown> {
+    return this.isInProgress(orgId).pipe(
+      skip(1),
+      filter((isInProgress) => !isInProgress),
     );
   }
 

@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Outcome } from '@core/view-model/user-action';
-import { type GridSelection, noSelection } from '@repositories/grid/grid-selection.api';
+import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -13,7 +13,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, type Observable, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { filter, merge, type Observable, pairwise, share, startWith, Subject, tap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
@@ -73,7 +73,7 @@ export class InvitationsPageComponent {
   protected readonly isLocked = computed(() => this.isAsking() || (this.queue()?.stats.isRunning ?? true));
 
   protected readonly selection = signal<GridSelection>(noSelection);
-  protected readonly hasSelection = computed(() => this.selection().mode === 'ALL_BUT' || this.selection().ids.length > 0);
+  protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
 
   protected readonly textOf = queueText;
   protected readonly errorText = errorText;
@@ -81,14 +81,13 @@ export class InvitationsPageComponent {
   protected readonly download = () => this.downloads.downloadOrgInviteCsv(this.orgId, this.selection(), SpreadsheetFormat.XLSX);
 
   constructor() {
-    this.queueStatus
-      .pipe(
-        startWith(undefined),
-        pairwise(),
-        filter((statuses) => statuses.some((it) => it?.stats.isRunning)),
-        takeUntilDestroyed(),
-      )
-      .subscribe(this.changed);
+    const worked = this.queueStatus.pipe(
+      startWith(undefined),
+      pairwise(),
+      filter((statuses) => statuses.some((it) => it?.stats.isRunning)),
+    );
+    // The queue may have finished a short task before its status is read.
+    merge(worked, this.uploads.ended(this.orgId)).pipe(takeUntilDestroyed()).subscribe(this.changed);
   }
 
   protected toneOf(status: OrgInviteStatus) {
@@ -118,13 +117,15 @@ export class InvitationsPageComponent {
       submitButton: {
         label: $localize`:@@org_admin.invite.remove:Remove`,
         kind: 'danger',
-        run: () =>
-          this.invites
-            .removeSelected(this.orgId, selection)
-            .pipe(tap(({ status }) => status === 'SUCCESS' && this.grid()?.clearSelection())),
+        run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
         refused: refusedChange,
       },
     });
+  }
+
+  private removed(): void {
+    this.grid()?.clearSelection();
+    this.changed.next(undefined);
   }
 
   private async follow(change: Observable<Outcome>): Promise<void> {

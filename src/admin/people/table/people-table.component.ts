@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { connectionFailed } from '@core/requests/http-api-call.service';
-import { type GridSelection, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
+import { type GridSelection, isAnySelected, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -14,7 +14,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, firstValueFrom, merge, type Observable, skip, Subject, take } from 'rxjs';
+import { filter, firstValueFrom, merge, type Observable, Subject, take } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { AdminTable } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
@@ -79,8 +79,7 @@ export class PeopleTableComponent {
   readonly form = input.required<(orgId: string, id?: OrgProfileId) => { afterClosed(): Observable<boolean | undefined> }>();
 
   protected readonly uploads = inject(SpeakerCsvUploadService);
-  private readonly importing = this.uploads.isInProgress(this.orgId);
-  protected readonly isImporting = toSignal(this.importing);
+  protected readonly isImporting = toSignal(this.uploads.isInProgress(this.orgId));
   protected readonly edits = new RowEdits(this.people.inProgress(this.orgId));
   protected readonly progress = this.changes.progress;
 
@@ -88,17 +87,11 @@ export class PeopleTableComponent {
   private readonly toRows = personRows();
   protected readonly rows = fromServer(
     (state) => this.grid.grid(this.orgId, { ...state, filter: this.among(state.filter) }).pipe(this.toRows),
-    merge(
-      this.changed,
-      this.importing.pipe(
-        skip(1),
-        filter((isImporting) => !isImporting),
-      ),
-    ),
+    merge(this.changed, this.uploads.ended(this.orgId)),
   );
 
   protected readonly selection = signal<GridSelection>(noSelection);
-  protected readonly hasSelection = computed(() => this.selection().mode === 'ALL_BUT' || this.selection().ids.length > 0);
+  protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
   protected readonly isBusy = signal(false);
   protected readonly flags = computed(() => this.table().columns.filter((column) => column.filter?.kind === 'YES_NO'));
 
