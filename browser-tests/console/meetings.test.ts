@@ -86,7 +86,9 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await expect(page.getByText('1–2 of 2')).toBeVisible();
   await expect(page.getByRole('row', { name: /Pinegrid.*Giulia Fontanelli.*Unconfirmed/ })).toBeVisible();
 
+  await backend.control('fail', { path: spotApi.events.url, reason: 'GENERIC', times: 1 });
   await app.open('/#/org/expo/admin/spot/reservations');
+  await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('combobox', { name: 'Filter by Day' }).click();
   await page.getByRole('option', { name: 'Tue, Jun 16, 2026' }).click();
   await expect(page.getByText('1–2 of 2')).toBeVisible();

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, Injector, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -7,6 +7,9 @@ import type { EventSource } from '../../frame/console-page';
 import { CompositeControl, provideComposite } from '../../lectures/form/composite-control';
 import { type EditedOwner, nextOwner } from './spot-fields';
 import { SpotOwnerComponent } from './spot-owner.component';
+
+/** In milliseconds. */
+const DRAWN_AFTER = 100;
 
 /** Those who hold a meeting spot, one after the other. */
 @Component({
@@ -42,12 +45,12 @@ export class SpotOwnersComponent extends CompositeControl<readonly EditedOwner[]
   readonly event = input.required<EventSource>();
 
   private readonly time = inject(CurrentTimeFacade);
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  private readonly injectorOfView = inject(Injector);
+  private readonly addButton = viewChild.required('addButton', { read: ElementRef<HTMLElement> });
 
   protected add(): void {
     this.replace([...this.value()!, nextOwner(this.event(), this.value()!, this.time.now)]);
-    this.showEnd();
+    // The fields of the new owner are drawn after the next step of the form.
+    setTimeout(() => this.addButton().nativeElement.scrollIntoView({ block: 'nearest' }), DRAWN_AFTER);
   }
 
   protected edit(owner: EditedOwner): void {
@@ -56,11 +59,6 @@ export class SpotOwnersComponent extends CompositeControl<readonly EditedOwner[]
 
   protected remove(owner: EditedOwner): void {
     this.replace(this.value()!.filter((it) => it.key !== owner.key));
-    this.showEnd();
-  }
-
-  /** The button that adds a further owner gets the focus, as the one that was pressed may be gone. */
-  private showEnd(): void {
-    afterNextRender(() => this.element.querySelector<HTMLElement>(':scope > button')?.focus(), { injector: this.injectorOfView });
+    this.addButton().nativeElement.focus(); // the focused button is gone
   }
 }
