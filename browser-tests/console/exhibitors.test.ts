@@ -100,12 +100,13 @@ test('the table of products follows the chosen catalogues and the settings', asy
   await page.keyboard.press('Escape');
 
   const pages = page.getByRole('navigation', { name: 'Products' });
+  const card = page.locator('mv-settings-card').filter({ hasText: 'Product settings' });
   const choose = async (option: string) => {
     await pages.getByRole('link', { name: 'Settings' }).click();
     await page.getByRole('combobox', { name: 'Which products are marked as new' }).click();
     await page.getByRole('option', { name: option }).click();
-    await page.getByRole('button', { name: 'Save' }).click();
-    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+    await card.getByRole('button', { name: 'Save' }).click();
+    await expect(card.getByText('Saved', { exact: true })).toBeVisible();
     await pages.getByRole('link', { name: 'Products' }).click();
     await expect(rows.first()).toBeVisible();
   };
