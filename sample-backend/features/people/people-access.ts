@@ -60,7 +60,8 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
     source: (field: string) => !hidden.includes(field),
   }[level];
   const isSource = level === 'source';
-  const shown = present(only(person, isSent), localeOf(caller), isSource);
+  const categories = person.categories ?? (person.category ? [person.category] : []);
+  const shown = present(only({ ...person, categories }, isSent), localeOf(caller), isSource);
   if (level === 'list') return shown;
 
   const accountId = caller.claims?.accountId ?? '';
@@ -88,10 +89,21 @@ export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, 
   };
 }
 
+interface Categories {
+  readonly category?: string | null;
+  readonly categories?: readonly string[];
+}
+
+/** The first of a person's categories is the one that lists show and filter by. */
+function withCategories(fields: Categories): object {
+  if (fields.categories) return { ...fields, category: fields.categories[0] };
+  return fields.category === undefined ? fields : { ...fields, categories: undefined };
+}
+
 /** Saves a change, and returns the person as the caller may see them. */
 export function changePerson(caller: Caller, person: Person, fields: object) {
   const { profileId, accountId } = person;
-  const saved = changed(person, { ...fields, profileId, accountId });
+  const saved = changed(person, { ...withCategories(fields), profileId, accountId });
   caller.backend.save('person', saved);
   return { profile: showPerson(caller, saved, rightsOf(caller, saved.orgId).isOrganiser ? 'source' : 'page') };
 }

@@ -69,6 +69,21 @@ test('participants rate speakers, whom only organisers change', async ({ backend
   expect(await backend.post(orgProfileApi.adminRemove, change, anna)).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
+test('a person has the same categories on their page, in lists and in the form', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const person = { orgId, profileId: 'sam' };
+  expect(await backend.post(orgProfileApi.readSource, { orgId, profileIdList: ['sam'] }, olga)).toMatchObject({
+    profileById: { sam: { model: { category: 'operator', categories: ['operator'] } } },
+  });
+  const several = { categories: ['town', 'supplier'] };
+  expect(await backend.post(orgProfileApi.adminUpdate, { ...person, ...several }, olga)).toMatchObject({
+    profile: { ...several, category: 'town' },
+  });
+  expect(await backend.post(orgProfileApi.update, { ...person, category: 'research' }, olga)).toMatchObject({
+    profile: { category: 'research', categories: ['research'] },
+  });
+});
+
 test('organisers add speakers one by one or from a table, and send them their form', async ({ backend }) => {
   const olga = await backend.as('olga');
   const create = (email: string) =>
