@@ -64,7 +64,7 @@ export function invitationsTable(
     columns: [
       textColumn('firstName', $localize`:@@first_name:First name`),
       { ...textColumn('lastName', $localize`:@@last_name:Last name`), isTitle: true },
-      textColumn('email', $localize`:@@org_admin.tickets.email:E-mail`),
+      { ...textColumn('email', $localize`:@@org_admin.tickets.email:E-mail`), width: 260 },
       {
         id: 'status',
         title: $localize`:@@org_admin.invite.status:Status`,

@@ -41,7 +41,7 @@ function columnsOf(event: EventSource, names: Names) {
     email: {
       id: 'email',
       title: $localize`:@@org_admin.tickets.email:E-mail`,
-      width: 200,
+      width: 260,
       value: ({ email }) => email,
       filter: { kind: 'TEXT' },
     },
