@@ -60,7 +60,7 @@ on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, call
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (!person.email) return refuse('SEND_FAILED');
-  const kind = CustomEmail.getValueOr(customEmailId, CustomEmail.SPEAKER_FORM_INVITATION);
+  const kind = CustomEmail.fromJsonOr(customEmailId, CustomEmail.SPEAKER_FORM_INVITATION);
   const name = `${person.firstName ?? ''} ${person.lastName ?? ''}`.trim() || person.email;
   const mail = emailTo(caller.backend, orgId, kind, person.email, { name });
   caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' });
