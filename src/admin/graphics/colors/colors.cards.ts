@@ -8,10 +8,9 @@ export type ExtraColor = EventSource['colorTheme']['extra'][number];
 const isFilled = ({ name }: ExtraColor) => !!name.trim();
 
 /** A role without a colour follows Mivora's own. Only those that are changed here are sent, and stay as they are from then on. */
-function roleColor(role: keyof ThemeColors, label: string, hint = '') {
+function roleColor(role: keyof ThemeColors, label: string, { hint = '', isBeside = false } = {}) {
   return colorField({
-    label,
-    hint,
+    ...{ label, hint, isBeside },
     read: ({ colorTheme: { color } }: EventSource) => color[role] ?? defaultColors[role],
     send: (color): OrganizationFields => ({ colorTheme: { color: { [role]: color } } }),
   });
@@ -21,20 +20,17 @@ export const colorPaletteCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.color_palette:Color palette`,
   helpBox: 'COLOR_PALETTE_EDITOR',
   fields: {
-    primary: roleColor(
-      'primary',
-      $localize`:@@org_admin.colors.primary:Primary`,
-      $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected`,
-    ),
-    secondary: roleColor('secondary', $localize`:@@org_admin.colors.secondary:Secondary`),
+    primary: roleColor('primary', $localize`:@@org_admin.colors.primary:Primary`, {
+      hint: $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected`,
+    }),
+    secondary: roleColor('secondary', $localize`:@@org_admin.colors.secondary:Secondary`, { isBeside: true }),
     tertiary: roleColor('tertiary', $localize`:@@org_admin.colors.tertiary:Accent`),
-    neutral: roleColor(
-      'neutral',
-      $localize`:@@org_admin.colors.neutral:Neutral`,
-      $localize`:@@org_admin.colors.neutral.hint:Gives texts, lines and backgrounds their tinge`,
-    ),
+    neutral: roleColor('neutral', $localize`:@@org_admin.colors.neutral:Neutral`, {
+      hint: $localize`:@@org_admin.colors.neutral.hint:Gives texts, lines and backgrounds their tinge`,
+      isBeside: true,
+    }),
     success: roleColor('success', $localize`:@@org_admin.colors.success:Success`),
-    warning: roleColor('warning', $localize`:@@org_admin.colors.warning:Warning`),
+    warning: roleColor('warning', $localize`:@@org_admin.colors.warning:Warning`, { isBeside: true }),
     error: roleColor('error', $localize`:@@org_admin.colors.error:Error`),
     extra: ownField<readonly ExtraColor[]>({
       heading: $localize`:@@org_admin.colors.extra:More colours`,

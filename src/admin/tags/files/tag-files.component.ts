@@ -36,6 +36,11 @@ export class TagFilesComponent {
   private readonly noFile: UploadedFile = {};
   private readonly files = signal<ReadonlyMap<object, UploadedFile>>(new Map());
 
+  protected readonly title = computed(() =>
+    this.of() === 'PRODUCTS'
+      ? $localize`:@@org_admin.config.marks.header:Product tag taxonomy`
+      : $localize`:@@org_admin.tag_files.title:Filters of the directory`,
+  );
   protected readonly groups = toSignal(
     toObservable(this.of).pipe(
       switchMap((of) => (of === 'PRODUCTS' ? this.tagSets.ofProducts(this.orgId) : this.tagSets.ofExhibitors(this.orgId))),
