@@ -63,7 +63,7 @@ export class LineChartComponent {
         ...{ animation: false, maintainAspectRatio: false, interaction: { mode: 'nearest', axis: 'x', intersect: false } },
         scales: {
           x: {
-            type: 'linear',
+            ...{ type: 'linear', bounds: 'data' },
             ticks: { ...ticks, maxRotation: 0, autoSkipPadding: 24, callback: (time) => format.format(Number(time)) },
             grid,
           },
