@@ -46,7 +46,7 @@ test('every setting of the cards is kept as it was sent, and only by organisers'
       const values = Object.fromEntries(Object.entries(fields).map(([key, it]) => [key, it.read(event)]));
       const before = values[name];
       for (const value of [otherThan(before, field), before]) {
-        const changes: OrganizationFields = field.send(value, { ...values, [name]: value });
+        const changes: OrganizationFields = field.send(value, { ...values, [name]: value }, before);
         expect(await backend.post(organizationApi.update, { orgId, ...changes }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
         expect(await backend.post(organizationApi.update, { orgId, ...changes }, paula)).toMatchObject({ success: true });
         expect(field.read(await read(backend)), `${title}: ${name}`).toEqual(value);
@@ -61,7 +61,7 @@ test('the categories of exhibitors and sponsors keep their order, labels and pla
     const [first, second]: readonly LabelEntry[] = field.read(await read(backend));
     const added = { tag: 'new', label: TranslatedText.fromJson({ EN_US: 'Friends', DE_DE: 'Freunde' }), isOn: true };
     for (const wanted of [[added, { ...second!, isOn: true }, first!], [first!]]) {
-      await backend.post(organizationApi.update, { orgId, ...field.send(wanted, {}) }, olga);
+      await backend.post(organizationApi.update, { orgId, ...field.send(wanted, {}, []) }, olga);
       expect(field.read(await read(backend))).toEqual(wanted);
     }
   }

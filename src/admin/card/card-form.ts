@@ -67,8 +67,8 @@ export class CardForm<S, C> {
   }
 
   private sent(names: readonly string[]): C {
-    const { values } = this;
-    return names.map((name) => this.fields[name]!.send(values[name], values)).reduce(merged, {} as C);
+    const { values, stored } = this;
+    return names.map((name) => this.fields[name]!.send(values[name], values, stored[name])).reduce(merged, {} as C);
   }
 
   private changedNames(): readonly string[] {

@@ -55,7 +55,7 @@ export interface CardField<V = unknown, S = EventSource, C = OrganizationFields>
   readonly look: FieldLook;
   readonly read: (from: S) => V;
   /** Nested settings are sent together with those of the other changed fields: `(on) => ({ posts: { isEnabled: on } })`. */
-  readonly send: (value: V, values: CardValues) => C;
+  readonly send: (value: V, values: CardValues, stored: V) => C;
 }
 
 /** The fields of a form, by their names, in the order of the screen. */

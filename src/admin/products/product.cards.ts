@@ -21,7 +21,9 @@ export const productSettingsCard = settingsCard({
         { value: TrivialOrder.CTIME, label: $localize`:@@product_lib.order.ctime:Newest first` },
       ],
       read: ({ products }) => products.defaultTrivialOrder,
-      send: (order, values) => ({ products: { defaultTrivialOrder: TrivialOrder.toJson(order), trivialOrder: ordersOf(values) } }),
+      send: (order, values) => ({
+        products: { defaultTrivialOrder: TrivialOrder.toJson(order), ...(!values['isOrderChosen'] && { trivialOrder: ordersOf(values) }) },
+      }),
     }),
     isOrderChosen: toggle({
       label: $localize`:@@org_admin.products.order_choice:Participants can choose another order`,

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
+import { isSameSet } from '@core/values/same-set';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
@@ -26,7 +27,7 @@ export function bookingChoices(
 function chosen(name: 'categories' | 'tickets', label: string): CardField<ReadonlySet<string>> {
   return ownField({
     label,
-    isSame: (a, b) => a.size === b.size && [...a].every((it) => b.has(it)),
+    isSame: isSameSet,
     read: ({ bookingConfig }) => new Set(bookingConfig[name]),
     send: (ids) => ({ bookingConfig: { [name]: [...ids] } }),
   });

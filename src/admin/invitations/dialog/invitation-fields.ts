@@ -1,6 +1,7 @@
 import type { AbstractControl } from '@angular/forms';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { isSameSet } from '@core/values/same-set';
 import type { InviteFields } from '@repositories/invite/invite.api';
 import type { OrgInviteModel } from '@repositories/invite/invite.service';
 import { Course } from '@repositories/organization/course';
@@ -36,7 +37,6 @@ export function fieldsOf(invite: OrgInviteModel): InviteFields {
 }
 
 const isAddress = (text: unknown) => /^\s*[^\s@]+@[^\s@]+\s*$/.test(String(text));
-const isSameSet = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) => a.size === b.size && [...a].every((it) => b.has(it));
 /** A value of null would show nothing. */
 const none = { value: '', label: $localize`:@@none:None` };
 

@@ -71,6 +71,12 @@ it('an event without tickets and categories of exhibitors offers neither', () =>
   expect([controls['tickets']!.enabled, controls['vendorRoles']!.enabled]).toEqual([false, false]);
 });
 
+it('of the categories that take meetings, only the list that was changed is sent', () => {
+  const form = formOf(onSiteCard, eventOf({ sponsorOrder: ['gold'], sponsorLabels: { gold: 'Gold' } }));
+  form.group.patchValue({ vendorRoles: { sponsors: ['gold'], exhibitors: [] } });
+  expect(form.changes()).toEqual({ eventBoothConfig: { sponsorsWhitelist: ['gold'] } });
+});
+
 it('the times of meetings on site and in video calls are changed apart from each other', () => {
   const periods = [TimedPeriod.fromDates(new Date(start), new Date(end))];
   const sent = networkingCards.map((card) => {

@@ -1,9 +1,11 @@
 import { Validators } from '@angular/forms';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
+import { isSameSet } from '@core/values/same-set';
 import { type VendorRoleWhitelist, vendorRoleOptions } from '@features/exhibitors/shared/select/vendor-role-options';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { numberField, ownField, settingsCard, toggle, translatedField } from '../../card/settings-card';
+import { differing } from '../../card/stored-values';
 import type { EventSource } from '../../frame/console-page';
 
 const isSamePeriods = (a: readonly Period[], b: readonly Period[]) =>
@@ -51,6 +53,8 @@ export const networkingCards = [
 
 type Kind = 'eventBoothConfig' | 'eventPhoneBoothConfig';
 
+const whitelists = ({ sponsors, exhibitors }: VendorRoleWhitelist) => ({ sponsorsWhitelist: sponsors, exhibitorsWhitelist: exhibitors });
+
 /** How the meetings of one kind with exhibitors are booked. The templates `times`, `tickets` and `vendorRoles` are the page's. */
 function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS' | 'VIRTUAL_PARTNER_MEETINGS') {
   const send = (config: OrganizationFields[Kind]): OrganizationFields => ({ [kind]: config });
@@ -58,7 +62,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
   const numbers = [
     { name: 'duration', min: 1, max: 60, label: $localize`:@@org_admin.partner_meetings.duration:Length of a meeting in minutes` },
     { name: 'pad', min: 0, max: 60, label: $localize`:@@org_admin.partner_meetings.pad:Break after it in minutes`, isBeside: true },
-    { name: 'defaultSlots', min: 1, max: 50, label: $localize`:@@org_admin.partner_meetings.slots:Meetings at the same time` },
+    { name: 'defaultSlots', min: 1, max: 50, label: $localize`:@@org_admin.partner_meetings.slots:Default number of parallel meetings` },
   ] as const;
   const common = ({ name, label, ...field }: (typeof numbers)[number]) => ({
     label,
@@ -98,7 +102,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       tickets: ownField<ReadonlySet<string>>({
         label: $localize`:@@org_admin.partner_meetings.tickets:Who can book`,
         isShown: (_, event) => event.tickets.size() > 0,
-        isSame: (a, b) => a.size === b.size && [...a].every((it) => b.has(it)),
+        isSame: isSameSet,
         read: ({ [kind]: { ticketsWhitelist } }) => new Set(ticketsWhitelist),
         send: (tickets) => send({ ticketsWhitelist: [...tickets] }),
       }),
@@ -111,7 +115,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
           sponsors: sponsorsWhitelist,
           exhibitors: exhibitorsWhitelist,
         }),
-        send: ({ sponsors, exhibitors }) => send({ sponsorsWhitelist: sponsors, exhibitorsWhitelist: exhibitors }),
+        send: (chosen, _, stored) => send(differing(whitelists(stored), whitelists(chosen))),
       }),
       partnersDeactivate: toggle({
         label: $localize`:@@org_admin.partner_meetings.confirm:Exhibitors confirm each meeting themselves`,

@@ -1,6 +1,7 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
+import { isSameSet } from '@core/values/same-set';
 import { type FormatFields, LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
 import { Course } from '@repositories/organization/course';
@@ -186,7 +187,7 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
     tags: ownField({
       label: $localize`:@@org_admin.lecture_form.tags:Filter tags`,
       isShown: () => event.tagLabels.size > 0,
-      isSame: (a, b) => a.size === b.size && [...a].every((tag) => b.has(tag)),
+      isSame: isSameSet,
       read: ({ lectureCreateConfig: { tags } }): ReadonlySet<string> => new Set(tags),
       send: (tags) => ({ lectureCreateConfig: { tags: [...tags] } }),
     }),

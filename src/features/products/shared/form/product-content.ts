@@ -1,6 +1,7 @@
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { withEdits } from '@core/locale/with-edits';
+import { isSameSet } from '@core/values/same-set';
 import type { ProductMarks } from '@features/tags/shared/product-mark-select.view-model';
 import { isSameMedia, mediaChanges } from '@repositories/media/media-list';
 import type { ProductFields } from '@repositories/product/product.api';
@@ -62,8 +63,4 @@ export function changedFields(product: ProductSource, before: ProductContent, af
     subMarks: classification.subMarks.equals(before.classification.subMarks) ? undefined : classification.subMarks.toJson(),
   };
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
-}
-
-function isSameSet<T>(a: ReadonlySet<T>, b: ReadonlySet<T>): boolean {
-  return a.size === b.size && [...a].every((it) => b.has(it));
 }
