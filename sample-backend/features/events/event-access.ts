@@ -48,6 +48,11 @@ export function findEvent(caller: Caller, orgId: string): EntityRecord<Organizat
   return event;
 }
 
+/** In the texts of spreadsheets. */
+export function mainLocale({ world }: Caller, orgId: string) {
+  return world.event.get(orgId)?.locales?.[0] ?? 'EN_US';
+}
+
 /** The event that an access code or an invitation opens, and the invitation's owner. */
 export function invitationOf({ world, backend }: Caller, { conferenceCode, hyperlink }: JoinOrgAuthJson) {
   if (conferenceCode) return { orgId: world.conferenceCode.get(conferenceCode)?.orgId };

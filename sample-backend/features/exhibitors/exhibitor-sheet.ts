@@ -1,9 +1,8 @@
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
+import { mainLocale } from '../events/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import type { Exhibitor } from './exhibitors.data';
-
-const mainLocale = ({ world }: Caller, orgId: string) => world.event.get(orgId)?.locales?.[0] ?? 'EN_US';
 
 /** The columns of exported exhibitors and partners, which can be imported again. The names are in the event's first language. */
 export function exhibitorColumns(caller: Caller, orgId: string) {

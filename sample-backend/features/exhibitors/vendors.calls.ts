@@ -4,7 +4,7 @@ import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, mainLocale, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
@@ -91,10 +91,14 @@ function newExhibitor({ world }: Caller, orgId: string): Exhibitor {
   return { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...media };
 }
 
-on(vendorApi.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
+on(vendorApi.create, ['LOGIN'], ({ orgId, video, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const isNamed = Object.values(fields.name ?? {}).some((it) => it.trim());
-  return save(caller, newExhibitor(caller, orgId), { ...fields, name: isNamed ? fields.name : fields.adminName });
+  return save(caller, newExhibitor(caller, orgId), {
+    ...fields,
+    name: isNamed ? fields.name : fields.adminName,
+    ...(video && { video: { kind: 'EMBED', url: video, urlSource: { [mainLocale(caller, orgId)]: video } } }),
+  } as VendorFields);
 });
 
 /** Imports all rows, or none. */

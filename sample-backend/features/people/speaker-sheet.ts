@@ -3,11 +3,10 @@ import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { isAddress } from '../accounts/accounts';
+import { mainLocale } from '../events/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import { publicUrl } from '../files/signed-files';
 import { type Person, personId, portraitUrl } from './people.data';
-
-const mainLocale = ({ world }: Caller, orgId: string) => world.event.get(orgId)?.locales?.[0] ?? 'EN_US';
 
 /** The columns of exported speakers, which can be imported again. Their texts are in the event's first language. */
 export function speakerColumns(caller: Caller, orgId: string) {

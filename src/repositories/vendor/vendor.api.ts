@@ -33,6 +33,11 @@ export type VendorFields = Omit<
   readonly portfolio?: readonly MediaChangeJson[];
 };
 
+export interface VendorCreation extends Omit<VendorFields, 'video'> {
+  /** Its address. */
+  readonly video?: string;
+}
+
 /** On whose behalf somebody changes an exhibitor: as one of its admins, or as an organiser. */
 export interface EditAuthorJson {
   readonly accountId: string;
@@ -77,7 +82,7 @@ export const vendorApi = {
   /** Only published exhibitors, also for organisers. */
   publicList: list('public/list'),
   /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
-  create: call<{ readonly orgId: string } & VendorFields, Changed>()({
+  create: call<{ readonly orgId: string } & VendorCreation, Changed>()({
     url: '/api/v1/vendor/create',
     log: 'Create vendor',
     reasonEnum: reasonEnum('CreateVendorReason', ['CONFLICT']),

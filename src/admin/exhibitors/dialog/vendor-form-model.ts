@@ -8,7 +8,7 @@ import { CustomDataCollection } from '@repositories/organization/custom-field/cu
 import type { ValueOf } from '@repositories/organization/json-fields';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import { vendorFields, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
-import type { VendorFields, VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import type { EditedMedia } from '@ui-kit/media-edit/media-control.component';
 import { differing } from '../../card/stored-values';
@@ -176,13 +176,31 @@ export function changesOf(vendor: VendorContent, orgId: string, value: VendorFor
   } as VendorUpdate;
 }
 
-/** A new exhibitor is published at once. Without a name for participants, the backend takes the other one. */
-export function creationOf(blank: VendorContent, orgId: string, value: VendorFormValue): VendorFields {
-  const name = value.basic.hasPublicName ? value.official.name.trim().toJson() : {};
-  return { ...changesOf(blank, orgId, value, 'official'), name, isPublished: true };
+/** A new exhibitor is sent whole, and published at once. Without a name for participants, the backend takes the other one. */
+export function creationOf(blank: VendorContent, { official, ...value }: VendorFormValue): VendorCreation {
+  const { name, description, contact } = official;
+  const { hasPublicName, photo, backgroundImage } = value.basic;
+  const { extId, video, ...fields } = fieldsOf(value);
+  return {
+    ...profileChanges(blank, { ...contact, description, photo, backgroundImage }),
+    ...fields,
+    name: hasPublicName ? name.trim().toJson() : {},
+    isPublished: true,
+    extId: extId ?? undefined,
+    video: video?.url,
+  } as VendorCreation;
 }
 
-function fieldsOf({ basic, participation, people, meetings, media, classification, customData, internal }: VendorFormValue) {
+function fieldsOf({
+  basic,
+  participation,
+  people,
+  meetings,
+  media,
+  classification,
+  customData,
+  internal,
+}: Omit<VendorFormValue, VendorVersion>) {
   const [url] = Object.values(media.video.toJson());
   return {
     adminName: basic.adminName.trim().toJson(),

@@ -151,16 +151,21 @@ describe('VendorForm', () => {
     const createVendorForm = { galleryConfig: config, portfolioConfig: vendor().portfolio.config } as never;
     form.start({ orgId, primaryLocale: Locale.DE_DE, createVendorForm });
     expect(form.group.invalid).toBe(true);
-    form.group.controls.basic.patchValue({ adminName: english('Kranfeld') });
+    const { basic, media, people } = form.group.controls;
+    basic.patchValue({ adminName: english('Kranfeld') });
     expect(form.group.invalid).toBe(false);
     expect(form.value.media.lists.gallery.config.maxCount).toBe(3);
-    expect(form.creation()).toEqual({
+    media.patchValue({ video: english('https://film.test') });
+    people.patchValue({ staffCanChat: false });
+    expect(form.creation()).toMatchObject({
       adminName: { EN_US: 'Kranfeld' },
       name: {},
       isPublished: true,
       locale: 'DE_DE',
-      staffCanChat: true,
+      staffCanChat: false,
       staffCanMeet: true,
+      extId: undefined,
+      video: 'https://film.test',
     });
   });
 });

@@ -1,6 +1,6 @@
 import { FormGroup } from '@angular/forms';
 import { contactForm } from '@features/exhibitors/shared/contact-form/contact-form';
-import type { VendorFields, VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { control, fill, groupOf, withStored } from '../../card/stored-values';
 import {
   blankVendor,
@@ -83,8 +83,8 @@ export class VendorForm {
     return changesOf(this.stored, this.orgId, this.value, version);
   }
 
-  creation(): VendorFields {
-    return creationOf(this.blank, this.orgId, this.value);
+  creation(): VendorCreation {
+    return creationOf(this.blank, this.value);
   }
 
   private take(next: VendorFormValue): void {

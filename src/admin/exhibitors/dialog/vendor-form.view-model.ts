@@ -8,7 +8,7 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { PerkService } from '@repositories/vendor/perk.service';
-import type { VendorFields, VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
 import type { SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { combineLatest, first, map, type Observable, of, scan, startWith, switchMap, takeLast } from 'rxjs';
@@ -63,7 +63,7 @@ export class VendorFormViewModel {
     ),
   );
 
-  create(fields: VendorFields): Observable<Outcome> {
+  create(fields: VendorCreation): Observable<Outcome> {
     return this.follow(this.vendors.create({ orgId: this.params.value.orgId, ...fields }));
   }
 
