@@ -130,7 +130,7 @@ export class AdminTableComponent<Row> {
   private readonly cells = contentChildren<TableCellDirective<Row>>(TableCellDirective);
   protected readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.mvCell(), cell.template])));
 
-  protected readonly pageSize = PAGE_SIZE;
+  protected readonly pageSize = computed(() => this.table().pageSize ?? PAGE_SIZE);
   protected readonly console = { panelClass: 'mv-console' };
   protected readonly labels = labels;
   protected readonly startWidth = START_WIDTH;
@@ -171,7 +171,7 @@ export class AdminTableComponent<Row> {
   });
   /** In place of the rows that come. About as many, so that the pager stays where it is. */
   protected readonly bones = computed(() => {
-    const expected = this.total() - this.its.pageIndex() * PAGE_SIZE;
+    const expected = this.total() - this.its.pageIndex() * this.pageSize();
     return Array.from({ length: expected > 0 ? Math.min(expected, 24) : 8 });
   });
 
@@ -209,7 +209,7 @@ export class AdminTableComponent<Row> {
     // The last page may be gone after rows have been removed.
     effect(() => {
       const ready = this.ready();
-      if (ready?.total && !ready.rows.length) this.its.openPage(Math.ceil(ready.total / PAGE_SIZE) - 1);
+      if (ready?.total && !ready.rows.length) this.its.openPage(Math.ceil(ready.total / this.pageSize()) - 1);
     });
     // Another page, order or filter is read from its first row.
     afterRenderEffect(() => {

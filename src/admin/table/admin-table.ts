@@ -104,6 +104,8 @@ export interface AdminTable<Row> {
   readonly isSelectable?: boolean;
   /** False if all rows stand on one page. */
   readonly isPaged?: boolean;
+  /** By default 50. */
+  readonly pageSize?: number;
   /** The backend searches one language at a time: while the user filters by texts in one, the filters of the others are disabled. */
   readonly hasOneSearchLocale?: boolean;
   /**

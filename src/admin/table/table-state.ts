@@ -103,12 +103,12 @@ export class TableState<Row> {
     return filters.length ? { logic: 'and', filters } : undefined;
   });
   readonly gridState = computed<GridState>(() => {
-    const { isPaged, orderOf } = this.table();
+    const { isPaged, orderOf, pageSize = PAGE_SIZE } = this.table();
     if (orderOf || isPaged === false) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
     const [{ pageIndex, sorting }, filter] = [this.query(), this.filter()];
     return {
-      skip: pageIndex * PAGE_SIZE,
-      take: PAGE_SIZE,
+      skip: pageIndex * pageSize,
+      take: pageSize,
       sort: sorting.map(({ id, desc }) => ({ field: id, dir: desc ? 'desc' : 'asc' })),
       ...(filter && { filter }),
     };

@@ -4,9 +4,9 @@ import { MatIcon } from '@angular/material/icon';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent } from '../../table/admin-table.component';
 import { inMemory } from '../../table/table-rows';
-import { bookingDates } from '../booking-dates';
 import { eventTicketsTable } from './event-tickets.table';
 
 /** All tickets of the event in one list. */
@@ -28,13 +28,13 @@ import { eventTicketsTable } from './event-tickets.table';
 export class EventTicketsPageComponent {
   private readonly tickets = inject(TicketService);
   private readonly orgId = adminOrgId();
-  private readonly dates = bookingDates();
+  private readonly clockOf = eventClocks();
   private readonly event = adminEvent();
 
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = eventTicketsTable(event, this.dates(event));
+    const table = eventTicketsTable(event, this.clockOf(event));
     return { table, rows: inMemory(this.tickets.list(this.orgId, true), table, () => this.tickets.retryList(this.orgId)) };
   });
 

@@ -1,11 +1,12 @@
 import type { TicketModel } from '@repositories/ticket/ticket.service';
 import type { EventSource } from '../../frame/console-page';
+import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable } from '../../table/admin-table';
 
-/** `dateOf` tells an instant by the event's clock. */
-export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, dateOf: (instant: Date) => string) {
+export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, clock: EventClock) {
   return {
     key: 'EVENT_TICKET',
+    pageSize: 20,
     rowId: ({ orgTicketId }) => String(orgTicketId),
     columns: [
       { id: 'ticketId', title: $localize`:@@org_admin.tickets.ticket_id:Ticket ID`, width: 200, isTitle: true, value: (it) => it.ticketId },
@@ -14,7 +15,7 @@ export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLab
         title: $localize`:@@org_admin.event_tickets.date:Date`,
         width: 200,
         value: ({ mtime }) => mtime,
-        text: ({ mtime }) => dateOf(mtime),
+        text: ({ mtime }) => clock.dateAndTime(mtime),
       },
       {
         id: 'tickets',

@@ -15,7 +15,7 @@ import { CardForm } from '../../card/card-form';
 import { refusedChange } from '../../card/refused-change';
 import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dialog.service';
 import type { EventSource } from '../../frame/console-page';
-import { bookingDates } from '../booking-dates';
+import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../review/facts.component';
 import { type Decision, ReviewFormComponent } from '../review/review-form.component';
 import { BillingAddressCardComponent } from './billing-address-card.component';
@@ -79,7 +79,7 @@ export class PartnerBookingDialogComponent {
   private readonly exhibitors = inject(VendorEditDialogService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly locale = inject(LocaleService).locale;
-  private readonly dateOf = bookingDates()(this.data.event);
+  private readonly clock = eventClocks()(this.data.event);
 
   protected readonly purchase = toSignal(this.purchases.current(this.data.purchase), { requireSync: true });
   protected readonly name = computed(() => this.purchase().zygote.name.getTranslation(this.locale));
@@ -102,7 +102,7 @@ export class PartnerBookingDialogComponent {
     return [
       { label: $localize`:@@org_admin.bookings.order_id:Booking order ID`, text: reference.purchaseOrderId },
       { label: $localize`:@@org_admin.bookings.invoice:Invoice number`, text: invoice?.invoiceNumber.label ?? '' },
-      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.dateOf(ctime) },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(ctime) },
       { label: $localize`:@@org_admin.bookings.contact:Contact`, text: email, url: `mailto:${email}` },
       { label: $localize`:@@org_admin.bookings.exhibitor:Exhibitor`, text: labelIn(vendorLabels, zygote.exhibitor) },
       { label: $localize`:@@org_admin.bookings.sponsor:Sponsor`, text: labelIn(sponsorLabels, zygote.sponsor) },

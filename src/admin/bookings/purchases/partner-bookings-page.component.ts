@@ -9,12 +9,12 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { map, shareReplay } from 'rxjs';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { bookingDates } from '../booking-dates';
 import { ReviewDialogService } from '../review/review-dialog.service';
 import { PartnerBookingDialogComponent } from './partner-booking-dialog.component';
 import { partnerBookingRows, type PurchaseRow } from './purchase-rows';
@@ -48,7 +48,7 @@ export class PartnerBookingsPageComponent {
   private readonly dialogs = inject(ReviewDialogService);
   private readonly locale = inject(LocaleService).locale;
   private readonly orgId = adminOrgId();
-  private readonly dates = bookingDates();
+  private readonly clockOf = eventClocks();
   private readonly event = adminEvent();
 
   private readonly list = this.purchases.list(this.orgId, PurchaseType.CREATE_VENDOR);
@@ -57,7 +57,7 @@ export class PartnerBookingsPageComponent {
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = partnerBookingsTable(this.dates(event), (text) => text.getTranslation(this.locale));
+    const table = partnerBookingsTable(this.clockOf(event), (text) => text.getTranslation(this.locale));
     return { table, rows: inMemory(this.bookings, table, this.list.retry) };
   });
   protected readonly states = vendorStates;

@@ -1,6 +1,7 @@
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { VendorState } from '@repositories/vendor/vendor-zygote';
 import type { PartnerBooking } from '@repositories/purchase/purchase.service';
+import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 import type { ReviewState } from '../review/review-form.component';
 import type { PurchaseRow, SessionBookingRow } from './purchase-rows';
@@ -11,7 +12,6 @@ export const vendorStates: Readonly<Record<VendorState, ReviewState>> = {
   [VendorState.REJECTED]: { label: $localize`:@@org_admin.bookings.rejected:Rejected`, tone: 'error' },
 };
 
-type DateOf = (instant: Date) => string;
 const text = { kind: 'TEXT' } as const;
 
 const orderColumn: TableColumn<PurchaseRow> = {
@@ -29,8 +29,14 @@ const invoiceColumn: TableColumn<PurchaseRow> = {
   filter: text,
 };
 
-function dateColumn(title: string, dateOf: DateOf): TableColumn<PurchaseRow> {
-  return { id: 'orderDate', title, width: 190, value: ({ purchase }) => purchase.ctime, text: ({ purchase }) => dateOf(purchase.ctime) };
+function dateColumn(title: string, clock: EventClock): TableColumn<PurchaseRow> {
+  return {
+    id: 'orderDate',
+    title,
+    width: 190,
+    value: ({ purchase }) => purchase.ctime,
+    text: ({ purchase }) => clock.dateAndTime(purchase.ctime),
+  };
 }
 
 function emailColumn(title: string): TableColumn<PurchaseRow> {
@@ -38,7 +44,7 @@ function emailColumn(title: string): TableColumn<PurchaseRow> {
 }
 
 /** `nameOf` gives a text in the user's language. */
-export function partnerBookingsTable(dateOf: DateOf, nameOf: (text: TranslatedText) => string) {
+export function partnerBookingsTable(clock: EventClock, nameOf: (text: TranslatedText) => string) {
   const stateOf = ({ purchase }: PurchaseRow<PartnerBooking>) => vendorStates[purchase.zygote.state].label;
   return {
     key: 'PARTNER_BOOKING',
@@ -61,13 +67,13 @@ export function partnerBookingsTable(dateOf: DateOf, nameOf: (text: TranslatedTe
         value: stateOf,
         filter: { kind: 'LABEL', label: stateOf },
       },
-      dateColumn($localize`:@@org_admin.bookings.date:Booking date`, dateOf),
+      dateColumn($localize`:@@org_admin.bookings.date:Booking date`, clock),
       emailColumn($localize`:@@org_admin.bookings.contact:Contact`),
     ],
   } satisfies AdminTable<PurchaseRow<PartnerBooking>>;
 }
 
-export function sessionBookingsTable(dateOf: DateOf) {
+export function sessionBookingsTable(clock: EventClock) {
   return {
     key: 'SESSION_BOOKING',
     rowId: ({ purchase }) => String(purchase.reference),
@@ -82,7 +88,7 @@ export function sessionBookingsTable(dateOf: DateOf) {
       },
       orderColumn,
       invoiceColumn,
-      dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, dateOf),
+      dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, clock),
       { id: 'company', title: $localize`:@@company:Company`, width: 150, value: ({ company }) => company, filter: text },
       emailColumn($localize`:@@org_admin.bookings.order_email:Order email`),
     ],

@@ -12,13 +12,13 @@ import { map, shareReplay } from 'rxjs';
 import { LectureFormEmailDialogService } from '../../exhibitors/dialog/lecture-form-email-dialog.service';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { eventClocks } from '../../frame/event-clock';
 import { LectureFormDialogDisplayService } from '../../lectures/form/lecture-form-dialog-display.service';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { bookingDates } from '../booking-dates';
 import { companyOf, type SessionBookingRow, sessionBookingRows } from './purchase-rows';
 import { sessionBookingsTable } from './purchases.table';
 
@@ -54,7 +54,7 @@ export class SessionBookingsPageComponent {
   private readonly sessionForms = inject(LectureFormDialogDisplayService);
   private readonly formEmails = inject(LectureFormEmailDialogService);
   private readonly orgId = adminOrgId();
-  private readonly dates = bookingDates();
+  private readonly clockOf = eventClocks();
   private readonly event = adminEvent();
 
   private readonly list = inject(PurchaseService).list(this.orgId, PurchaseType.VENDOR_SESSION);
@@ -63,7 +63,7 @@ export class SessionBookingsPageComponent {
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = sessionBookingsTable(this.dates(event));
+    const table = sessionBookingsTable(this.clockOf(event));
     return { table, rows: inMemory(this.bookings, table, this.list.retry) };
   });
   protected readonly edits = new RowEdits(inject(EventLectureService).inProgress(this.orgId));

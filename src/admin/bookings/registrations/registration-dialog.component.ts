@@ -12,7 +12,7 @@ import { CardForm } from '../../card/card-form';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
-import { bookingDates } from '../booking-dates';
+import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../review/facts.component';
 import { type Decision, ReviewFormComponent } from '../review/review-form.component';
 import { answersTo } from './answers';
@@ -55,7 +55,7 @@ export class RegistrationDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly questions = inject(GenericDialogService);
   private readonly localeNames = inject(LocaleNameService);
-  private readonly dateOf = bookingDates()(this.data.event);
+  private readonly clock = eventClocks()(this.data.event);
 
   private readonly stored = toSignal(this.bookings.bookingModel(this.data.orgBookingId, true));
   protected readonly booking = computed(() => (this.stored()?.isNormal() ? this.stored() : undefined));
@@ -88,7 +88,7 @@ export class RegistrationDialogComponent {
     const { email, completeTime, locale, customData } = booking;
     return [
       { label: $localize`:@@org_admin.tickets.email:E-mail`, text: email, url: `mailto:${email}` },
-      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.dateOf(completeTime) },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(completeTime) },
       { label: $localize`:@@org_admin.bookings.language:Language`, text: this.localeNames.translated(locale) },
       ...answersTo(this.data.event.customFields.filtered('booking'), customData),
     ];
@@ -107,7 +107,7 @@ export class RegistrationDialogComponent {
     this.questions
       .open({
         title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
-        text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+        text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
         cancelButton: { label: $localize`:@@common_lib.dialog_actions.no:No` },
         submitButton: {
           label: $localize`:@@common_lib.dialog_actions.yes:Yes`,

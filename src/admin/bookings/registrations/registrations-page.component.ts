@@ -5,12 +5,12 @@ import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-do
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { bookingDates } from '../booking-dates';
 import { ReviewDialogService } from '../review/review-dialog.service';
 import { RegistrationDialogComponent } from './registration-dialog.component';
 import { registrationStates, registrationsTable } from './registrations.table';
@@ -42,13 +42,13 @@ export class RegistrationsPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly dialogs = inject(ReviewDialogService);
   private readonly orgId = adminOrgId();
-  private readonly dates = bookingDates();
+  private readonly clockOf = eventClocks();
   private readonly event = adminEvent();
 
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = registrationsTable(event, this.dates(event));
+    const table = registrationsTable(event, this.clockOf(event));
     return { table, rows: inMemory(this.bookings.list(this.orgId, true), table, () => this.bookings.retryList(this.orgId)) };
   });
   protected readonly states = registrationStates;

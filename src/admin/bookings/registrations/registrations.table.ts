@@ -2,6 +2,7 @@ import { BookingInviteState } from '@repositories/booking/booking.api';
 import type { BookingProjection } from '@repositories/booking/booking.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import type { EventSource } from '../../frame/console-page';
+import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable } from '../../table/admin-table';
 import type { ReviewState } from '../review/review-form.component';
 
@@ -26,8 +27,7 @@ export const registrationStates: Readonly<Record<BookingInviteState, ReviewState
 
 type Event = Pick<EventSource, 'ticketLabels' | 'categoryLabels' | 'categoryShortLabels'>;
 
-/** `dateOf` tells an instant by the event's clock. */
-export function registrationsTable(event: Event, dateOf: (instant: Date) => string) {
+export function registrationsTable(event: Event, clock: EventClock) {
   const stateOf = ({ inviteState }: BookingProjection) => registrationStates[inviteState].label;
   const categoryOf = ({ category = '' }: BookingProjection) => categoryLabel(event, category) ?? category;
   const ticketOf = ({ ticket = '' }: BookingProjection) => event.ticketLabels.get(ticket) || ticket;
@@ -62,7 +62,7 @@ export function registrationsTable(event: Event, dateOf: (instant: Date) => stri
         title: $localize`:@@org_admin.bookings.date:Booking date`,
         width: 210,
         value: ({ completeTime }) => completeTime,
-        text: ({ completeTime }) => dateOf(completeTime),
+        text: ({ completeTime }) => clock.dateAndTime(completeTime),
       },
       {
         id: 'category',

@@ -4,7 +4,6 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import { Locale } from '@core/locale/locale.api';
-import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CreditService } from '@repositories/credit/credit.service';
 import { VendorGridService } from '@repositories/vendor/vendor-grid.service';
@@ -15,6 +14,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { concatMap } from 'rxjs';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { ExportButtonComponent } from '../../table/export-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
@@ -48,7 +48,7 @@ export class ExhibitorsPageComponent {
   private readonly dialogs = inject(VendorEditDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clockOf = eventClocks();
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -70,11 +70,11 @@ export class ExhibitorsPageComponent {
     { id: 'adminName', read: ({ adminNameSource }: VendorSource) => adminNameSource },
     { id: 'displayName', read: ({ nameSource }: VendorSource) => nameSource },
   ];
+  private readonly clock = computed(() => {
+    const event = this.event();
+    return event && this.clockOf(event);
+  });
   private readonly reference = toSignal(this.time.referenceDate, { requireSync: true });
-  private readonly times = computed(
-    () =>
-      new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.event()?.timezone || undefined }),
-  );
 
   protected readonly published = vendorStatuses.PUBLISHED;
   protected statusOf(vendor: VendorSource) {
@@ -86,7 +86,7 @@ export class ExhibitorsPageComponent {
   }
 
   protected formTime({ form }: VendorSource): string {
-    return form?.mtime.getTime() ? this.times().format(form.mtime) : '';
+    return form?.mtime.getTime() ? (this.clock()?.dateAndTime(form.mtime) ?? '') : '';
   }
 
   protected add(): void {
@@ -100,7 +100,7 @@ export class ExhibitorsPageComponent {
 
   /** The names are searched in the event's first language, unless the user filters by those in another. */
   private localeOf(searched: Locale | undefined): Locale {
-    const locales = this.event()?.locales ?? [];
-    return searched && locales.includes(searched) ? searched : (locales[0] ?? Locale.EN_US);
+    const event = this.event();
+    return searched && event?.locales.includes(searched) ? searched : (event?.primaryLocale ?? Locale.EN_US);
   }
 }

@@ -5,8 +5,8 @@ import { LectureFormService } from '@repositories/lecture-form/lecture-form.serv
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, of, switchMap } from 'rxjs';
-import { bookingDates } from '../../bookings/booking-dates';
 import type { EventSource } from '../../frame/console-page';
+import { eventClocks } from '../../frame/event-clock';
 
 /** Says by which exhibitor a session was booked. Nothing for other sessions. */
 @Component({
@@ -25,7 +25,7 @@ export class LectureBookingStatusLabelComponent {
 
   private readonly forms = inject(LectureFormService);
   private readonly vendors = inject(VendorService);
-  private readonly dates = bookingDates();
+  private readonly clockOf = eventClocks();
 
   protected readonly text = toSignal(
     combineLatest([toObservable(this.session), toObservable(this.event)]).pipe(
@@ -34,7 +34,7 @@ export class LectureBookingStatusLabelComponent {
         return combineLatest([this.forms.lectureFormModel(orgEventId, true), this.vendors.vendorProjection(orgVendorId, true)]).pipe(
           map(([form, vendor]) => {
             if (!form?.purchase || !vendor?.isNormal()) return '';
-            const date = this.dates(event)(form.purchaseTime);
+            const date = this.clockOf(event).dateAndTime(form.purchaseTime);
             return $localize`:@@org_admin.bookings.booked_by:Booked by ${vendor.name}:name: at ${date}:date:`;
           }),
         );

@@ -6,7 +6,7 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { fromServer } from '../../table/table-rows';
-import { eventClocks } from '../event-clock';
+import { eventClocks } from '../../frame/event-clock';
 import { partnerMeetings } from './partner-meetings';
 import { dayChoices, partnerMeetingsTable, statusLabels } from './partner-meetings.table';
 

@@ -2,7 +2,7 @@ import type { DateTimeRange } from '@core/time/date-time-range.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
-import type { EventClock } from '../event-clock';
+import type { EventClock } from '../../frame/event-clock';
 import type { MeetingStatus, PartnerMeeting } from './partner-meetings';
 
 export const statusLabels: Readonly<Record<MeetingStatus, string>> = {

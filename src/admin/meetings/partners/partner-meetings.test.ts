@@ -3,7 +3,7 @@ import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
-import { EventClock } from '../event-clock';
+import { EventClock } from '../../frame/event-clock';
 import { partnerMeeting } from './partner-meetings';
 import { dayChoices } from './partner-meetings.table';
 

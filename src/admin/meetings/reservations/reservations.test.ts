@@ -1,15 +1,15 @@
-import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
+import { OrgAccountId, OrgSpotId } from '@core/ids/org-ids';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { EventType } from '@repositories/organization/event-type';
 import type { SpotEvent } from '@repositories/spot/spot.service';
 import { firstValueFrom, of, skip } from 'rxjs';
 import { inMemory } from '../../table/table-rows';
-import { EventClock } from '../event-clock';
+import { EventClock } from '../../frame/event-clock';
 import { reservation } from './reservations';
 import { reservationsTable } from './reservations.table';
 
 const [pier, gone, unread] = ['pier', 'gone', 'unread'].map((id) => OrgSpotId.make('expo', id));
-const people = ['Sam', 'Anna', 'Mei', ''].map((fullName) => [OrgProfileId.make('expo', fullName || 'nameless'), { fullName }] as const);
+const people = ['Sam', 'Anna', 'Mei', ''].map((fullName) => [OrgAccountId.make('expo', fullName || 'nameless'), { fullName }] as const);
 const rowOf = reservation(
   {
     clock: new EventClock('Asia/Tokyo', 'en-US'),
@@ -22,7 +22,7 @@ const rowOf = reservation(
   'expo',
 );
 const event = (fields: Partial<SpotEvent>) =>
-  ({ eventType: EventType.SPOT, time: DateTimeRange.fromJson({ start: 0, end: 1 }), profiles: [], ...fields }) as unknown as SpotEvent;
+  ({ eventType: EventType.SPOT, time: DateTimeRange.fromJson({ start: 0, end: 1 }), accounts: [], ...fields }) as unknown as SpotEvent;
 
 it.each([
   [EventType.SPOT, pier, 'Pier'],
@@ -37,7 +37,7 @@ it.each([
 });
 
 it('the people are sorted by name, without those who have none', () => {
-  expect(rowOf(event({ profiles: ['Sam', 'nameless', 'Mei', 'stranger', 'Anna'] }), 0).people).toBe('Anna, Mei, Sam');
+  expect(rowOf(event({ accounts: ['Sam', 'nameless', 'Mei', 'stranger', 'Anna'] }), 0).people).toBe('Anna, Mei, Sam');
 });
 
 it('a day is offered once, in the order of the calendar, and keeps all of its meetings', async () => {

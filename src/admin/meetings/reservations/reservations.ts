@@ -1,22 +1,22 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { OrgProfileId, type OrgSpotId } from '@core/ids/org-ids';
+import { OrgAccountId, type OrgSpotId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
+import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/spot.service';
 import { BehaviorSubject, combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
 import type { TableRows } from '../../table/admin-table';
 import { inMemory } from '../../table/table-rows';
-import { type EventClock, eventClocks } from '../event-clock';
+import { type EventClock, eventClocks } from '../../frame/event-clock';
 import { reservationsTable } from './reservations.table';
 
 /** What the rows look up. A record that is not there yet is left out of the texts. */
 interface ReservationContext {
   readonly clock: EventClock;
   readonly spots: ReadonlyMap<OrgSpotId, Pick<SpotModel, 'name' | 'isNormal'>>;
-  readonly people: ReadonlyMap<OrgProfileId, Pick<OrgProfileProjection, 'fullName'>>;
+  readonly people: ReadonlyMap<OrgAccountId, { readonly fullName: string }>;
 }
 
 /** A booked meeting, with what the table says of it. */
@@ -40,8 +40,8 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
     clock,
     time: event.time,
     place: placeOf(event),
-    people: event.profiles
-      .flatMap((id) => people.get(OrgProfileId.make(orgId, id))?.fullName || [])
+    people: event.accounts
+      .flatMap((id) => people.get(OrgAccountId.make(orgId, id))?.fullName || [])
       .sort()
       .join(', '),
   });
@@ -49,18 +49,18 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
 
 /** The meetings at the spots of an event or, with `isVip`, at networking tables. They are read once. Needs an injection context. */
 export function reservationRows(orgId: string, isVip: boolean): TableRows<Reservation> {
-  const [spots, profiles, clockOf] = [inject(SpotService), inject(OrgProfileService), eventClocks()];
+  const [spots, contacts, clockOf] = [inject(SpotService), inject(OrgContactService), eventClocks()];
   const event = inject(OrganizationService)
     .organizationSource(orgId, true)
     .pipe(filter((it) => !!it?.isNormal()));
 
   const rowsOf = (events: readonly SpotEvent[]): Observable<StatusArray<Reservation>> => {
     const spotIds = new Set(events.flatMap(({ orgSpotId }) => orgSpotId ?? []));
-    const people = new Set(events.flatMap((it) => OrgProfileId.addCommonOrgId(orgId, it.profiles)));
+    const people = new Set(events.flatMap((it) => OrgAccountId.addCommonOrgId(orgId, it.accounts)));
     return combineLatest({
       clock: event.pipe(map((it) => clockOf(it!))),
       spots: spots.spotMap(spotIds, true).pipe(startWith(new Map())),
-      people: profiles.orgProfileProjectionMap(people, true).pipe(startWith(new Map())),
+      people: contacts.orgContactMap(people, true).pipe(startWith(new Map())),
     }).pipe(map((context) => new StatusArray(events.map(reservation(context, orgId)), 'COMPLETE')));
   };
 

@@ -4,12 +4,13 @@ import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { TZDateMini, tzOffset } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
-import type { EventSource } from '../frame/console-page';
+import type { EventSource } from './console-page';
 
 /** Tells days and times by the clock of an event, in the user's language. */
 export class EventClock {
   private readonly days: Intl.DateTimeFormat;
   private readonly times: Intl.DateTimeFormat;
+  private readonly datesAndTimes: Intl.DateTimeFormat;
 
   constructor(
     private readonly timeZone: string,
@@ -17,6 +18,7 @@ export class EventClock {
   ) {
     this.days = new Intl.DateTimeFormat(language, { weekday: 'short', day: 'numeric', month: 'short', year: 'numeric', timeZone });
     this.times = new Intl.DateTimeFormat(language, { timeStyle: 'short', timeZone });
+    this.datesAndTimes = new Intl.DateTimeFormat(language, { dateStyle: 'medium', timeStyle: 'short', timeZone });
   }
 
   /** "Wed, Jun 17, 2026" */
@@ -27,6 +29,11 @@ export class EventClock {
   /** "10:30 AM" */
   time(instant: Date): string {
     return this.times.format(instant);
+  }
+
+  /** "Jun 17, 2026, 10:30 AM" */
+  dateAndTime(instant: Date): string {
+    return this.datesAndTimes.format(instant);
   }
 
   /** Minutes since midnight. */
