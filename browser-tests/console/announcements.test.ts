@@ -4,6 +4,7 @@ import { App, expect, test } from '../fixtures';
 test('An announcement shows its progress until everybody has it, and is in the inbox once', async ({ app, backend, browser, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/announce');
+  await app.userButton.waitFor();
   const [field, send] = [page.getByLabel('Message', { exact: true }), page.getByRole('button', { name: 'Send', exact: true })];
   await expect(page.getByText('Olga Sternfeld')).toBeVisible();
   await field.fill('  ');
@@ -25,5 +26,6 @@ test('An announcement shows its progress until everybody has it, and is in the i
   const anna = new App(await browser.newPage(), backend);
   await anna.signIn('anna');
   await anna.open('/#/inbox/chat/PAIR-anna-olga');
+  await anna.userButton.waitFor();
   await expect(anna.page.locator('kiv-chat-lib-conversation').getByText(text)).toHaveCount(1);
 });

@@ -26,6 +26,7 @@ test('organisers look through all people, export three of them, and delete sever
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));
   await app.open('/#/org/expo/admin/people/list');
+  await app.userButton.waitFor();
   const dialog = page.getByRole('dialog');
   await expect(pager(page)).toHaveText('1–50 of 60');
   await page.getByRole('button', { name: 'Next page' }).click();
@@ -65,6 +66,7 @@ test('organisers look through all people, export three of them, and delete sever
 test('the table of speakers counts, exports and writes to speakers only, and imports others', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/people/speakers');
+  await app.userButton.waitFor();
   const dialog = page.getByRole('dialog');
   await expect(pager(page)).toHaveText('1–43 of 43');
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
