@@ -99,6 +99,8 @@ describe('a table whose rows come from the backend', () => {
     click('tbody mat-checkbox input');
     expect(texts('.toolbar strong')).toEqual(['119 selected']);
     expect(selection).toEqual({ mode: 'ALL_BUT', ids: ['c'] });
+    answer(1, 'c');
+    expect(selection).toEqual({ mode: 'PICKED', ids: [] });
 
     const filter = element.querySelector<HTMLInputElement>('mv-text-filter input')!;
     filter.value = 'd';

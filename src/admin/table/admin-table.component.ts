@@ -202,8 +202,9 @@ export class AdminTableComponent<Row> {
     source: () => ({ rows: this.rows(), filter: this.its.filter() }),
     computation: ({ rows }, before) => (before?.source.rows === rows && before.value.mode === 'PICKED' ? before.value : noSelection),
   });
-  readonly selection = outputFromObservable(toObservable(this.picked));
   protected readonly selectedCount = computed(() => countSelected(this.picked(), this.total()));
+  /** Of "all but some", nothing is left when a change has taken the others out of the filter. */
+  readonly selection = outputFromObservable(toObservable(computed(() => (this.selectedCount() > 0 ? this.picked() : noSelection))));
 
   constructor() {
     // The last page may be gone after rows have been removed.
