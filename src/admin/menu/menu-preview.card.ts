@@ -116,7 +116,7 @@ function fieldsOf({ networkMenu, label }: OrgMenuItem, index: number): Fields {
 /** The tabs of the event in their order, with sample values. Nothing is read from the event or saved. */
 export function menuPreviewCard(tabs: readonly OrgMenuItem[]): SettingsCard<MenuCards, object> {
   return settingsCard<MenuCards, object>({
-    title: $localize`:@@org-admin-submenu.title.menu_configuration:Menu configuration`,
+    title: $localize`:@@org_admin.menu_edit.tabs:Tabs of your event`,
     fields: Object.assign({}, ...tabs.map(fieldsOf)) as Fields,
     source: () => () => of(sample),
     save: () => () => {

@@ -77,6 +77,11 @@ export class PageFormDialogComponent {
   });
   protected readonly tabs = computed(() => (this.event()?.pageMenuSource.menu ?? []).map(({ id, label }) => ({ id, label })));
   protected readonly isFrame = computed(() => isFrame(this.value()));
+  /** A missing address has another error. */
+  protected readonly frameError = computed(() => {
+    this.formEvent();
+    return this.form.group.controls.content.controls.iframeUrl.hasError('address') ? this.noAddress : '';
+  });
   protected readonly hasDocuments = computed(() => !!this.event() && hasDocuments(this.value(), this.event()!));
 
   constructor() {

@@ -5,6 +5,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { PageType } from '@repositories/organization/menu-config';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { pageApi } from '@repositories/page/page.api';
+import { filter, firstValueFrom } from 'rxjs';
 import { PageForm } from './page-form';
 import { changesOf, newValue } from './page-form-model';
 import { PageFormViewModel } from './page-form.view-model';
@@ -44,6 +45,16 @@ describe('PageForm', () => {
       iframeUrl: { EN_US: 'https://quiz.test/?token={jwt:quiz}' },
     });
   });
+});
+
+it('has no form for a page that cannot be read, as it would be saved blank', async () => {
+  const org = { orgId: 'expo', mtime: 1, nameSource: {} };
+  const answer = ({ url }: { readonly url: string }) =>
+    url === pageApi.read.url ? { success: false } : { success: true, organizationById: { expo: { success: true, model: org } } };
+  TestBed.configureTestingModule({ providers: [provideStoreWith(answer as never), PageFormViewModel] });
+  const viewModel = TestBed.inject(PageFormViewModel);
+  viewModel.params.set({ orgId: 'expo', pageId: 'boat' });
+  expect(await firstValueFrom(viewModel.view.pipe(filter(({ absence }) => absence !== 'LOADING')))).toEqual({ absence: 'FAILED' });
 });
 
 it('creates a page once, also when no tab could list it at first', async () => {
