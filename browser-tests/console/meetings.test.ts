@@ -39,7 +39,7 @@ test('two exhibitors hold a new meeting spot in turn; it is changed only once it
   await backend.control('fail', { path: spotApi.read.url, reason: 'GENERIC', times: 1 });
   await page.getByRole('row', { name: 'Rope loft' }).click();
   await expect(dialog.getByText('could not be loaded')).toBeVisible();
-  await expect(save).toBeDisabled();
+  await expect(save).toBeHidden();
   await dialog.getByRole('button', { name: 'Try again' }).click();
   await expect(dialog.getByLabel('Name (English)')).toHaveValue('Rope loft, for quiet talks');
   const started = page.waitForEvent('download');

@@ -17,7 +17,7 @@ import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dia
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../review/facts.component';
-import { type Decision, ReviewFormComponent } from '../review/review-form.component';
+import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { BillingAddressCardComponent } from './billing-address-card.component';
 import { vendorStates } from './purchases.table';
 import { zygoteFields } from './zygote-fields';
@@ -39,11 +39,12 @@ export interface PartnerBookingDialogData {
     MatButton,
     OptionsMultiSelectComponent,
     ReactiveFormsModule,
-    ReviewFormComponent,
+    DialogFormComponent,
   ],
   template: `
     @let state = purchase().zygote.state;
-    <mv-review-form
+    <mv-dialog-form
+      isModal
       [label]="name()"
       [state]="states[state]"
       [decisions]="isOpen() ? decisions : []"
@@ -55,11 +56,11 @@ export interface PartnerBookingDialogData {
       <mv-facts [facts]="facts()" />
       <kiv-billing-address-card [address]="purchase().zygote.billingAddress" />
       @if (isAccepted()) {
-        <button reviewAction matButton="filled" type="button" (click)="openExhibitor()">
+        <button dialogAction matButton="filled" type="button" (click)="openExhibitor()">
           <ng-container i18n="@@org_admin.bookings.open_exhibitor">Open exhibitor</ng-container>
         </button>
       }
-    </mv-review-form>
+    </mv-dialog-form>
     <ng-template mvCardField="businessAreas" let-control>
       <mv-options-multi-select [formControl]="control" [options]="areas">
         <ng-container i18n="@@vendor_lib.filters.subjects">Fields of work</ng-container>

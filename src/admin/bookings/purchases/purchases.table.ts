@@ -3,7 +3,7 @@ import { VendorState } from '@repositories/vendor/vendor-zygote';
 import type { PartnerBooking } from '@repositories/purchase/purchase.service';
 import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
-import type { ReviewState } from '../review/review-form.component';
+import type { ReviewState } from '../../card/dialog-form.component';
 import type { PurchaseRow, SessionBookingRow } from './purchase-rows';
 
 export const vendorStates: Readonly<Record<VendorState, ReviewState>> = {

@@ -14,7 +14,7 @@ import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../review/facts.component';
-import { type Decision, ReviewFormComponent } from '../review/review-form.component';
+import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { answersTo } from './answers';
 import { registrationFields } from './registration-fields';
 import { registrationStates } from './registrations.table';
@@ -27,13 +27,20 @@ export interface RegistrationDialogData {
 /** Reviews a registration: organisers approve or reject it, change it, or delete it. */
 @Component({
   selector: 'mv-registration-dialog',
-  imports: [FactsComponent, FormAbsenceComponent, MatButton, ReviewFormComponent],
+  imports: [FactsComponent, FormAbsenceComponent, MatButton, DialogFormComponent],
   template: `
     @if (booking(); as booking) {
-      <mv-review-form [label]="booking.fullName || booking.email" [state]="state()" [decisions]="decisions()" [form]="form" [save]="save">
+      <mv-dialog-form
+        isModal
+        [label]="booking.fullName || booking.email"
+        [state]="state()"
+        [decisions]="decisions()"
+        [form]="form"
+        [save]="save"
+      >
         <mv-facts [facts]="facts()" />
-        <button reviewAction matButton type="button" (click)="remove()"><ng-container i18n="@@delete">Delete</ng-container></button>
-      </mv-review-form>
+        <button dialogAction matButton type="button" (click)="remove()"><ng-container i18n="@@delete">Delete</ng-container></button>
+      </mv-dialog-form>
     } @else {
       <mv-form-absence
         label="Registration"

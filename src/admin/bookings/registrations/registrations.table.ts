@@ -4,7 +4,7 @@ import { categoryLabel } from '@repositories/organization/category-label';
 import type { EventSource } from '../../frame/console-page';
 import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable } from '../../table/admin-table';
-import type { ReviewState } from '../review/review-form.component';
+import type { ReviewState } from '../../card/dialog-form.component';
 
 /** What the tables say of the decision on a registration; `sentence` is for its dialog. */
 export const registrationStates: Readonly<Record<BookingInviteState, ReviewState & { readonly sentence: string }>> = {

@@ -2,7 +2,7 @@ import { type ComponentType } from '@angular/cdk/overlay';
 import { inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 
-/** Opens a dialog whose content is an `mv-review-form`. */
+/** Opens a dialog whose content is an `mv-dialog-form`. */
 @Injectable({ providedIn: 'root' })
 export class ReviewDialogService {
   private readonly dialogs = inject(MatDialog);

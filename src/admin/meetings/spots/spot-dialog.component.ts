@@ -2,23 +2,21 @@ import { ChangeDetectionStrategy, Component, inject, Injectable, viewChildren } 
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgSpotId } from '@core/ids/org-ids';
-import { type Outcome, UserAction } from '@core/view-model/user-action';
+import { type Absence, absenceOf } from '@core/store/absence';
+import type { Outcome } from '@core/view-model/user-action';
+import type { SpotFields } from '@repositories/spot/spot.api';
 import { SpotService } from '@repositories/spot/spot.service';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
-import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
-import { combineLatest, map, type Observable, of, scan } from 'rxjs';
+import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
-import { CardFieldsComponent } from '../../card/card-fields.component';
 import { CardForm } from '../../card/card-form';
+import { DialogFormComponent } from '../../card/dialog-form.component';
+import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
-import { SaveCancelButtonsComponent } from '../../card/save-cancel-buttons.component';
 import { adminEvent } from '../../frame/admin-event';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { newSpot, spotFields } from './spot-fields';
@@ -34,16 +32,11 @@ interface SpotDialog {
   selector: 'mv-spot-dialog',
   imports: [
     CardFieldDirective,
-    CardFieldsComponent,
-    CloseDialogButtonComponent,
+    DialogFormComponent,
     DownloadButtonComponent,
-    LoadErrorComponent,
+    FormAbsenceComponent,
     MatButton,
-    MatDialogActions,
-    MatDialogContent,
-    MatDialogTitle,
     ReactiveFormsModule,
-    SaveCancelButtonsComponent,
     SpotOwnersComponent,
   ],
   templateUrl: './spot-dialog.component.html',
@@ -53,12 +46,10 @@ interface SpotDialog {
 export class SpotDialogComponent {
   private readonly spots = inject(SpotService);
   private readonly dialogs = inject(GenericDialogService);
-  private readonly prompts = inject(FormPromptService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly saving = new UserAction();
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly data = inject<SpotDialog>(MAT_DIALOG_DATA);
 
-  protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   protected readonly event = adminEvent();
   protected readonly templates = viewChildren(CardFieldDirective);
   protected readonly orgSpotId = this.data.orgSpotId;
@@ -67,19 +58,10 @@ export class SpotDialogComponent {
     : $localize`:@@org_admin.spots.new:Add meeting spot`;
 
   protected readonly form = new CardForm(spotFields, this.orgSpotId ? undefined : newSpot);
-  protected readonly view = toSignal(
-    combineLatest([this.saving.state, this.loaded(), this.form.edits]).pipe(
-      map(([state, loading]) => ({
-        ...state,
-        loading,
-        canSave: loading === 'READY' && this.form.group.valid && (!this.orgSpotId || this.form.isChanged),
-      })),
-    ),
-  );
+  protected readonly absence = toSignal(this.stored(), { initialValue: 'LOADING' });
 
   constructor() {
     this.load();
-    onDismissal(this.dialog, () => this.leave(), { byClickOutside: false });
   }
 
   /** Also reads a spot anew that was opened before: somebody else may have changed it. */
@@ -87,22 +69,15 @@ export class SpotDialogComponent {
     if (this.orgSpotId) this.spots.reload([this.orgSpotId]);
   }
 
-  protected save(): void {
-    if (!this.view()?.canSave) return;
-    const { orgSpotId, form } = this;
-    const run = (): Observable<Outcome> =>
-      orgSpotId
-        ? this.spots.update(orgSpotId, form.changes())
-        : this.spots.create({ orgId: this.data.orgId, ...form.all() } as Parameters<SpotService['create']>[0]);
-    this.saving.run(run, { done: () => this.dialog.close(), refused: refusedChange });
-  }
+  protected readonly save = (fields: Partial<SpotFields>): Observable<Outcome> =>
+    this.orgSpotId
+      ? this.spots.update(this.orgSpotId, fields)
+      : this.spots.create({ orgId: this.data.orgId, ...fields } as Parameters<SpotService['create']>[0]);
 
   protected readonly download = () =>
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);
 
-  protected remove(): void {
-    const { orgSpotId } = this;
-    if (!orgSpotId) return;
+  protected remove(orgSpotId: OrgSpotId): void {
     this.dialogs
       .open<'DELETED'>({
         title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
@@ -119,23 +94,16 @@ export class SpotDialogComponent {
       .subscribe((result) => result === 'DELETED' && this.dialog.close());
   }
 
-  protected async leave(): Promise<void> {
-    if (this.saving.inProgress) return;
-    const choice = this.form.isChanged || this.form.isBroken ? await this.prompts.maybeDisplayUnsavedPrompt(this.form.group) : 'DISCARD';
-    if (choice === 'SAVE') this.save();
-    else if (choice === 'DISCARD') this.dialog.close();
-  }
-
-  /** Once the form is filled, it stays, whatever becomes of the spot. */
-  private loaded(): Observable<'LOADING' | 'FAILED' | 'READY'> {
-    if (!this.orgSpotId) return of('READY' as const);
+  /** Fills the form. Once it is filled, it stays, whatever becomes of the spot. */
+  private stored(): Observable<Absence | undefined> {
+    if (!this.orgSpotId) return of(undefined);
     return this.spots.spotSource(this.orgSpotId, true).pipe(
       map((spot) => {
-        if (!spot?.isNormal()) return spot ? 'FAILED' : 'LOADING';
+        if (!spot?.isNormal()) return absenceOf(spot);
         this.form.follow(spot);
-        return 'READY';
+        return undefined;
       }),
-      scan((before, now) => (before === 'READY' ? before : now)),
+      scan((before, now) => before && now),
     );
   }
 }
@@ -160,7 +128,7 @@ export class SpotDialogService {
       maxWidth: 'calc(100vw - 32px)',
       maxHeight: '90vh',
       panelClass: 'mv-console',
-      autoFocus: 'first-tabbable',
+      autoFocus: data.orgSpotId ? 'dialog' : 'first-tabbable',
       closeOnNavigation: false,
     });
   }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
@@ -8,11 +8,11 @@ import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
 import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
-import type { CardFieldDirective } from '../../card/card-field.directive';
-import { CardFieldsComponent } from '../../card/card-fields.component';
-import type { CardForm } from '../../card/card-form';
-import { refusedChange } from '../../card/refused-change';
-import { SaveCancelButtonsComponent } from '../../card/save-cancel-buttons.component';
+import type { CardFieldDirective } from './card-field.directive';
+import { CardFieldsComponent } from './card-fields.component';
+import type { CardForm } from './card-form';
+import { refusedChange } from './refused-change';
+import { SaveCancelButtonsComponent } from './save-cancel-buttons.component';
 
 /** How far the organisers are with something that they decide on. */
 export interface ReviewState {
@@ -28,12 +28,12 @@ export interface Decision<C> {
 }
 
 /**
- * The content of a dialog in which organisers decide on something and can change it. A decision is sent once: after a failure the dialog stays
- * open with all that was entered, and a later save decides nothing. The content stands above the fields; what is marked `reviewAction`, at the
- * foot.
+ * The content of a dialog with a short form. It stays open, with all that was entered, until the backend has said yes; the dialog's result is
+ * then true. The content stands above the fields; what is marked `dialogAction`, at the foot. Organisers can also decide on something there:
+ * a decision is sent once, and a save after its failure decides nothing.
  */
 @Component({
-  selector: 'mv-review-form',
+  selector: 'mv-dialog-form',
   imports: [
     CardFieldsComponent,
     CloseDialogButtonComponent,
@@ -44,32 +44,42 @@ export interface Decision<C> {
     SaveCancelButtonsComponent,
     TagComponent,
   ],
-  templateUrl: './review-form.component.html',
-  styleUrl: './review-form.component.scss',
+  templateUrl: './dialog-form.component.html',
+  styleUrl: './dialog-form.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ReviewFormComponent<S, C> {
+export class DialogFormComponent<S, C> {
   readonly label = input.required<string>();
-  readonly state = input.required<ReviewState>();
-  readonly decisions = input.required<readonly Decision<C>[]>();
   readonly form = input.required<CardForm<S, C>>();
   readonly templates = input<readonly CardFieldDirective[]>([]);
+  /** A new record is sent whole; otherwise only what has changed. */
+  readonly isNew = input(false);
   /** Absent when there is nothing to change any more. */
   readonly save = input<(changes: C) => Observable<Outcome>>();
+  /** In place of "Save". */
+  readonly submitLabel = input<string>();
   readonly refused = input<Reactions['refused']>(refusedChange);
+  /** A click outside does not close the dialog. */
+  readonly isModal = input(false, { transform: booleanAttribute });
+  readonly state = input<ReviewState>();
+  readonly decisions = input<readonly Decision<C>[]>([]);
 
-  protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly prompts = inject(FormPromptService);
   private readonly saving = new UserAction();
 
   protected readonly view = toSignal(
     combineLatest([this.saving.state, toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form))))]).pipe(
-      map(([state, { group, isChanged }]) => ({ ...state, isValid: !group.invalid, canSave: !group.invalid && isChanged })),
+      map(([state, { group, isChanged }]) => ({
+        ...state,
+        isValid: !group.invalid,
+        canSave: !group.invalid && (this.isNew() || isChanged),
+      })),
     ),
   );
 
   constructor() {
-    onDismissal(this.dialog, () => this.leave());
+    onDismissal(this.dialog, () => this.leave(), { byClickOutside: () => !this.isModal() });
   }
 
   protected submit(): void {
@@ -91,7 +101,7 @@ export class ReviewFormComponent<S, C> {
   }
 
   private send(run: Decision<C>['run']): void {
-    const changes = this.form().changes();
-    this.saving.run(() => run(changes), { done: () => this.dialog.close(), refused: this.refused() });
+    const changes = this.isNew() ? this.form().all() : this.form().changes();
+    this.saving.run(() => run(changes), { done: () => this.dialog.close(true), refused: this.refused() });
   }
 }
