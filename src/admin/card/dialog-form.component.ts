@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogActions, type MatDialogConfig, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { type Outcome, type Reactions, UserAction } from '@core/view-model/user-action';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
 import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
@@ -13,6 +13,16 @@ import { CardFieldsComponent } from './card-fields.component';
 import type { CardForm } from './card-form';
 import { refusedChange } from './refused-change';
 import { SaveCancelButtonsComponent } from './save-cancel-buttons.component';
+
+/** For the `MatDialog` in which such a form opens. */
+export const shortFormDialog: MatDialogConfig = {
+  width: '600px',
+  maxWidth: 'calc(100vw - 32px)',
+  maxHeight: '90vh',
+  panelClass: 'mv-console',
+  autoFocus: 'dialog',
+  closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
+};
 
 /** How far the organisers are with something that they decide on. */
 export interface ReviewState {

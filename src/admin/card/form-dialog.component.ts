@@ -4,7 +4,7 @@ import type { Outcome } from '@core/view-model/user-action';
 import type { Observable } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
 import { CardForm } from './card-form';
-import { DialogFormComponent } from './dialog-form.component';
+import { DialogFormComponent, shortFormDialog } from './dialog-form.component';
 import type { CardFields } from './settings-card';
 
 /** A record that is created or changed in a dialog. Its fields are declared as those of a settings card. */
@@ -48,14 +48,6 @@ export class FormDialogService {
   private readonly dialogs = inject(MatDialog);
 
   open<S, C>(form: FormDialog<S, C>): MatDialogRef<unknown, boolean> {
-    return this.dialogs.open(FormDialogComponent, {
-      data: form,
-      width: '600px',
-      maxWidth: 'calc(100vw - 32px)',
-      maxHeight: '90vh',
-      panelClass: 'mv-console',
-      autoFocus: 'first-tabbable',
-      closeOnNavigation: false,
-    });
+    return this.dialogs.open(FormDialogComponent, { ...shortFormDialog, autoFocus: 'first-tabbable', data: form });
   }
 }

@@ -16,7 +16,7 @@ import { refusedChange } from '../../card/refused-change';
 import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dialog.service';
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
-import { type Fact, FactsComponent } from '../review/facts.component';
+import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { BillingAddressCardComponent } from './billing-address-card.component';
 import { vendorStates } from './purchases.table';

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { PurchaseType } from '@repositories/purchase/purchase';
@@ -7,6 +8,7 @@ import { type PartnerBooking, PurchaseService } from '@repositories/purchase/pur
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { map, shareReplay } from 'rxjs';
+import { shortFormDialog } from '../../card/dialog-form.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { eventClocks } from '../../frame/event-clock';
@@ -15,7 +17,6 @@ import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { ReviewDialogService } from '../review/review-dialog.service';
 import { PartnerBookingDialogComponent } from './partner-booking-dialog.component';
 import { partnerBookingRows, type PurchaseRow } from './purchase-rows';
 import { partnerBookingsTable, vendorStates } from './purchases.table';
@@ -45,7 +46,7 @@ import { partnerBookingsTable, vendorStates } from './purchases.table';
 export class PartnerBookingsPageComponent {
   private readonly purchases = inject(PurchaseService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly dialogs = inject(ReviewDialogService);
+  private readonly dialogs = inject(MatDialog);
   private readonly locale = inject(LocaleService).locale;
   private readonly orgId = adminOrgId();
   private readonly clockOf = eventClocks();
@@ -70,6 +71,6 @@ export class PartnerBookingsPageComponent {
 
   protected edit({ purchase, email }: PurchaseRow<PartnerBooking>): void {
     const event = this.event();
-    if (event) this.dialogs.open(PartnerBookingDialogComponent, { event, purchase, email });
+    if (event) this.dialogs.open(PartnerBookingDialogComponent, { ...shortFormDialog, data: { event, purchase, email } });
   }
 }

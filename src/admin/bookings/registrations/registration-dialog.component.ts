@@ -13,7 +13,7 @@ import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
-import { type Fact, FactsComponent } from '../review/facts.component';
+import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { answersTo } from './answers';
 import { registrationFields } from './registration-fields';

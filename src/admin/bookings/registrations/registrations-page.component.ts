@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { type BookingProjection, BookingService } from '@repositories/booking/booking.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { shortFormDialog } from '../../card/dialog-form.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { eventClocks } from '../../frame/event-clock';
@@ -11,7 +13,6 @@ import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { ReviewDialogService } from '../review/review-dialog.service';
 import { RegistrationDialogComponent } from './registration-dialog.component';
 import { registrationStates, registrationsTable } from './registrations.table';
 
@@ -40,7 +41,7 @@ import { registrationStates, registrationsTable } from './registrations.table';
 export class RegistrationsPageComponent {
   private readonly bookings = inject(BookingService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly dialogs = inject(ReviewDialogService);
+  private readonly dialogs = inject(MatDialog);
   private readonly orgId = adminOrgId();
   private readonly clockOf = eventClocks();
   private readonly event = adminEvent();
@@ -57,6 +58,6 @@ export class RegistrationsPageComponent {
 
   protected edit({ orgBookingId }: BookingProjection): void {
     const event = this.event();
-    if (event) this.dialogs.open(RegistrationDialogComponent, { event, orgBookingId });
+    if (event) this.dialogs.open(RegistrationDialogComponent, { ...shortFormDialog, data: { event, orgBookingId } });
   }
 }

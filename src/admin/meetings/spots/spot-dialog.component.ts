@@ -14,7 +14,7 @@ import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-do
 import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { CardForm } from '../../card/card-form';
-import { DialogFormComponent } from '../../card/dialog-form.component';
+import { DialogFormComponent, shortFormDialog } from '../../card/dialog-form.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -122,14 +122,7 @@ export class SpotDialogService {
   }
 
   private open(data: SpotDialog): void {
-    this.dialogs.open(SpotDialogComponent, {
-      data,
-      width: '760px',
-      maxWidth: 'calc(100vw - 32px)',
-      maxHeight: '90vh',
-      panelClass: 'mv-console',
-      autoFocus: data.orgSpotId ? 'dialog' : 'first-tabbable',
-      closeOnNavigation: false,
-    });
+    const autoFocus = data.orgSpotId ? 'dialog' : 'first-tabbable';
+    this.dialogs.open(SpotDialogComponent, { ...shortFormDialog, width: '760px', autoFocus, data });
   }
 }
