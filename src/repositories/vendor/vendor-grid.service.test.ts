@@ -7,7 +7,6 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import { SECOND } from '@core/time/time-units';
 import { BehaviorSubject, EMPTY, Subject } from 'rxjs';
 import { firstPage } from '../grid/grid-state.api';
-import { vendorGridApi } from './vendor-grid.api';
 import { VendorGridService } from './vendor-grid.service';
 
 describe('the table of exhibitors', () => {
@@ -30,7 +29,7 @@ describe('the table of exhibitors', () => {
     vi.useFakeTimers();
     requests = [];
     const post = ({ url }: Call<object, object>, request: object) => {
-      if (url !== vendorGridApi.url) return EMPTY;
+      if (url !== '/api/v1/vendor/grid') return EMPTY;
       const reply = new Subject<object>();
       requests.push({ request, reply });
       return reply;
@@ -52,7 +51,7 @@ describe('the table of exhibitors', () => {
       vi.advanceTimersByTime(seconds * SECOND);
       return requests.length;
     };
-    for (const _ of [1, 2, 3]) change('expo');
+    for (const vendorId of ['aqua', 'tide', 'quay']) change('expo', vendorId);
     expect([countAfter(4.9), countAfter(0.2), countAfter(6)]).toEqual([1, 2, 2]);
     change('summit');
     expect(countAfter(0)).toBe(2);
