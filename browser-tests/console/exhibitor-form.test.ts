@@ -48,7 +48,10 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   await anna.signIn('anna');
   await anna.open('/#/org/expo/vendor/exibitors');
   await anna.page.getByRole('combobox', { name: 'Search by name' }).fill('Kranfeld');
-  await anna.page.getByRole('region', { name: 'Exhibitors' }).getByRole('button', { name: /^Kranfeld/ }).click();
+  await anna.page
+    .getByRole('region', { name: 'Exhibitors' })
+    .getByRole('button', { name: /^Kranfeld/ })
+    .click();
   await expect(anna.page.getByRole('heading', { name: 'Kranfeld', level: 1 })).toBeVisible();
   await expect(anna.page.getByText('+49 421 555 0177')).toBeVisible();
   await expect(anna.page.getByRole('link', { name: 'LinkedIn' })).toHaveAttribute('href', 'https://www.linkedin.com/company/kranfeld');
