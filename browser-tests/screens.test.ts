@@ -23,6 +23,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await prepare?.(backend, app);
             await page.emulateMedia({ colorScheme: 'light' });
             await openScreen(app, address);
+            await page.getByRole('heading', { level: 1 }).first().waitFor(); // the first screen comes once the app has started
             const expectTitle = () =>
               expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
             await expectTitle();
