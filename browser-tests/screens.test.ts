@@ -23,7 +23,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await prepare?.(backend, app);
             await page.emulateMedia({ colorScheme: 'light' });
             await openScreen(app, address);
-            await page.getByRole('heading', { level: 1 }).first().waitFor(); // the first screen comes once the app has started
             const expectTitle = () =>
               expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
             await expectTitle();
@@ -79,7 +78,9 @@ for (const { locale, tag, device, options } of [
  */
 async function openScreen(app: App, address: string): Promise<void> {
   await app.open('/#/ngx-debug/widgets?section=none');
-  await expect(app.page.getByRole('heading', { level: 1 })).toHaveText(['Widgets']);
+  const heading = app.page.getByRole('heading', { level: 1 });
+  await heading.first().waitFor(); // the first time, until the app has started
+  await expect(heading).toHaveText(['Widgets']);
   await app.open(`/#${address}`);
 }
 
