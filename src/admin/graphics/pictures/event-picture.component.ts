@@ -22,7 +22,7 @@ import type { EventPicture } from './event-pictures';
       [existingFile]="existing"
       [label]="picture().title"
       [view]="{ upload: upload(), constraints }"
-      (file)="uploads.start([$event], store, picture().tempFileType)"
+      (file)="start($event)"
     />
     <ng-template #existing let-url>
       <kiv-file-upload-lib-preview-container (buttonClick)="save(null)">
@@ -53,7 +53,11 @@ export class EventPictureComponent {
     return url ? { state: 'EXISTING', data: url } : { state: 'EMPTY' };
   });
 
-  protected readonly store = ({ tempFileId }: { readonly tempFileId: string }) => this.save(tempFileId);
+  /** A new pick takes the place of one that is still being uploaded. */
+  protected start(file: File): void {
+    this.uploads.abandon();
+    this.uploads.start([file], ({ tempFileId }) => void this.save(tempFileId), this.picture().tempFileType);
+  }
 
   /** Null removes the picture. */
   protected async save(tempFileId: string | null): Promise<void> {
