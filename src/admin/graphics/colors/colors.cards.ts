@@ -1,3 +1,4 @@
+import { isHexColor } from '@core/values/colors';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { defaultColors, type ThemeColors } from '@ui-kit/theme/theme';
 import { choice, colorField, ownField, settingsCard } from '../../card/settings-card';
@@ -5,7 +6,7 @@ import type { EventSource } from '../../frame/console-page';
 
 export type ExtraColor = EventSource['colorTheme']['extra'][number];
 
-const isFilled = ({ name }: ExtraColor) => !!name.trim();
+const isComplete = ({ name, color }: ExtraColor) => !!name.trim() && isHexColor(color);
 
 /** A role without a colour follows Mivora's own. Only those that are changed here are sent, and stay as they are from then on. */
 function roleColor(role: keyof ThemeColors, label: string, { hint = '', isBeside = false } = {}) {
@@ -35,7 +36,7 @@ export const colorPaletteCard = settingsCard({
     extra: ownField<readonly ExtraColor[]>({
       heading: $localize`:@@org_admin.colors.extra:More colours`,
       label: $localize`:@@org_admin.colors.extra:More colours`,
-      validators: [({ value }) => (value?.every(isFilled) ? null : { nameMissing: true })],
+      validators: [({ value }) => (value?.every(isComplete) ? null : { incomplete: true })],
       isSame: (a, b) => JSON.stringify(a) === JSON.stringify(b),
       read: ({ colorTheme: { extra } }) => extra,
       send: (extra) => ({ colorTheme: { extra } }),

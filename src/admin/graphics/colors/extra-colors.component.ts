@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, forwardRef, signal } from '@angular
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { isHexColor } from '@core/values/colors';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import type { ExtraColor } from './colors.cards';
@@ -25,10 +26,17 @@ import type { ExtraColor } from './colors.cards';
           <mat-label i18n="@@org_admin.rooms.name">Name</mat-label>
           <input matInput dir="auto" required [value]="entry.name" (input)="change(index, { name: $any($event.target).value })" />
         </mat-form-field>
+        <mat-form-field class="code">
+          <mat-label i18n="@@org_admin.formats.color">Colour</mat-label>
+          <input matInput [value]="entry.color" (input)="change(index, { color: $any($event.target).value.trim() })" />
+        </mat-form-field>
         <button matIconButton type="button" aria-label="Delete" i18n-aria-label="@@delete" (click)="remove(index)">
           <mat-icon svgIcon="kiv-delete" />
         </button>
       </div>
+      @if (!isHexColor(entry.color)) {
+        <p class="mv-error-note" role="alert" i18n="@@org_admin.formats.no_color">This is no colour. Write it as in “#2f6fb5”.</p>
+      }
     }
     <button matButton="outlined" type="button" (click)="add()">
       <mat-icon svgIcon="kiv-plus" />
@@ -40,6 +48,7 @@ import type { ExtraColor } from './colors.cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExtraColorsComponent extends ValueAccessor<readonly ExtraColor[]> {
+  protected readonly isHexColor = isHexColor;
   protected readonly colors = signal<readonly ExtraColor[]>([]);
 
   writeValue(colors: readonly ExtraColor[] | null): void {
