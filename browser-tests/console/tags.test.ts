@@ -1,0 +1,69 @@
+import { readFile } from 'node:fs/promises';
+import { violations } from '../accessibility';
+import { App, expect, test } from '../fixtures';
+
+test('a new tag and a quick filter with it filter the programme', async ({ app, backend, browser, page }) => {
+  test.slow();
+  const anna = new App(await browser.newPage(), backend);
+  await anna.signIn('anna');
+  await anna.open('/#/org/expo/program/list');
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/lecture/classification');
+  const card = (title: string) => page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+  const tags = card('Tags of sessions');
+  await tags.getByRole('button', { name: 'Add tag' }).click();
+  await page.keyboard.type('After dark');
+  await tags.getByRole('button', { name: 'Save' }).click();
+  await expect(tags.getByText('Saved', { exact: true })).toBeVisible();
+
+  const filters = card('Quickfilter buttons');
+  await filters.getByRole('button', { name: 'Add quick filter' }).click();
+  const dialog = page.getByRole('dialog', { name: 'New quick filter' });
+  await dialog.getByLabel('Label (English)').fill('Night owls');
+  await dialog.getByRole('combobox', { name: 'Filters by' }).fill('After');
+  await page.getByRole('option', { name: 'After dark' }).click();
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(filters.getByRole('row', { name: 'Night owls' })).toContainText('After dark');
+
+  await app.open('/#/org/expo/admin/lecture/list');
+  await page.getByRole('row', { name: 'Parcels by tram' }).click();
+  const session = page.getByRole('dialog', { name: 'Session' });
+  await session.getByRole('combobox', { name: 'Filter tags' }).fill('After');
+  await page.getByRole('option', { name: 'After dark' }).click();
+  await session.getByRole('button', { name: 'Save' }).click();
+  await expect(session).toBeHidden();
+
+  await anna.page.getByRole('option', { name: 'Night owls' }).click();
+  await expect(anna.page.getByRole('article')).toHaveCount(1);
+  await expect(anna.page.getByRole('article', { name: 'Parcels by tram' })).toBeVisible();
+  expect(anna.errors).toEqual([]);
+});
+
+test('a changed file of tags changes the filters of exhibitors, and a broken one names its fault', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/taxonomy/vendors');
+  const files = page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: 'Filters of the directory' }) });
+  const save = files.getByRole('button', { name: 'Save' });
+  const worksFor = files.locator('.set').filter({ hasText: 'Works for' });
+  const started = page.waitForEvent('download');
+  await worksFor.getByRole('button', { name: 'Download' }).click();
+  const download = await started;
+  expect(download.suggestedFilename()).toBe('Works for.csv');
+  const text = await readFile(await download.path(), 'utf8');
+  const upload = async (...rows: readonly string[]) => {
+    const buffer = Buffer.from([text, ...rows].join('\n'));
+    await worksFor.locator('input[type=file]').setInputFiles({ name: 'tags.csv', mimeType: 'text/csv', buffer });
+    await save.click();
+  };
+
+  await upload('harbours,Harbours,Häfen', 'harbours,Ports,Häfen');
+  await expect(files.getByRole('alert')).toHaveText('Works for: "harbours" is in the file twice.');
+  await upload('harbours,Harbours,Häfen');
+  await expect(save).toBeDisabled();
+  await expect(files.getByRole('alert')).toHaveCount(0);
+  await app.open('/#/org/expo/vendor/exibitors');
+  await expect(page.getByRole('button', { name: /^Bollardine/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Works for', exact: true }).click();
+  await expect(page.getByRole('checkbox', { name: 'Harbours' })).toBeVisible();
+});
