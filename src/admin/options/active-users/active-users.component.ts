@@ -28,6 +28,13 @@ const { DAY, HOUR, MINUTE } = ActiveUserInterval;
     .mv-bone {
       height: 320px;
     }
+
+    small {
+      display: block;
+      margin-top: var(--mv-2);
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -45,12 +52,20 @@ export class ActiveUsersComponent {
   /** A new object also asks again. */
   protected readonly choice = signal<{ readonly interval: ActiveUserInterval }>({ interval: HOUR });
 
+  /** Other changes of the event leave the chart as it is. */
+  private readonly dates = computed(
+    () => {
+      const event = this.event();
+      if (!event) return undefined;
+      const { occurs, openingDate } = event;
+      return { openingDate: openingDate.general, ...(!occurs.isEmpty() && { startDate: occurs.start, endDate: occurs.end }) };
+    },
+    { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
+  );
   private readonly request = computed(() => {
-    const [event, { interval }] = [this.event(), this.choice()];
-    if (!event) return undefined;
-    const { occurs, openingDate } = event;
-    const dates = occurs.isEmpty() ? {} : { startDate: occurs.start, endDate: occurs.end };
-    const state = { interval, openingDate: openingDate.general, ...dates };
+    const [dates, { interval }] = [this.dates(), this.choice()];
+    if (!dates) return undefined;
+    const state = { interval, ...dates };
     return { interval, after: windowStart(state, new Date()), before: windowEnd(state) };
   });
   protected readonly reply = toSignal(

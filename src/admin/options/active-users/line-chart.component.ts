@@ -10,7 +10,7 @@ export interface LinePoint {
   readonly count: number;
 }
 
-/** A line over time. It is moved by dragging, and zoomed by the wheel or two fingers. */
+/** A line over time. It is moved by dragging, and zoomed by two fingers, or by the wheel with Ctrl: alone, the wheel scrolls the page. */
 @Component({
   selector: 'mv-line-chart',
   template: '<canvas #canvas role="img" [attr.aria-label]="label()"></canvas>',
@@ -72,7 +72,10 @@ export class LineChartComponent {
         plugins: {
           legend: { labels: ticks },
           tooltip: { callbacks: { title: ([item]) => format.format(item!.parsed.x ?? 0) } },
-          zoom: { pan: { enabled: true, mode: 'x' }, zoom: { mode: 'x', wheel: { enabled: true }, pinch: { enabled: true } } },
+          zoom: {
+            pan: { enabled: true, mode: 'x' },
+            zoom: { mode: 'x', wheel: { enabled: true, modifierKey: 'ctrl' }, pinch: { enabled: true } },
+          },
         },
       },
     });
