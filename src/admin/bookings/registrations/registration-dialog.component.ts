@@ -39,7 +39,7 @@ export interface RegistrationDialogData {
         [save]="save"
       >
         <mv-facts [facts]="facts()" />
-        <button dialogAction matButton type="button" (click)="remove()"><ng-container i18n="@@delete">Delete</ng-container></button>
+        <button dialogAction matButton class="delete" type="button" (click)="remove()" i18n="@@delete">Delete</button>
       </mv-dialog-form>
     } @else {
       <mv-form-absence
@@ -52,6 +52,11 @@ export interface RegistrationDialogData {
         [absence]="absence()"
         (retry)="bookings.reload([data.orgBookingId])"
       />
+    }
+  `,
+  styles: `
+    .delete {
+      --mat-button-text-label-text-color: var(--mv-error);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
