@@ -7,7 +7,9 @@ test('what a platform administrator switches off disappears, also for participan
   await app.signIn('paula');
   await app.open('/#/org/expo/admin/options');
   const row = page.getByRole('navigation', { name: 'Administration' }).getByRole('link', { name: 'Ticketing' });
-  const tabs = [anna.page, page].map((it) => it.getByRole('link', { name: 'Products', exact: true }));
+  const tabs = [anna.page, page].map((it) =>
+    it.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name: 'Products', exact: true }),
+  );
   for (const shown of [row, ...tabs]) await expect(shown).toBeVisible();
 
   const switchOff = async (title: string, name: string) => {
