@@ -1,6 +1,7 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
 import { Chart, Filler, Legend, LinearScale, LineController, LineElement, PointElement, Tooltip } from 'chart.js';
 import zoom from 'chartjs-plugin-zoom';
+import { timeTicks } from './time-ticks';
 
 Chart.register(Filler, Legend, LinearScale, LineController, LineElement, PointElement, Tooltip, zoom);
 
@@ -64,6 +65,9 @@ export class LineChartComponent {
         scales: {
           x: {
             ...{ type: 'linear', bounds: 'data' },
+            afterBuildTicks: (axis) => {
+              axis.ticks = timeTicks(axis.min, axis.max, format.resolvedOptions().timeZone).map((value) => ({ value }));
+            },
             ticks: { ...ticks, maxRotation: 0, autoSkipPadding: 24, callback: (time) => format.format(Number(time)) },
             grid,
           },
