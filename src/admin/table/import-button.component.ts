@@ -13,7 +13,13 @@ import { adminOrgId } from '../frame/admin-org-id';
   selector: 'mv-import-button',
   imports: [FilePickerComponent, MatButton, MatIcon],
   template: `
-    <button matButton="outlined" type="button" [disabled]="isLocked() || isImporting()" [attr.aria-busy]="isImporting()" (click)="picker.open()">
+    <button
+      matButton="outlined"
+      type="button"
+      [disabled]="isLocked() || isImporting()"
+      [attr.aria-busy]="isImporting()"
+      (click)="picker.open()"
+    >
       <mat-icon svgIcon="kiv-upload" />
       <ng-content><ng-container i18n="@@org_admin.lectures.import">Import</ng-container></ng-content>
     </button>
