@@ -79,7 +79,7 @@ for (const { locale, tag, device, options } of [
 async function openScreen(app: App, address: string): Promise<void> {
   await app.open('/#/ngx-debug/widgets?section=none');
   const heading = app.page.getByRole('heading', { level: 1 });
-  await heading.first().waitFor(); // the first time, until the app has started
+  await heading.first().waitFor({ timeout: 60_000 }); // the first time, until the app has started
   await expect(heading).toHaveText(['Widgets']);
   await app.open(`/#${address}`);
 }

@@ -217,7 +217,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
       title: 'Menu configuration',
       prepare: async (_, { page }) => {
         await page.evaluate(() => localStorage.setItem('Mivora-features', 'newOrgMenuPage'));
-        await page.reload();
+        await page.goto('/favicon.svg'); // the app reads it when it starts
       },
     },
   ],
