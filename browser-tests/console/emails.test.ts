@@ -21,7 +21,7 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   const heading = frame.contentFrame().getByRole('heading');
   await expect(heading).toHaveText('Who are you, Olga Sternfeld?');
   await expect(frame).toHaveAttribute('sandbox', 'allow-same-origin');
-  const width = async () => (await frame.boundingBox())!.width;
+  const width = async () => (await frame.boundingBox())?.width ?? Infinity; // it has none while it is drawn anew
   const wide = await width();
   await dialog.getByRole('radio', { name: 'Mobile' }).click();
   await expect.poll(width).toBeLessThan(wide);

@@ -10,9 +10,10 @@ test('pictures are stored side by side, the last one picked for each place, and 
   const card = (title: string) => page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
   const remove = (title: string) => card(title).getByRole('button', { name: 'Remove file' });
   const pick = async (title: string, file: string) => {
-    const isAsked = page.waitForRequest(`**${tempFileApi.create.url}`);
+    const asked = async () => (await backend.calls(tempFileApi.create)).length;
+    const before = await asked();
     await card(title).locator('input[type=file]').setInputFiles(`${photos}/${file}`);
-    await isAsked;
+    await expect.poll(asked).toBeGreaterThan(before); // the next failure is for the next upload
   };
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/graphics/assets');
