@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
@@ -34,6 +34,7 @@ import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.co
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { tap } from 'rxjs';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
@@ -56,6 +57,7 @@ import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-m
     ContactMultiselectComponent,
     CustomDataCollectionComponent,
     CustomFilesComponent,
+    DeleteButtonComponent,
     FileFormControlComponent,
     FormAbsenceComponent,
     FormFieldModule,
@@ -63,7 +65,6 @@ import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-m
     MatButton,
     MatCheckbox,
     MatIcon,
-    MatIconButton,
     MatOption,
     MatSelect,
     MediaControlComponent,

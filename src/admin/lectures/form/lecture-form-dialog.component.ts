@@ -24,6 +24,7 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
@@ -43,6 +44,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
   selector: 'kiv-org-admin-lecture-lib-lecture-form-dialog',
   imports: [
     CustomDataCollectionComponent,
+    DeleteButtonComponent,
     FormAbsenceComponent,
     FormSegmentComponent,
     HelpTriggerButtonComponent,

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { LocaleService } from '@core/locale/locale.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
@@ -14,6 +12,7 @@ import { MediaControlComponent } from '@ui-kit/media-edit/media-control.componen
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
@@ -27,11 +26,10 @@ import { type PageFormParams, PageFormViewModel } from './page-form.view-model';
   selector: 'kiv-org-admin-page-lib-page-form-dialog',
   imports: [
     ContactMultiselectComponent,
+    DeleteButtonComponent,
     FormAbsenceComponent,
     FormFieldModule,
     FormSegmentComponent,
-    MatIcon,
-    MatIconButton,
     MatSelectModule,
     MediaControlComponent,
     OptionsMultiSelectComponent,

@@ -2,7 +2,7 @@ import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, LOCALE_ID, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -24,6 +24,7 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import type { Choice } from '../../card/settings-card';
@@ -39,6 +40,7 @@ import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component'
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     CdkTextareaAutosize,
+    DeleteButtonComponent,
     FormAbsenceComponent,
     FormFieldModule,
     FormSegmentComponent,
@@ -46,7 +48,6 @@ import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component'
     HelpTriggerButtonComponent,
     MatButton,
     MatIcon,
-    MatIconButton,
     MenuModule,
     OptionsMultiSelectComponent,
     OrgAdminHelpBoxComponent,
