@@ -50,6 +50,7 @@ const firstVersion: BackendVersionJson = { version: '2.30.52', versionInt: 1393,
 interface WorldRecord {
   readonly id: string;
   readonly orgId?: string;
+  readonly agencyId?: string;
   readonly profileId?: string | null;
   readonly eventId?: string;
   readonly vendorId?: string;
@@ -62,6 +63,7 @@ type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<strin
 /** The messages sent to clients when a record changes. Kinds that are not listed send none. */
 const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
   account: ['FILOFAX_CHANGE'],
+  agency: ['AGENCY_CHANGE'],
   connection: ['CONNECTION_CHANGE'],
   creditConfig: ['CREDIT_CHANGE'],
   event: ['ORG_CHANGE'],
@@ -154,8 +156,8 @@ export class Backend {
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, livestreamId, ...record }: WorldRecord): void {
-    const { profileId, eventId, vendorId, postId, pageId } = record;
-    const data = { orgId, profileId, eventId, vendorId, postId, pageId, livestreamIds: livestreamId && [livestreamId] };
+    const { agencyId, profileId, eventId, vendorId, postId, pageId } = record;
+    const data = { orgId, agencyId, profileId, eventId, vendorId, postId, pageId, livestreamIds: livestreamId && [livestreamId] };
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 

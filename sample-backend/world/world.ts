@@ -1,12 +1,14 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, startOfDay } from 'date-fns';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import type { AgencyJson } from '../../src/repositories/agency/agency.api';
 import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import type { AnnouncementProgress } from '../../src/repositories/announcement/announcement.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
+import { texts } from './words';
 import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
@@ -88,10 +90,9 @@ export interface Password {
 }
 
 /** A company that runs several events. */
-interface Agency {
+export interface Agency extends AgencyJson {
   readonly id: string;
   readonly nameSource: TranslatedTextJson;
-  readonly photo: string;
   readonly admins: readonly string[];
   readonly whitelabel?: WhitelabelJson;
 }
@@ -112,7 +113,7 @@ const sizes = {
 };
 export type WorldSize = keyof typeof sizes;
 
-const timeZone = 'Europe/Berlin';
+const timezone = 'Europe/Berlin';
 
 const inExpo = {
   isFirstRunComplete: true,
@@ -152,9 +153,20 @@ export const accounts: readonly Account[] = [
 const agencies: readonly Agency[] = [
   {
     id: 'townway',
+    agencyId: 'townway',
+    mtime: 0,
     nameSource: { EN_US: 'Townway Events', DE_DE: 'Townway Veranstaltungen' },
     photo: '/sample/pictures/1/logo.svg',
     admins: ['agnes'],
+    locales: ['EN_US', 'DE_DE'],
+    timezone,
+    country: 'DE',
+    citySource: texts('Bremen', 'Bremen'),
+    agencyTagLabelsSource: {
+      fair: texts('Trade fair', 'Messe'),
+      congress: texts('Congress', 'Kongress'),
+      online: texts('Online event', 'Online-Veranstaltung'),
+    },
     whitelabel: {
       agencyId: 'townway',
       mtime: 0,
@@ -168,9 +180,15 @@ const agencies: readonly Agency[] = [
   },
   {
     id: 'quayside',
+    agencyId: 'quayside',
+    mtime: 0,
     nameSource: { EN_US: 'Quayside Fairs', DE_DE: 'Quayside Messen' },
     photo: '/sample/pictures/2/logo.svg',
     admins: ['agnes'],
+    locales: ['DE_DE', 'EN_US'],
+    timezone,
+    country: 'DE',
+    agencyTagLabelsSource: {},
     whitelabel: {
       agencyId: 'quayside',
       mtime: 0,
@@ -189,7 +207,7 @@ const agencies: readonly Agency[] = [
 export function createWorld(size: WorldSize, now = clock.now()) {
   const { people, sessions, exhibitors, marks, products, posts } = sizes[size]();
   const catalogs = { innovations: products, services: serviceRows };
-  const today = startOfDay(new TZDate(now, timeZone));
+  const today = startOfDay(new TZDate(now, timezone));
   const time = (day: number, hour: number, minute = 0) => addDays(today, day).setHours(hour, minute);
   const programme = makeSessions(sessions, time, now);
   const discussions = makeDiscussions(now);

@@ -13,6 +13,7 @@ import { inboxViews } from '@features/inbox/inbox.views';
 import { infoPagesViews } from '@features/info-pages/info-pages.views';
 import { mapViews } from '@features/map/map.views';
 import { newsViews } from '@features/news/news.views';
+import { oauthConsentViews } from '@features/oauth-consent/oauth-consent.views';
 import { onboardingStates } from '@features/onboarding/onboarding.states';
 import { orgSelectViews } from '@features/org-select/org-select.views';
 import { participantsViews } from '@features/participants/participants.views';
@@ -23,12 +24,10 @@ import { signinRoutes } from '@features/signin/signin.routes';
 import { speedDateViews } from '@features/speed-date/speed-date.views';
 import { unconferenceViews } from '@features/unconference/unconference.views';
 import { layoutStates } from '@navigation/layouts/layout.states';
-import { screenStates } from '@navigation/screens/screen';
-import { screens } from '@navigation/screens/screens';
+import { screenStates, type ScreenViews } from '@navigation/screens/screen';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 
-/** The components that the features provide for screens; all other screens show the plain page. */
-const views = [
+const views: readonly ScreenViews[] = [
   ...agendaViews,
   ...boothMeetingsViews,
   ...chatViews,
@@ -42,6 +41,7 @@ const views = [
   ...infoPagesViews,
   ...mapViews,
   ...newsViews,
+  ...oauthConsentViews,
   ...orgSelectViews,
   ...participantsViews,
   ...productsViews,
@@ -50,18 +50,20 @@ const views = [
   ...speedDateViews,
   ...unconferenceViews,
 ];
-const plainPage = () => import('@features/home/plain/plain-page.component').then((m) => m.PlainPageComponent);
 
 const loadConsole = () => import('@admin/frame/console.states').then((m) => m.consoleStates);
+const loadAgency = () => import('@admin/agency/frame/agency.states').then((m) => m.agencyStates);
 
-/** Every screen of the state router; those of the console are loaded when somebody opens it. */
+/** Every screen of the state router; those of the console and of agencies are loaded when somebody opens them. */
 export const states: readonly StateDeclaration[] = [
   ...layoutStates,
   ...homeStates,
   ...onboardingStates,
-  ...screenStates(screens, views, plainPage),
+  ...screenStates(views),
   { name: 'ngx-org-admin-layout.**', parent: 'ngx-org-layout', url: '/admin', loadStates: loadConsole },
   { name: 'mobile-ngx-org-admin-layout.**', parent: 'mobile-ngx-org-layout', url: '/admin', loadStates: loadConsole },
+  { name: 'ngx-agency-layout.**', parent: 'ngx-layout', url: '/agency', loadStates: loadAgency },
+  { name: 'mobile-ngx-agency-layout.**', parent: 'mobile-ngx-layout', url: '/agency', loadStates: loadAgency },
 ];
 
 /** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */

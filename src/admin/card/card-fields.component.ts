@@ -13,8 +13,8 @@ import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.compo
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { min, startOfToday } from 'date-fns';
 import { map, switchMap } from 'rxjs';
-import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
+import { adminOwner } from '../frame/admin-owner';
 import type { CardFieldDirective } from './card-field.directive';
 import type { CardForm } from './card-form';
 import { layoutOf } from './card-layout';
@@ -46,7 +46,7 @@ export class CardFieldsComponent<S, C> {
   readonly templates = input<readonly CardFieldDirective[]>([]);
 
   protected readonly orgId = adminOrgId();
-  protected readonly event = adminEvent();
+  protected readonly owner = adminOwner();
   protected readonly groups = computed(() => layoutOf(this.form().fields, this.isNarrow()));
   /** A new object after each change, so that the fields are drawn again. */
   protected readonly values = toSignal(toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form.values)))));

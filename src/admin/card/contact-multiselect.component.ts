@@ -9,7 +9,7 @@ import { OrgContactService } from '@repositories/contact/org-contact.service';
 import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
-import { combineLatest, map } from 'rxjs';
+import { combineLatest, map, of } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 
 /** Nobody looks through a long list of names; typing some letters is quicker. */
@@ -62,7 +62,7 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
     read: (ids) =>
       combineLatest([
         this.contacts.contactModelArray(ids, true),
-        this.orgContacts.orgContactModelArray(OrgAccountId.addCommonOrgId(this.orgId, ids), true),
+        this.orgId ? this.orgContacts.orgContactModelArray(OrgAccountId.addCommonOrgId(this.orgId, ids), true) : of([]),
       ]).pipe(map(([own, ofEvent]) => ids.map((id, i) => optionOf(id, [own[i], ofEvent[i]])))),
   };
 

@@ -20,7 +20,7 @@ import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { of } from 'rxjs';
-import { adminEvent } from '../frame/admin-event';
+import { adminOwner } from '../frame/admin-owner';
 import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
@@ -58,7 +58,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly event = adminEvent();
+  protected readonly owner = adminOwner();
   protected readonly entries = signal<readonly LabelEntry[]>([]);
   protected readonly hasLabel = hasLabel;
   protected readonly isLabelMissing = computed(() => !this.entries().every(hasLabel));

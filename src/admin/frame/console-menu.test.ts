@@ -5,10 +5,7 @@ import { emptyOrganizationJson, organizationSourceFields } from '@repositories/o
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { consoleAreas } from './console-areas';
 import { consoleMenu } from './console-menu';
-import type { ConsoleArea, EventSource } from './console-page';
-
-/** As when every page is built. */
-const areas = consoleAreas.map((area) => ({ ...area, pages: area.pages.map((page) => ({ load: vi.fn(), ...page })) }));
+import type { EventSource } from './console-page';
 
 interface Situation {
   /** Undefined while the event loads. */
@@ -17,14 +14,10 @@ interface Situation {
   readonly isPlatformAdmin?: boolean;
 }
 
-function menu(
-  { event, flags = '', isPlatformAdmin = false }: Situation,
-  open: OrgAdminMenuItem = 'ORG_SETTINGS',
-  all: readonly ConsoleArea[] = areas,
-) {
+function menu({ event, flags = '', isPlatformAdmin = false }: Situation, open: OrgAdminMenuItem = 'ORG_SETTINGS') {
   localStorage.setItem('Mivora-features', flags);
   const source = event && (organizationSourceFields({ ...emptyOrganizationJson, ...event }, 'expo') as EventSource);
-  return consoleMenu(all, { event: source, features: TestBed.inject(FeatureService), isPlatformAdmin }, open);
+  return consoleMenu(consoleAreas, { event: source, features: TestBed.inject(FeatureService), isPlatformAdmin }, open);
 }
 const rows = (situation: Situation) => menu(situation).areas.map(({ label }) => label);
 
@@ -71,11 +64,5 @@ describe('the pages of an area', () => {
     const open = item === 'COLOR_SCHEME' ? 'ASSETS' : 'PARTNER_MEETING_SETTINGS';
     expect(pages(open, { event })).toContain(item);
     expect(pages(open, { event: { eventBoothConfig: { isEnabled: true } } })).not.toContain(item);
-  });
-
-  it('show only once they are built', () => {
-    const [general] = areas.filter(({ item }) => item === 'GENERAL');
-    const unbuilt = [{ ...general!, pages: general!.pages.map((page) => ({ ...page, load: undefined })) }];
-    expect(menu({ event: {} }, 'ORG_SETTINGS', unbuilt).areas).toEqual([]);
   });
 });

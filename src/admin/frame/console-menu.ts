@@ -1,31 +1,31 @@
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import type { ConsoleIcon } from './console-icons';
-import type { ConsoleArea, ConsolePage, ConsoleRights } from './console-page';
+import type { ConsoleArea, ConsolePage } from './console-page';
 
-interface MenuEntry {
+interface MenuEntry<Item> {
   readonly label: string;
   readonly isActive: boolean;
   /** The page that it opens. */
-  readonly event: OrgAdminMenuItem;
+  readonly event: Item;
 }
 
-export interface ConsoleMenu {
-  readonly areas: readonly (MenuEntry & { readonly icon: ConsoleIcon })[];
+export interface ConsoleMenu<Item = OrgAdminMenuItem> {
+  readonly areas: readonly (MenuEntry<Item> & { readonly icon: ConsoleIcon })[];
   /** That of the open area. */
   readonly title: string;
   /** The pages of the open area. */
-  readonly pages: readonly MenuEntry[];
+  readonly pages: readonly MenuEntry<Item>[];
   readonly hasHelp: boolean;
 }
 
 /** The console's menus for one user, while one page is open. */
-export function consoleMenu(all: readonly ConsoleArea[], rights: ConsoleRights, open: OrgAdminMenuItem): ConsoleMenu {
-  const isShown = (it: ConsoleArea | ConsolePage) => it.isShown?.(rights) ?? true;
+export function consoleMenu<Item, Rights>(all: readonly ConsoleArea<Item, Rights>[], rights: Rights, open: Item): ConsoleMenu<Item> {
+  const isShown = (it: ConsoleArea<Item, Rights> | ConsolePage<Item, Rights>) => it.isShown?.(rights) ?? true;
   const areas = all
     .filter(isShown)
-    .map((area) => ({ ...area, pages: area.pages.filter((page) => page.load && isShown(page)) }))
+    .map((area) => ({ ...area, pages: area.pages.filter(isShown) }))
     .filter(({ pages }) => pages.length);
-  const isOpen = ({ item }: ConsolePage) => item === open;
+  const isOpen = ({ item }: ConsolePage<Item, Rights>) => item === open;
   const openArea = all.find(({ pages }) => pages.some(isOpen));
   return {
     areas: areas.map(({ item, label, icon, pages }) => ({ label, icon, isActive: item === openArea?.item, event: pages[0]!.item })),

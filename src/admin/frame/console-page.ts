@@ -16,30 +16,29 @@ export interface ConsoleRights {
   readonly isPlatformAdmin: boolean;
 }
 
-/** One page of the console. */
-export interface ConsolePage {
-  readonly item: OrgAdminMenuItem;
+/** One page of the console. The back office of an agency has its own items and rights. */
+export interface ConsolePage<Item = OrgAdminMenuItem, Rights = ConsoleRights> {
+  readonly item: Item;
   /** In the bar of the area's pages. */
   readonly label: string;
   /** The name of its state, without the device's prefix. */
   readonly state: string;
   /** Relative to that of the console. */
   readonly url: string;
-  /** A page without a component is not offered anywhere. */
-  readonly load?: () => Promise<Type<unknown>>;
-  readonly isShown?: (rights: ConsoleRights) => boolean;
+  readonly load: () => Promise<Type<unknown>>;
+  readonly isShown?: (rights: Rights) => boolean;
   /** The page has help, and so the switch for it. */
   readonly hasHelp?: boolean;
 }
 
-/** A row of the console's sidebar, with its pages. It shows once it has a page. */
-export interface ConsoleArea {
-  readonly item: OrgAdminMenuItem;
+/** A row of the console's sidebar, with its pages. */
+export interface ConsoleArea<Item = OrgAdminMenuItem, Rights = ConsoleRights> {
+  readonly item: Item;
   /** In the sidebar. */
   readonly label: string;
   /** Above the pages, if it is another text. */
   readonly title?: string;
   readonly icon: ConsoleIcon;
-  readonly pages: readonly ConsolePage[];
-  readonly isShown?: (rights: ConsoleRights) => boolean;
+  readonly pages: readonly ConsolePage<Item, Rights>[];
+  readonly isShown?: (rights: Rights) => boolean;
 }

@@ -26,9 +26,9 @@ const startPage: ConsolePage = {
 
 const inConsole = { ...inOrg, orgMenuState: OrgMenuState.ADMIN, sufficientScope: [AuthScope.LOGIN] } as const;
 
-const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].flatMap(({ load, item, label, state, url }) => {
+const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].map(({ load, item, label, state, url }) => {
   const screen = new Screen(OrgAdminRouteState, state, url, { ...inConsole, orgAdminMenuItem: item, title: label });
-  return load ? [{ item, screen, load }] : [];
+  return { item, screen, load };
 });
 
 /** The screens at the door, which only phones have. They fill the frame, and their names lead to them before the console is loaded. */
@@ -55,7 +55,7 @@ const screenOf = (wanted: OrgAdminMenuItem) => pages.find(({ item }) => item ===
 /** The page itself, or the first page of the area. On phones, GENERAL is the start page, which desktops do not have. */
 function targetOf(item: OrgAdminMenuItem, isPhone: boolean): AnyScreen {
   if (item === 'GENERAL' || item === 'MOBILE_ORG_ADMIN_MENU') return screenOf(isPhone ? 'MOBILE_ORG_ADMIN_MENU' : 'ORG_SETTINGS')!;
-  const first = consoleAreas.find((area) => area.item === item)?.pages.find(({ load }) => load);
+  const first = consoleAreas.find((area) => area.item === item)?.pages[0];
   return screenOf(item) ?? (first && screenOf(first.item)) ?? targetOf('GENERAL', isPhone);
 }
 
@@ -104,9 +104,7 @@ export const consoleStates: readonly StateDeclaration[] = [
   { name: 'mobile-ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
   ...[
     ...screenStates(
-      pages.map(({ screen }) => screen),
       pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),
-      pages[0]!.load,
     ),
     ...checkInStates,
   ].map((state) => (state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state)),

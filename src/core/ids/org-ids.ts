@@ -7,6 +7,7 @@ export class OrgApiClientId extends orgPartId('OrgApiClientId', 'apiClientId') {
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}
 export class OrgCatalogId extends orgPartId('OrgCatalogId', 'catalogId') {}
 export class OrgConnectionId extends orgPartId('OrgConnectionId', 'connectionId') {}
+export class OrgEmailId extends orgPartId('OrgEmailId', 'emailId') {}
 export class OrgEventId extends orgPartId('OrgEventId', 'eventId') {}
 export class OrgFavoriteId extends orgPartId('OrgFavoriteId', 'key') {}
 export class OrgFileId extends orgPartId('OrgFileId', 'fileId') {}
@@ -31,6 +32,8 @@ export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId')
     return orgIds.map((orgId) => AgencyOrgId.make(agencyId, orgId));
   }
 }
+
+export class AgencyEmailId extends compositeId('AgencyEmailId', 'agencyId', 'emailId') {}
 
 export class ProfileFileId extends compositeId('ProfileFileId', 'profileId', 'fileId') {}
 

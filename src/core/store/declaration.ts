@@ -14,9 +14,9 @@ export interface IdKind<Id> {
 /** For entities outside of any organisation, whose id is a string. */
 export const plainId: IdKind<string> = { prototype: '', make: (_, part) => part, ownPart: (id) => id };
 
-/** The organisation of an id; the empty string for a plain id. */
-export function orgIdOf(id: unknown): string {
-  return typeof id === 'string' ? '' : (id as { readonly orgId: string }).orgId;
+/** The organisation of an id, or whatever else owns such records; the empty string for a plain id. */
+export function ownerOf(id: unknown, { owner }: Declaration['api']['names']): string {
+  return typeof id === 'string' ? '' : (id as Readonly<Record<string, string>>)[owner ?? 'orgId']!;
 }
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- `entityService` checks a declaration where it is written */
@@ -33,6 +33,8 @@ export interface Declaration {
     readonly names: {
       readonly id: string;
       readonly recordId?: string;
+      /** The part of the id that names the owner, and is sent with each call; by default `orgId`. */
+      readonly owner?: 'agencyId';
       /** The part of the id between the organisation and the own part, such as `catalogId`. Each read is of ids that share it. */
       readonly within?: string;
       readonly byId?: string;

@@ -80,7 +80,11 @@ type Reads<N extends string, Name extends string, Map extends string, Id, M> = {
 type Listed<F, P> = object extends P ? F : P;
 
 /** The parts of the id, which a change gets from the id itself. */
-type Address<A extends AnyApi> = 'orgId' | A['names']['id'] | (A['names'] extends { readonly within: infer W extends string } ? W : never);
+type Address<A extends AnyApi> =
+  | 'orgId'
+  | A['names']['id']
+  | (A['names'] extends { readonly within: infer W extends string } ? W : never)
+  | (A['names'] extends { readonly owner: infer O extends string } ? O : never);
 
 interface Changes<Id, A extends AnyApi, M, L> {
   create(creation: RequestOf<A['create']>): Observable<Mutation<M, ReasonsOf<A['create']>>>;

@@ -25,7 +25,7 @@ import { Call, Reply, ReplyExtras } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { BatchingLoader } from './batching-loader';
-import { Declaration, orgIdOf } from './declaration';
+import { Declaration, ownerOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
 import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
 import { memoizeSelector } from './memoize-selector';
@@ -103,7 +103,7 @@ export class EntityStore<Id> {
       this.loadList(orgId);
       // Changed records are read individually; repeat those reads that have failed or are outdated.
       for (const [id, { status, outdated }] of this.state.table.items)
-        if ((status === 'ERROR' || outdated === 'model') && orgIdOf(id) === orgId) this.loadMissing([id as Id], 'model');
+        if ((status === 'ERROR' || outdated === 'model') && this.ownerOf(id) === orgId) this.loadMissing([id as Id], 'model');
     };
     return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
   }
@@ -149,8 +149,8 @@ export class EntityStore<Id> {
     this.reload(([...this.state.table.items.keys()] as Id[]).filter(matches));
   }
 
-  create(creation: { readonly orgId: string }): Observable<Mutation> {
-    return this.change('create', creation.orgId, this.declaration.api.create, [creation]);
+  create(creation: object): Observable<Mutation> {
+    return this.change('create', ownerOf(creation, this.declaration.api.names), this.declaration.api.create, [creation]);
   }
 
   /** Takes the changed fields only; `null` clears one. */
@@ -160,11 +160,11 @@ export class EntityStore<Id> {
 
   /** Sends an entity-specific call that returns the changed record, as an update does. */
   updateBy(call: AnyCall, id: Id, changes: object): Observable<Mutation> {
-    return this.change('update', orgIdOf(id), call, [{ ...this.address(id), ...changes }], [id]);
+    return this.change('update', this.ownerOf(id), call, [{ ...this.address(id), ...changes }], [id]);
   }
 
   remove(id: Id): Observable<Mutation> {
-    return this.change('remove', orgIdOf(id), this.declaration.api.remove, [this.address(id)], [id]);
+    return this.change('remove', this.ownerOf(id), this.declaration.api.remove, [this.address(id)], [id]);
   }
 
   /** Stores records that came with the response to another call, and returns their models. */
@@ -199,7 +199,7 @@ export class EntityStore<Id> {
         const models: EntityModel<Id>[] = [];
         for (const [id, item] of items) {
           const model = newestOf(item);
-          if (model?.isNormal() && orgIdOf(id) === orgId) models.push(model as EntityModel<Id>);
+          if (model?.isNormal() && this.ownerOf(id) === orgId) models.push(model as EntityModel<Id>);
         }
         const status = lists.get(orgId)?.status ?? 'LOADING';
         return new StatusArray(models.sort(this.declaration.sort), status === 'LOADING' ? (models.length ? 'PARTIAL' : 'INITIAL') : status);
@@ -231,12 +231,12 @@ export class EntityStore<Id> {
 
   /** Whether the id, or the list that it belongs to, has been requested. */
   private isInUse(id: Id): boolean {
-    return this.state.table.items.has(id) || this.state.table.lists.has(orgIdOf(id));
+    return this.state.table.items.has(id) || this.state.table.lists.has(this.ownerOf(id));
   }
 
   private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
     const { api, id: kind, isCached, readRequest, isRecordOf } = this.declaration;
-    const orgId = orgIdOf(ids[0]);
+    const orgId = this.ownerOf(ids[0]);
     const parts = ids.map((id) => kind.ownPart(id));
     const read = { since: ++this.count, asksSource };
     this.state.change({ items: ids.map((id) => [id, { ...this.state.table.items.get(id), ...read, status: 'LOADING' }]) });
@@ -314,7 +314,7 @@ export class EntityStore<Id> {
       this.listing.delete(orgId);
       // A record missing from the list counts as deleted, unless it was read after the list was requested or is still loading.
       const isGone = ([id, held]: readonly [unknown, Item]) =>
-        orgIdOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING';
+        this.ownerOf(id) === orgId && !found.has(id) && held.since < since && held.status !== 'LOADING';
       const gone = [...this.state.table.items].filter(isGone).map(([id]) => id as Id);
       if (this.declaration.isListPartial) this.reload(gone);
       else for (const id of gone) items.set(id, this.missing(id));
@@ -328,7 +328,7 @@ export class EntityStore<Id> {
     const { pageSize, firstCursor = null } = this.declaration;
     const limit = pageSize === 'ANY' ? {} : { limit: pageSize };
     const page = (cursor: string | null): Observable<AnyReply> =>
-      this.http.post(list, { ...(orgId && { orgId }), ...this.listRequest?.(), ...(pageSize && { ...limit, cursor }) });
+      this.http.post(list, { ...this.ownerPart(orgId), ...this.listRequest?.(), ...(pageSize && { ...limit, cursor }) });
     return page(firstCursor).pipe(expand((reply) => (reply.success && this.hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
   }
 
@@ -418,9 +418,16 @@ export class EntityStore<Id> {
 
   /** What the id shares with those that can be read together with it. */
   private commonParts(id: Id): object {
-    const orgId = orgIdOf(id);
     const { within } = this.declaration.api.names;
-    return { ...(orgId && { orgId }), ...(within && { [within]: (id as Record<string, string>)[within] }) };
+    return { ...this.ownerPart(this.ownerOf(id)), ...(within && { [within]: (id as Record<string, string>)[within] }) };
+  }
+
+  private ownerOf(id: unknown): string {
+    return ownerOf(id, this.declaration.api.names);
+  }
+
+  private ownerPart(ownerId: string): object {
+    return ownerId ? { [this.declaration.api.names.owner ?? 'orgId']: ownerId } : {};
   }
 
   private groupOf(id: Id): string {

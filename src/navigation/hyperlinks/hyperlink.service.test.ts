@@ -27,6 +27,7 @@ import { of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
 import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
 import { OrgAdminMenuLibRouteService } from '../screens/org-admin-menu-lib-route.service';
 import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
@@ -68,6 +69,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
     );
   const aliasAdded = refusal ? { status: 'ERROR', reason: refusal } : { status: 'SUCCESS', model: {} };
   const screens = [
+    AgencyAdminMenuLibRouteService,
     FormHomeLibRouteService,
     InitialOrgMenuRouteService,
     LoginActionRedirectService,
@@ -210,7 +212,7 @@ describe('HyperlinkService', () => {
     [{ actionType: 'POST', orgId: 'expo', postId: 'hello', actionTarget: 'VIEW' }, ['/news/post/:postId', 'expo', 'hello']],
     [
       { actionType: 'AGENCY', agencyId: 'fairs', actionTarget: 'ORGANIZATIONS' },
-      ['/agency/:agencyId/:orgId/events-overview', 'fairs', 'undefined'],
+      ['gotoAdmin', 'fairs', undefined, 'AgencyMenuItem.AGENCY_EVENTS_OVERVIEW'],
     ],
     [product, ['/products/:catalogId', 'expo', 'tools']],
     [{ ...product, productId: 'saw' }, ['/products/:catalogId/:productId', 'expo', 'tools', 'saw']],

@@ -17,7 +17,7 @@ import type { RouteInstance } from '../states/route-state';
 import type { HeaderBarEvent, HeaderBarView } from './header-bar.component';
 import { goBackMobileHeaderButton } from './mobile-header-button';
 import { MobileFacade, type MobileHeaderEvent } from './mobile.facade';
-import { plainHeader, screenTitle } from './plain-header';
+import { plainHeader } from './plain-header';
 
 export interface MobileHeaderView {
   readonly bar: HeaderBarView;
@@ -36,6 +36,7 @@ export class MobileHeaderViewModel {
   private readonly home = inject(HomeLibRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly router = inject(UIRouter);
   private readonly state = new ViewState({ isMenuOpen: false });
 
   readonly view: Observable<MobileHeaderView> = combineLatest({
@@ -51,7 +52,7 @@ export class MobileHeaderViewModel {
       const bar: HeaderBarView = {
         ...config,
         screen: route,
-        title: config.title ?? screenTitle(route?.state),
+        title: config.title ?? this.titleOf(route),
         leftButtons: [...(config.showGoBackButton ? [goBackMobileHeaderButton()] : []), ...(config.leftButtons ?? [])],
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
@@ -66,8 +67,12 @@ export class MobileHeaderViewModel {
    */
   constructor() {
     this.mobile.reset();
-    const stop = inject(UIRouter).transitionService.onSuccess({ entering: true }, () => this.mobile.reset(), { priority: 1 });
+    const stop = this.router.transitionService.onSuccess({ entering: true }, () => this.mobile.reset(), { priority: 1 });
     inject(DestroyRef).onDestroy(() => stop());
+  }
+
+  private titleOf(route?: RouteInstance): string {
+    return (route && this.router.stateService.get(route.state.name)?.data?.title) ?? '';
   }
 
   async handle(event: MobileHeaderAction): Promise<void> {

@@ -3,7 +3,6 @@ import { directoryScreens } from '../screens/directory-lib-route.service';
 import { homeScreens } from '../screens/home-lib-route.service';
 import { inboxScreens } from '../screens/inbox-lib-route.service';
 import { newsScreens } from '../screens/news-lib-route.service';
-import { screens } from '../screens/screens';
 import type { RouteState } from '../states/route-state';
 import type { MobileHeaderConfig } from './mobile.facade';
 import { tabLabels } from './tab-labels';
@@ -21,8 +20,4 @@ const tabScreens = new Map<RouteState | undefined, MobileHeaderConfig>([
 /** The default header, for screens that do not describe their own. */
 export function plainHeader(screen?: RouteState): MobileHeaderConfig {
   return tabScreens.has(screen) ? { ...tabScreens.get(screen), showUserProfileButton: true } : { showGoBackButton: true };
-}
-
-export function screenTitle(screen?: RouteState): string {
-  return screens.find(({ phone }) => phone === screen)?.title ?? '';
 }

@@ -38,9 +38,9 @@ import { PageLibRouteService } from './page-lib-route.service';
 import { PairFinderLibRouteService } from './pair-finder-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
 import { ProductLibRouteService } from './product-lib-route.service';
-import { ProgramLibRouteService, programScreens } from './program-lib-route.service';
+import { ProgramLibRouteService } from './program-lib-route.service';
 import { screenStates, type ScreenViews } from './screen';
-import { screens } from './screens';
+import { screens } from './screens.testing';
 import { SettingsLibRouteService } from './settings-lib-route.service';
 import { UnconferenceLibRouteService } from './unconference-lib-route.service';
 import { VendorLibRouteService } from './vendor-lib-route.service';
@@ -56,9 +56,11 @@ async function addressOf<S>(
   organization: Partial<OrganizationJson> = {},
   views: readonly ScreenViews[] = [],
 ) {
+  const load = async () => ScreenComponent;
+  const shown = new Map([...screens.map((screen) => [screen, { desktop: load, phone: load }] as const), ...views]);
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
-      provideRouters([...layoutStates, ...screenStates(screens, views, async () => ScreenComponent)], []),
+      provideRouters([...layoutStates, ...screenStates([...shown])], []),
       provideStoreWith(),
       { provide: DeviceDetectService, useValue: { isPhone } },
       { provide: LoginService, useValue: { accountId: () => 'a' } },
@@ -207,12 +209,4 @@ it('opens a dialog in place of a screen, on desktops only', async () => {
   };
   expect(await open(false)).toEqual(['nowhere', { chatId: 'GROUP-g', blurbId: 'b' }]);
   expect(await open(true)).toEqual(['/m/report/message/GROUP-g/b']);
-});
-
-it('shows the screens of a feature, and the plain page for the others', async () => {
-  const list = async () => ScreenComponent;
-  const plain = async () => Component;
-  const states = screenStates([programScreens.list, programScreens.table], [[programScreens.list, { desktop: list }]], plain as never);
-  const shown = states.filter(({ mivora }) => mivora).map(({ views }) => Object.values(views!));
-  expect(shown).toEqual([[list], [plain], [plain], [plain]]);
 });

@@ -69,20 +69,14 @@ export type ScreenViews = readonly [screen: AnyScreen, views: Views];
 /** For a desktop that is given the URL of a dialog, as by a link from a phone. */
 const overHome = () => import('./dialog-over-home.component').then((m) => m.DialogOverHomeComponent);
 
-/** The states of the screens, each with its feature's component, or with the plain page where there is none yet. */
-export function screenStates(
-  screens: readonly AnyScreen[],
-  featureViews: readonly ScreenViews[],
-  plainPage: LoadComponent,
-): StateDeclaration[] {
-  const views = new Map(featureViews);
-  const states = screens.flatMap((screen) => {
-    const { dialog, desktop = dialog && overHome, phone } = views.get(screen) ?? {};
+/** The states of the screens, with the components of their features. */
+export function screenStates(views: readonly ScreenViews[]): StateDeclaration[] {
+  const states = views.flatMap(([screen, { dialog, desktop = dialog && overHome, phone }]) => {
     const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
     const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
     return [
-      ...screenState(screen.desktop, screen, 'ngx-', desktop ?? plainPage, redirectTo, dialog),
-      ...screenState(screen.phone, screen, 'mobile-ngx-', phone ?? plainPage, redirectTo),
+      ...screenState(screen.desktop, screen, 'ngx-', (desktop ?? phone)!, redirectTo, dialog),
+      ...screenState(screen.phone, screen, 'mobile-ngx-', (phone ?? desktop)!, redirectTo),
     ];
   });
   return [...new Map(states.map((state) => [state.mivora?.name ?? state.name, state])).values()];
@@ -104,9 +98,9 @@ function screenState(
   redirectTo: StateDeclaration['redirectTo'],
   dialog?: LoadDialog,
 ): StateDeclaration[] {
-  const isInOrg = mivora.networkState === NetworkState.ORG;
   const isInConsole = mivora.config.orgAdminMenuItem !== 'NONE';
-  const layout = `${device}${isInConsole ? 'org-admin-' : isInOrg ? 'org-' : ''}layout` as const;
+  const network = mivora.networkState === NetworkState.ORG ? 'org-' : mivora.networkState === NetworkState.AGENCY ? 'agency-' : '';
+  const layout = `${device}${isInConsole ? 'org-admin-' : network}layout` as const;
   const [root = '', ...path] = mivora.name.split('.').slice(0, -1);
   const params = Object.fromEntries(follows.map((name) => [name, { dynamic: true }]));
   return [

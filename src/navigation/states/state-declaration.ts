@@ -15,6 +15,8 @@ interface LayoutViews {
   'ngx-org-layout': 'sidebar' | 'content';
   'ngx-org-admin-layout': 'content';
   'mobile-ngx-org-admin-layout': 'content';
+  'ngx-agency-layout': 'content';
+  'mobile-ngx-agency-layout': 'content';
   'ngx-fullscreen-layout': 'fullscreen';
   'mobile-ngx-layout': 'content';
   'mobile-ngx-org-layout': 'content';

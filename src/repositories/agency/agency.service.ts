@@ -6,7 +6,7 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
-import { agencyApi } from './agency.api';
+import { agencyApi, agencyFields } from './agency.api';
 
 /** The companies that run several events. */
 @Injectable({ providedIn: 'root' })
@@ -16,10 +16,11 @@ export class AgencyService extends entityService({
   api: agencyApi,
   empty: { agencyId: '', mtime: 0 },
   model: (json) => ({
+    ...agencyFields(json, ''),
     agencyId: json.agencyId,
     name: json.name || $localize`:@@agency.no_name:No name`,
-    photo: json.photo || undefined,
   }),
+  source: (json) => (json.admins ? agencyFields.source(json, '') : undefined),
   isCached: true,
   reloadOn: [MessageType.AGENCY_CHANGE, ({ agencyId }: { agencyId: string }) => [agencyId]],
 }) {
@@ -32,3 +33,4 @@ export class AgencyService extends entityService({
 }
 
 export type AgencyModel = ModelOf<AgencyService>;
+export type AgencySource = ModelOf<AgencyService, 'source'>;

@@ -1,4 +1,3 @@
-import { agencyScreens } from './agency-admin-menu-lib-route.service';
 import { agendaScreens } from './agenda-lib-route.service';
 import { closedDownScreens } from './closed-down-lib-route.service';
 import { contentReportScreens } from './content-report-lib-route.service';
@@ -26,8 +25,8 @@ import { unconferenceScreens } from './unconference-lib-route.service';
 import { vendorScreens } from './vendor-lib-route.service';
 import type { AnyScreen } from './screen';
 
+/** All screens that have a route service of their own. */
 export const screens: readonly AnyScreen[] = [
-  agencyScreens,
   agendaScreens,
   closedDownScreens,
   contentReportScreens,

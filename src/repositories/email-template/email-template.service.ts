@@ -1,0 +1,127 @@
+import { inject, Injectable } from '@angular/core';
+import { AgencyEmailId, OrgEmailId } from '@core/ids/org-ids';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
+import type { StatusArray } from '@core/store/status-array';
+import type { Observable } from 'rxjs';
+import { type EmailSection, emailSection, emailSectionToJson } from './email-section';
+import {
+  agencyEmailTemplateApi,
+  type EmailSendPolicy,
+  EmailTargetGroup,
+  type EmailTemplateJson,
+  orgEmailApi,
+  orgEmailTemplateApi,
+} from './email-template.api';
+
+/** The e-mails of an event or of an agency. */
+export type EmailDomain = { readonly orgId: string } | { readonly agencyId: string };
+export type EmailTemplateId = OrgEmailId | AgencyEmailId;
+
+const declaration = {
+  empty: {
+    emailId: '',
+    mtime: 0,
+    name: '',
+    targetGroup: 'AGENCY',
+    emailSendPolicy: 'ONE_TIME',
+    subjectLine: '',
+    fromDisplayName: '',
+    isError: true,
+    sentAt: null,
+  },
+  model: ({ name, subjectLine, fromDisplayName, isError, targetGroup, emailSendPolicy, sentAt }: EmailTemplateJson) => ({
+    ...{ name, subjectLine, fromDisplayName, isError, emailSendPolicy },
+    targetGroup: EmailTargetGroup.fromJson(targetGroup),
+    sentAt: sentAt ? new Date(sentAt) : undefined,
+  }),
+  source: ({ subjectLineSource, fromDisplayNameSource, sections }: EmailTemplateJson) =>
+    sections && {
+      subjectLineSource: TranslatedText.fromJson(subjectLineSource ?? {}),
+      fromDisplayNameSource: TranslatedText.fromJson(fromDisplayNameSource ?? {}),
+      sections: sections.map(emailSection),
+    },
+  sort: (a: { readonly name: string }, b: { readonly name: string }) => a.name.localeCompare(b.name),
+  pageSize: 100,
+} as const;
+
+@Injectable({ providedIn: 'root' })
+export class OrgEmailTemplateService extends entityService({
+  name: 'template',
+  id: OrgEmailId,
+  api: orgEmailTemplateApi,
+  ...declaration,
+}) {}
+
+@Injectable({ providedIn: 'root' })
+export class AgencyEmailTemplateService extends entityService({
+  name: 'template',
+  id: AgencyEmailId,
+  api: agencyEmailTemplateApi,
+  ...declaration,
+}) {}
+
+export type EmailTemplateModel = ModelOf<OrgEmailTemplateService> | ModelOf<AgencyEmailTemplateService>;
+export type EmailTemplateSource = ModelOf<OrgEmailTemplateService, 'source'> | ModelOf<AgencyEmailTemplateService, 'source'>;
+
+/** What the editor saves. */
+export interface EmailTemplateContent {
+  readonly name: string;
+  readonly targetGroup: EmailTargetGroup;
+  readonly emailSendPolicy: EmailSendPolicy;
+  readonly subjectLine: TranslatedText;
+  readonly fromDisplayName: TranslatedText;
+  readonly sections: readonly EmailSection[];
+}
+
+/** The e-mails that organisers and agencies design. The system's own e-mails have the `CustomEmailService`. */
+@Injectable({ providedIn: 'root' })
+export class EmailTemplateService {
+  private readonly http = inject(HttpApiCallService);
+  private readonly ofEvents = inject(OrgEmailTemplateService);
+  private readonly ofAgencies = inject(AgencyEmailTemplateService);
+
+  source(id: EmailTemplateId): Observable<EmailTemplateSource | undefined> {
+    return id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true);
+  }
+
+  list(domain: EmailDomain): Observable<StatusArray<EmailTemplateModel>> {
+    return 'orgId' in domain ? this.ofEvents.list(domain.orgId, true) : this.ofAgencies.list(domain.agencyId, true);
+  }
+
+  retryList(domain: EmailDomain): void {
+    if ('orgId' in domain) this.ofEvents.retryList(domain.orgId);
+    else this.ofAgencies.retryList(domain.agencyId);
+  }
+
+  create(domain: EmailDomain, content: EmailTemplateContent): Observable<Mutation> {
+    const fields = toJson(content);
+    return 'orgId' in domain ? this.ofEvents.create({ ...domain, ...fields }) : this.ofAgencies.create({ ...domain, ...fields });
+  }
+
+  update(id: EmailTemplateId, content: EmailTemplateContent): Observable<Mutation> {
+    return id instanceof OrgEmailId ? this.ofEvents.update(id, toJson(content)) : this.ofAgencies.update(id, toJson(content));
+  }
+
+  remove(id: EmailTemplateId): Observable<Mutation> {
+    return id instanceof OrgEmailId ? this.ofEvents.remove(id) : this.ofAgencies.remove(id);
+  }
+
+  /** Sends it to everybody in its target group. Only events do that. */
+  send({ orgId, emailId }: OrgEmailId): Observable<Mutation> {
+    return followMutation(this.http.post(orgEmailApi.send, { orgId, customEmailId: emailId }), () => undefined);
+  }
+}
+
+function toJson({ targetGroup, subjectLine, fromDisplayName, sections, ...content }: EmailTemplateContent) {
+  return {
+    ...content,
+    targetGroup: EmailTargetGroup.toJson(targetGroup),
+    subjectLine: subjectLine.toJson(),
+    fromDisplayName: fromDisplayName.toJson(),
+    sections: sections.map(emailSectionToJson),
+  };
+}
