@@ -9,10 +9,10 @@ import { screenChanges } from './screen-changes';
 export function onDismissal(
   dialog: MatDialogRef<unknown>,
   leave: () => Promise<void>,
-  { byClickOutside = (): boolean => true } = {},
+  { byClickOutside = (): boolean => true, byEscape = (): boolean => true } = {},
 ): void {
   dialog.disableClose = true;
-  const escape = dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => key === 'Escape' && !defaultPrevented));
+  const escape = dialog.keydownEvents().pipe(filter(({ key, defaultPrevented }) => byEscape() && key === 'Escape' && !defaultPrevented));
   // A double click on the opening button must not close the form.
   const outside = dialog.backdropClick().pipe(filter(({ detail }) => byClickOutside() && detail < 2));
   merge(outside, escape).subscribe(() => void leave());

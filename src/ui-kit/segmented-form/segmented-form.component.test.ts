@@ -5,6 +5,8 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
 import { FormFieldModule } from '../material/form-field';
@@ -38,6 +40,7 @@ class RoomComponent {
       [publish]="form.controls.isPublished"
       [isNew]="isNew()"
       [hasUploads]="hasUploads()"
+      [isModal]="isModal()"
       [save]="save"
       (closed)="closed($event)"
     >
@@ -50,9 +53,11 @@ class RoomComponent {
 class SessionFormComponent {
   readonly isNew = signal(false);
   readonly hasUploads = signal(false);
+  readonly isModal = signal(false);
   answer = new Subject<string | void>();
   readonly form = new FormGroup({
     name: needed('Cold chains'),
+    summary: new FormControl(TranslatedText.makeEmpty()),
     room: makeRoom(),
     isPublished: new FormControl(false, { nonNullable: true }),
   });
@@ -132,18 +137,32 @@ describe('SegmentedFormComponent', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith(true);
   });
 
-  it('stays open with what was typed while it saved, which is still unsaved', async () => {
+  it.each([
+    ['text', () => host.form.patchValue({ name: 'Warm cities by night' })],
+    ['a text in several languages', () => host.form.patchValue({ summary: TranslatedText.makeSingle(Locale.DE_DE, 'Nachts') })],
+  ])('stays open with what was typed while it saved, which is still unsaved: %s', async (_what, typeOn) => {
     change('Warm cities');
     await press('Save');
-    change('Warm cities by night');
+    typeOn();
+    const typed = host.form.getRawValue();
     host.answer.complete();
     await settled();
     expect(document.querySelector('[role=status]')?.textContent).toContain('not saved yet');
-    expect(host.form.value.name).toBe('Warm cities by night');
+    expect(host.form.getRawValue()).toEqual(typed);
     await escape();
     expect(title()).toBe('You have changed content of this form');
     await press('Discard');
     expect(closed).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it('stays open on Escape and a click outside if it is modal', async () => {
+    host.isModal.set(true);
+    await settled();
+    await escape();
+    await clickOutside();
+    expect(closed).not.toHaveBeenCalled();
+    await press('Close');
+    expect(closed).toHaveBeenCalledExactlyOnceWith(false);
   });
 
   it.each(['isNew', 'hasUploads'] as const)(

@@ -84,6 +84,8 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly isNew = input(false);
   /** The fields are locked during every save, because a second save would add the same files again. */
   readonly hasUploads = input(false, { transform: booleanAttribute });
+  /** Escape and a click outside do not close the dialog. */
+  readonly isModal = input(false, { transform: booleanAttribute });
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
   readonly save = input.required<Run>();
@@ -119,7 +121,8 @@ export class SegmentedFormComponent implements AfterViewInit {
       if (navigation && entry) navigation.scrollLeft = entry.offsetLeft - (navigation.clientWidth - entry.offsetWidth) / 2;
     });
 
-    if (this.dialog) onDismissal(this.dialog, () => this.leave());
+    const canDismiss = () => !this.isModal();
+    if (this.dialog) onDismissal(this.dialog, () => this.leave(), { byClickOutside: canDismiss, byEscape: canDismiss });
     if (inject(DeviceDetectService).isPhone) this.leaveOnBack();
   }
 
@@ -134,7 +137,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (this.group.dirty) leaving.preventDefault();
   }
 
-  protected goTo(segment: FormSegmentComponent): void {
+  goTo(segment: FormSegmentComponent): void {
     this.chosen = segment;
     segment.element.focus({ preventScroll: true });
     segment.element.scrollIntoView();
@@ -164,8 +167,10 @@ export class SegmentedFormComponent implements AfterViewInit {
         );
   }
 
+  /** Texts in several languages are maps inside, which JSON would leave out. */
   private values(): string {
-    return JSON.stringify(this.group.form.getRawValue());
+    const withMaps = (_key: string, value: unknown) => (value instanceof Map || value instanceof Set ? [...value] : value);
+    return JSON.stringify(this.group.form.getRawValue(), withMaps);
   }
 
   private leaveOnBack(): void {
