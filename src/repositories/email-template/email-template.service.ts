@@ -88,6 +88,12 @@ export class EmailTemplateService {
     return id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true);
   }
 
+  /** Reads it again, after a failure. */
+  reload(id: EmailTemplateId): void {
+    if (id instanceof OrgEmailId) this.ofEvents.reload([id]);
+    else this.ofAgencies.reload([id]);
+  }
+
   list(domain: EmailDomain): Observable<StatusArray<EmailTemplateModel>> {
     return 'orgId' in domain ? this.ofEvents.list(domain.orgId, true) : this.ofAgencies.list(domain.agencyId, true);
   }
