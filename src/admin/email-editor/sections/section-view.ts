@@ -7,7 +7,7 @@ import {
   EmailVariableContext,
   type EmailVariableJson,
 } from '@repositories/email-template/email-template.api';
-import type { SectionLook } from './new-email-section';
+import type { SectionLook } from './section-mjml';
 
 /** A variable to choose. The value '' means none. */
 export interface VariableOption {
