@@ -1,3 +1,4 @@
+import { sampleLinks } from '../sample-backend/controls/sample-links';
 import { Tokens } from '../sample-backend/server/tokens';
 import { HyperlinkAction, toBase64Url } from '../src/core/hyperlinks/hyperlink.api';
 import { DAY } from '../src/core/time/time-units';
@@ -64,6 +65,10 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   ],
 
   anna: [
+    {
+      address: `/oauth/${toBase64Url(JSON.stringify(sampleLinks.find((it) => it.actionType === 'OAUTH2_REQUEST')))}`,
+      title: 'Parcel Atlas wants to access your mivora account',
+    },
     { address: '/org/expo/program/list', title: 'Programme' },
     { address: '/org/expo/program/line-up', title: 'Programme', only: 'desktop' },
     { address: '/org/expo/program/table', title: 'Programme' },

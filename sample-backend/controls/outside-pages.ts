@@ -29,6 +29,10 @@ export const outsidePages = {
     <h2 id="privacy">Privacy policy</h2>
     <p>What you enter stays in the memory of this server.</p>`,
   ),
+  client: page(
+    'Parcel Atlas',
+    '<h1>Parcel Atlas</h1><p>Welcome back. Our server now asks for your name, with the code in the address.</p>',
+  ),
   directions: page('Directions', '<h1>Room Aspen</h1><p>Up the stairs behind the cloakroom, then the second door on the left.</p>'),
   polls: page(
     'Poll',

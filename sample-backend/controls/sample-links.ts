@@ -29,8 +29,8 @@ const links: { readonly [T in Kind]: Linked<T> } = {
     state: 'sample',
     responseType: 'code',
     clientId: 'sample',
-    redirectUrl: 'https://client.sample.test/',
-    scope: 'EMAIL',
+    redirectUrl: '/sample/client',
+    scope: 'EMAIL PROFILE',
   },
 };
 export const sampleLinks: readonly HyperlinkAction[] = Object.values(links);

@@ -1,0 +1,27 @@
+import { toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
+import { expect, test } from '../fixtures';
+
+const request = { state: 'a+b/c=&d', responseType: 'code', clientId: 'sample', redirectUrl: '/sample/client', scope: 'PROFILE EMAIL' };
+const address = (asked: object) => `/#/oauth/${toBase64Url(JSON.stringify({ ...request, ...asked }))}`;
+
+test('a site gets access to an account, and its own state back', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  await app.open(address({}));
+  await expect(page.getByRole('heading', { name: 'Parcel Atlas wants to access your mivora account' })).toBeVisible();
+  await expect(page.getByText(/^See your/)).toHaveText([/email address/, /public profile/]);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('heading', { name: 'Parcel Atlas', exact: true })).toBeVisible();
+  const { searchParams } = new URL(page.url());
+  expect(Object.fromEntries(searchParams)).toEqual({ code: 'sample/code+1=', state: request.state });
+});
+
+test('a site that nobody knows gets nothing', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  await app.open(address({ redirectUrl: 'https://thief.sample.test/' }));
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'OK' })).toBeHidden();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page).toHaveURL(/#\/(org|inbox)/);
+});
