@@ -89,7 +89,7 @@ export const consoleStates: readonly StateDeclaration[] = [
     parent: 'ngx-org-layout',
     url: '/admin',
     views: {
-      'sidebar@ngx-org-layout': () => import('./sidebar.component').then((m) => m.SidebarComponent),
+      'sidebar@ngx-org-layout': () => import('./console-sidebar.component').then((m) => m.ConsoleSidebarComponent),
       'content@ngx-org-layout': () => import('./content.component').then((m) => m.ContentComponent),
     },
   },

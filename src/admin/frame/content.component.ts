@@ -1,31 +1,28 @@
-import { OverlayContainer } from '@angular/cdk/overlay';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { UIView } from '@uirouter/angular';
+import { ConsoleMenuViewModel } from './console-menu.view-model';
 import { PageBarComponent } from './page-bar.component';
+import { useSmallOverlays } from './small-overlays';
 
 /** The place of the console's pages on a desktop. Its controls are smaller than elsewhere, also in menus and dialogs. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-content',
   imports: [PageBarComponent, UIView],
   template: `
-    <kiv-org-admin-menu-lib-org-admin-submenu-view />
+    <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
     <ui-view name="content" />
   `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--mv-4);
-      padding: 20px 28px var(--mv-6);
-    }
-  `,
+  styleUrl: './pages.scss',
   host: { class: 'mv-console' },
+  providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContentComponent {
+  protected readonly viewModel = inject(ConsoleMenuViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+
   constructor() {
-    const { classList } = inject(OverlayContainer).getContainerElement();
-    classList.add('mv-console');
-    inject(DestroyRef).onDestroy(() => classList.remove('mv-console'));
+    useSmallOverlays();
   }
 }

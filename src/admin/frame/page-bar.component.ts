@@ -1,35 +1,35 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MenuBarComponent } from '@navigation/header/menu-bar.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
-import { ConsoleMenuViewModel } from './console-menu.view-model';
+import type { ConsoleMenu } from './console-menu';
 
 /** The title and the pages of the open area. On phones, the frame's header has the title. */
 @Component({
-  selector: 'kiv-org-admin-menu-lib-org-admin-submenu-view',
+  selector: 'mv-admin-page-bar',
   imports: [HelpTriggerButtonComponent, MenuBarComponent],
   template: `
-    @if (view(); as view) {
+    @if (menu(); as menu) {
       @if (!isPhone) {
-        <h1>{{ view.title }}</h1>
+        <h1>{{ menu.title }}</h1>
       }
-      @if (view.pages.length > 1) {
-        <nav [attr.aria-label]="view.title">
-          <kiv-menu-lib-menu-bar [items]="view.pages" (action)="viewModel.handle($event)" />
+      @if (menu.pages.length > 1) {
+        <nav [attr.aria-label]="menu.title">
+          <kiv-menu-lib-menu-bar [items]="menu.pages" (action)="action.emit($event)" />
         </nav>
       }
-      @if (view.hasHelp) {
+      @if (menu.hasHelp) {
         <kiv-help-lib-help-trigger-button />
       }
     }
   `,
   styleUrl: './page-bar.component.scss',
-  providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PageBarComponent {
-  protected readonly viewModel = inject(ConsoleMenuViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+export class PageBarComponent<Item> {
+  readonly menu = input.required<ConsoleMenu<Item> | undefined>();
+  /** Emits the page to open. */
+  readonly action = output<Item>();
+
   protected readonly isPhone = injectScreen().isPhone;
 }

@@ -13,24 +13,17 @@ import { PageBarComponent } from './page-bar.component';
   selector: 'kiv-org-admin-menu-lib-phone-layout',
   imports: [PageBarComponent, UIView],
   template: `
-    <kiv-org-admin-menu-lib-org-admin-submenu-view />
+    <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
     <ui-view name="content" />
   `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: var(--mv-2);
-      padding: var(--mv-2) var(--mv-4) var(--mv-4);
-    }
-  `,
+  styleUrl: './pages.scss',
   providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneLayoutComponent {
-  private readonly viewModel = inject(ConsoleMenuViewModel);
+  protected readonly viewModel = inject(ConsoleMenuViewModel);
   private readonly history = inject(HistoryRouteService);
-  private readonly view = toSignal(this.viewModel.view);
+  protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
     registerConsoleIcons();

@@ -1,18 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { registerConsoleIcons } from './console-icons';
-import { ConsoleMenuViewModel } from './console-menu.view-model';
-import { leaveWithoutRights } from './console-rights';
+import type { ConsoleMenu } from './console-menu';
 
-/** The areas of the console. */
+/** The areas of the console, or of an agency's back office. */
 @Component({
-  selector: 'kiv-org-admin-menu-lib-menu-view',
+  selector: 'mv-admin-sidebar',
   imports: [MatIcon],
   template: `
     <nav i18n-aria-label="@@screens.admin" aria-label="Administration">
-      @for (area of view()?.areas; track area.event) {
-        <button role="link" type="button" [attr.aria-current]="area.isActive || null" (click)="viewModel.handle(area.event)">
+      @for (area of menu()?.areas; track area.event) {
+        <button role="link" type="button" [attr.aria-current]="area.isActive || null" (click)="action.emit(area.event)">
           <mat-icon [svgIcon]="area.isActive ? area.icon + '-filled' : area.icon" />
           {{ area.label }}
         </button>
@@ -20,15 +18,14 @@ import { leaveWithoutRights } from './console-rights';
     </nav>
   `,
   styleUrl: './sidebar.component.scss',
-  providers: [ConsoleMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SidebarComponent {
-  protected readonly viewModel = inject(ConsoleMenuViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+export class SidebarComponent<Item> {
+  readonly menu = input.required<ConsoleMenu<Item> | undefined>();
+  /** Emits the page to open. */
+  readonly action = output<Item>();
 
   constructor() {
     registerConsoleIcons();
-    leaveWithoutRights();
   }
 }

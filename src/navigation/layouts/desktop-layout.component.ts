@@ -15,7 +15,10 @@ import { followHeading } from './follow-heading';
     <mv-skip-links />
     <kiv-menu-lib-header-main-menu-view />
     <kiv-warning-header-lib-warning-header-view />
-    <main><ui-view name="content" /></main>
+    <div class="columns">
+      <ui-view name="sidebar" />
+      <main><ui-view name="content" /></main>
+    </div>
   `,
   styleUrl: './layout.scss',
 })

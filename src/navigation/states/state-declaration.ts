@@ -11,7 +11,7 @@ import type { RouteState } from './route-state';
  * reload could open the screen of the other device.
  */
 interface LayoutViews {
-  'ngx-layout': 'content';
+  'ngx-layout': 'sidebar' | 'content';
   'ngx-org-layout': 'sidebar' | 'content';
   'ngx-org-admin-layout': 'content';
   'mobile-ngx-org-admin-layout': 'content';

@@ -1,12 +1,40 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MenuBarComponent } from '@navigation/header/menu-bar.component';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { UIView } from '@uirouter/angular';
+import { PageBarComponent } from '../../frame/page-bar.component';
+import { useSmallOverlays } from '../../frame/small-overlays';
+import { AgencyMenuViewModel } from './agency-menu.view-model';
+import { leaveWithoutRights } from './agency-rights';
 
-/** The pages of an agency, with the sidebar of their areas. */
+/** The pages of an agency. Phones, which have no sidebar, show its areas above them. */
 @Component({
   selector: 'kiv-agency-lib-frame',
-  imports: [UIView],
-  template: `<ui-view name="content" />`,
-  host: { class: 'mv-console' },
+  imports: [MenuBarComponent, PageBarComponent, UIView],
+  template: `
+    @if (isPhone) {
+      <nav i18n-aria-label="@@screens.admin" aria-label="Administration">
+        <kiv-menu-lib-menu-bar [items]="view()?.areas ?? []" (action)="viewModel.handle($event)" />
+      </nav>
+    }
+    <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
+    <ui-view name="content" />
+  `,
+  styleUrl: '../../frame/pages.scss',
+  host: { '[class.mv-console]': '!isPhone' },
+  providers: [AgencyMenuViewModel],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AgencyFrameComponent {}
+export class AgencyFrameComponent {
+  protected readonly viewModel = inject(AgencyMenuViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly isPhone = injectScreen().isPhone;
+
+  constructor() {
+    leaveWithoutRights();
+    if (!this.isPhone) useSmallOverlays();
+    showMobileHeader(() => ({ title: this.view()?.title ?? '', showGoBackButton: true }));
+  }
+}

@@ -1,10 +1,15 @@
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { LoginService } from '@core/session/login.service';
+import { ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import { MobileMenuState, NavLevel, UserMenuState } from '@navigation/states/route-enums';
 import { AgencyRouteState } from '@navigation/states/route-states';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { Screen, screenStates } from '@navigation/screens/screen';
+import { AgencyService } from '@repositories/agency/agency.service';
 import type { Transition } from '@uirouter/angular';
+import { filter, firstValueFrom } from 'rxjs';
 import { agencyAreas } from './agency-areas';
+import { mayAdminister } from './agency-rights';
 
 const inAgency = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
 
@@ -23,14 +28,36 @@ function open(transition: Transition) {
   return { state: (isPhone ? screen.phone : screen.desktop).name, params: { agencyId, orgId } };
 }
 
+/** Leads those who may not administer the agency to the home of the app. */
+async function guard(transition: Transition, { redirectTo }: StateDeclaration) {
+  const injector = transition.injector();
+  const agency = await firstValueFrom(
+    injector
+      .get<AgencyService>(AgencyService)
+      .agencySource(transition.params().agencyId, true)
+      .pipe(filter((it) => !!it)),
+  );
+  if (!mayAdminister(agency, injector.get<LoginService>(LoginService))) return { state: ROOT_STATE };
+  return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
+}
+
+const sidebar = () => import('./agency-sidebar.component').then((m) => m.AgencySidebarComponent);
 const frame = () => import('./agency-frame.component').then((m) => m.AgencyFrameComponent);
 const url = '/agency/:agencyId/:orgId';
 
 /** The states of an agency's back office. The app loads them when somebody opens it. */
 export const agencyStates: readonly StateDeclaration[] = [
-  { name: 'ngx-agency-layout', abstract: true, parent: 'ngx-layout', url, views: { 'content@ngx-layout': frame } },
+  {
+    name: 'ngx-agency-layout',
+    abstract: true,
+    parent: 'ngx-layout',
+    url,
+    views: { 'sidebar@ngx-layout': sidebar, 'content@ngx-layout': frame },
+  },
   { name: 'mobile-ngx-agency-layout', abstract: true, parent: 'mobile-ngx-layout', url, views: { 'content@mobile-ngx-layout': frame } },
   { name: 'ngx-agency-layout.open', url: '/open/:item', redirectTo: open },
   { name: 'mobile-ngx-agency-layout.open', url: '/open/:item', redirectTo: open },
-  ...screenStates(pages.map(({ screen, load }) => [screen, { desktop: load, phone: load }])),
+  ...screenStates(pages.map(({ screen, load }) => [screen, { desktop: load, phone: load }])).map((state) =>
+    state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state,
+  ),
 ];
