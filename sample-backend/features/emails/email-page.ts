@@ -13,30 +13,38 @@ interface Email {
 }
 
 /** The app's elements for links are unknown to programs for e-mails. */
-function renderMarkdown(text: string): string {
+export function renderMarkdown(text: string): string {
   return renderMessage(text)
     .replace(/<kiv-chat-link link=/g, '<a href=')
     .replace(/<kiv-chat-email email="/g, '<a href="mailto:')
     .replace(/<\/kiv-chat-(link|email)>/g, '</a>');
 }
 
-/** An e-mail as HTML, with the event's branding around its text. */
-export function emailPage(event: OrganizationJson, locale: string, { subject, text }: Email, button?: TranslatedTextJson): string {
-  const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event.branding ?? {};
+/** What an event's e-mails have around their text. Texts are HTML already. */
+export function emailBranding(event: Pick<OrganizationJson, 'branding' | 'logo' | 'nameSource'> | undefined, locale: string) {
+  const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event?.branding ?? {};
   const layout = {
     headerVisible: own.headerVisible ?? defaultEmailLayout.headerVisible,
     sectionGap: own.sectionGap ?? defaultEmailLayout.sectionGap,
     sectionBorderRadius: own.sectionBorderRadius ?? defaultEmailLayout.sectionBorderRadius,
   };
-  const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
-  const color = primaryColor && isHexColor(primaryColor) ? primaryColor : '#0b6e75';
-  const [left, right, footer] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(say(it)));
-  const name = escape(say(event.nameSource));
-  const [picture, owner] = logo === 'ORGANIZATION' && event.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
-  const link = button && `<p><span class="button">${escape(say(button))}</span></p>`;
+  const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(inLocale(locale, it)));
+  const name = escape(inLocale(locale, event?.nameSource));
+  const [picture, owner] = logo === 'ORGANIZATION' && event?.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
+  return { layout, picture, owner, left, right, footer, color: primaryColor && isHexColor(primaryColor) ? primaryColor : '#0b6e75' };
+}
+
+function inLocale(locale: string, text?: TranslatedTextJson | null): string {
+  return TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
+}
+
+/** An e-mail as HTML, with the event's branding around its text. */
+export function emailPage(event: OrganizationJson, locale: string, { subject, text }: Email, button?: TranslatedTextJson): string {
+  const { layout, picture, owner, left, right, footer, color } = emailBranding(event, locale);
+  const link = button && `<p><span class="button">${escape(inLocale(locale, button))}</span></p>`;
 
   const blocks = [
-    ...(layout.headerVisible ? [`<img src="${escape(picture!)}" alt="${owner}" height="40">`] : []),
+    ...(layout.headerVisible ? [`<img src="${escape(picture)}" alt="${owner}" height="40">`] : []),
     `<h1>${escape(subject)}</h1>${renderMarkdown(text)}${link ?? ''}`,
     ...(left || right ? [`<div class="sides"><div>${left}</div><div>${right}</div></div>`] : []),
   ];

@@ -1,0 +1,100 @@
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { PeriodCollection } from '../../../src/core/time/period.api';
+import type { EmailTemplateJson, EmailVariableJson } from '../../../src/repositories/email-template/email-template.api';
+import { eventDates } from '../../../src/repositories/organization/event-dates';
+import { recordsIn } from '../../records/entities';
+import type { Backend } from '../../server/backend';
+import { type Texts, texts } from '../../world/words';
+
+export type TargetGroup = EmailTemplateJson['targetGroup'];
+type Event = Parameters<Backend['world']['event']['set']>[1];
+
+/** What an e-mail is about, who gets it, and in which language. */
+export interface EmailContext {
+  readonly backend: Backend;
+  readonly event?: Event;
+  /** The event whose branding the e-mail has. */
+  readonly branding?: Event;
+  readonly targetGroup: TargetGroup;
+  /** With the id of their profile. */
+  readonly recipient: { readonly id: string; readonly name: string };
+  readonly locale: Locale;
+  readonly fallbackLocale?: Locale;
+}
+
+interface Variable extends Pick<EmailVariableJson, 'contexts'> {
+  readonly help: Texts;
+  /** For this group only. */
+  readonly group?: TargetGroup;
+  readonly value: (context: EmailContext) => string | null | undefined;
+}
+
+const variables: Readonly<Record<string, Variable>> = {
+  first_name: { contexts: ['TEXT'], help: texts('First name', 'Vorname'), value: ({ recipient }) => recipient.name.split(' ')[0] },
+  name: { contexts: ['TEXT'], help: texts('Full name', 'Vor- und Nachname'), value: ({ recipient }) => recipient.name },
+  company: { contexts: ['TEXT'], help: texts('Exhibitor', 'Ausstellende Firma'), group: 'VENDOR', value: companyOf },
+  event_name: {
+    contexts: ['TEXT'],
+    help: texts('Name of the event', 'Name der Veranstaltung'),
+    value: (context) => say(context, context.event?.nameSource),
+  },
+  event_dates: { contexts: ['TEXT'], help: texts('Dates of the event', 'Datum der Veranstaltung'), value: datesOf },
+  event_city: {
+    contexts: ['TEXT'],
+    help: texts('Town of the event', 'Ort der Veranstaltung'),
+    value: (context) => say(context, context.event?.citySource),
+  },
+  event_logo: { contexts: ['IMAGE'], help: texts('Logo of the event', 'Logo der Veranstaltung'), value: ({ event }) => event?.logo },
+  event_photo: { contexts: ['IMAGE'], help: texts('Picture of the event', 'Bild der Veranstaltung'), value: ({ event }) => event?.photo },
+  event_url: {
+    contexts: ['ACTION_URL', 'TEXT'],
+    help: texts('Start page of the event', 'Startseite der Veranstaltung'),
+    value: linkTo('START'),
+  },
+  program_url: { contexts: ['ACTION_URL', 'TEXT'], help: texts('Programme', 'Programm'), value: linkTo('LECTURES') },
+  exhibitors_url: { contexts: ['ACTION_URL', 'TEXT'], help: texts('Exhibitors', 'Ausstellende'), value: linkTo('VENDORS') },
+};
+
+/** What stands for each variable that the e-mail can have. */
+export type Values = ReadonlyMap<string, string>;
+
+export function valuesOf(context: EmailContext): Values {
+  return new Map(offered(context).map(([name, { value }]) => [name, value(context) ?? '']));
+}
+
+/** The variables for the editor, explained in the language of its user. */
+export function variablesFor(context: EmailContext, reader: Locale): readonly EmailVariableJson[] {
+  const values = valuesOf(context);
+  return offered(context).map(([name, { contexts, help }]) => ({
+    name,
+    contexts,
+    help: say({ locale: reader }, help),
+    sample: values.get(name)!,
+  }));
+}
+
+function offered({ targetGroup }: EmailContext) {
+  return Object.entries(variables).filter(([, { group }]) => !group || group === targetGroup);
+}
+
+export function say({ locale, fallbackLocale }: Pick<EmailContext, 'locale' | 'fallbackLocale'>, text?: TranslatedTextJson | null): string {
+  return TranslatedText.fromJson(text ?? {}).getTranslation(locale, fallbackLocale);
+}
+
+/** The exhibitor for whom the recipient works. Who works for none sees a sample. */
+function companyOf(context: EmailContext): string {
+  const exhibitors = recordsIn(context.backend.world.exhibitor, context.event?.id ?? '');
+  const own = exhibitors.find(({ staff }) => staff?.includes(context.recipient.id));
+  return say(context, (own ?? exhibitors[0])?.nameSource);
+}
+
+function datesOf({ event, locale }: EmailContext): string | undefined {
+  const { occurs, timezone } = event ?? {};
+  return eventDates({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone ?? '' }, Locale.getName(locale).replace('_', '-'));
+}
+
+function linkTo(actionTarget: 'START' | 'LECTURES' | 'VENDORS'): Variable['value'] {
+  return ({ backend, event }) =>
+    event && `${backend.url}/#/action/${backend.links.make({ actionType: 'ORG', orgId: event.id, actionTarget })}`;
+}
