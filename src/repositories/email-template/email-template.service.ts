@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AgencyEmailId, OrgEmailId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
@@ -77,6 +78,13 @@ export interface EmailTemplateContent {
   readonly sections: readonly EmailSection[];
 }
 
+/** An e-mail as it is being designed, for a reader of `locale`. */
+export interface EmailDraft extends Omit<EmailTemplateContent, 'name' | 'emailSendPolicy'> {
+  /** The event whose branding it has. */
+  readonly orgId: string | null;
+  readonly locale: Locale;
+}
+
 /** The e-mails that organisers and agencies design. The system's own e-mails have the `CustomEmailService`. */
 @Injectable({ providedIn: 'root' })
 export class EmailTemplateService {
@@ -116,15 +124,32 @@ export class EmailTemplateService {
     return id instanceof OrgEmailId ? this.ofEvents.remove(id) : this.ofAgencies.remove(id);
   }
 
+  /** Renders an e-mail, with sample values for its variables; the same `seed` gives the same values. */
+  preview(draft: EmailDraft, { fallbackLocale, seed }: { readonly fallbackLocale: Locale; readonly seed: number }) {
+    return this.http.post(orgEmailApi.preview, { ...draftJson(draft), fallbackLocale: Locale.toJson(fallbackLocale), seed });
+  }
+
+  /** Sends the e-mail to the user. */
+  sendSample(draft: EmailDraft) {
+    return this.http.post(orgEmailApi.sendSample, draftJson(draft));
+  }
+
   /** Sends it to everybody in its target group. Only events do that. */
   send({ orgId, emailId }: OrgEmailId): Observable<Mutation> {
     return followMutation(this.http.post(orgEmailApi.send, { orgId, customEmailId: emailId }), () => undefined);
   }
 }
 
-function toJson({ targetGroup, subjectLine, fromDisplayName, sections, ...content }: EmailTemplateContent) {
+function draftJson({ orgId, locale, ...texts }: EmailDraft) {
+  return { ...textsJson(texts), orgId, locale: Locale.toJson(locale) };
+}
+
+function toJson({ name, emailSendPolicy, ...texts }: EmailTemplateContent) {
+  return { name, emailSendPolicy, ...textsJson(texts) };
+}
+
+function textsJson({ targetGroup, subjectLine, fromDisplayName, sections }: Omit<EmailTemplateContent, 'name' | 'emailSendPolicy'>) {
   return {
-    ...content,
     targetGroup: EmailTargetGroup.toJson(targetGroup),
     subjectLine: subjectLine.toJson(),
     fromDisplayName: fromDisplayName.toJson(),
