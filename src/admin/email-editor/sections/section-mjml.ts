@@ -7,7 +7,7 @@ import { type SectionSlot, sectionLayouts } from './section-layouts';
 export interface SectionLook {
   /** The primary colour of the event's e-mails. Empty for none. */
   readonly color: string;
-  /** Whether the section opens the e-mail. Titles over its whole width are larger there. */
+  /** Whether the section opens the e-mail. Some kinds have a larger title there. */
   readonly isFirst: boolean;
 }
 
@@ -35,18 +35,23 @@ function slotMjml(slot: SectionSlot, section: PlainTextEmailSection, { color, is
       const isLarge = isFirst && [DEFAULT, TWO_COLUMN, TWO_ASYMMETRIC].some((kind) => kind === template.kind);
       return `<mj-text font-size="${isLarge ? 26 : 20}px" font-weight="bold" line-height="1.3" padding-bottom="0">{{title}}</mj-text>`;
     }
-    case 'body':
     case 'secondaryBody':
-      return `<mj-text font-size="16px" line-height="1.5" padding-bottom="16px">{{${slot}}}</mj-text>`;
+      return template.hasSecondaryBody ? text(slot) : '';
+    case 'body':
+      return text(slot);
     case 'imageVar':
     case 'secondaryImageVar':
       return section[slot] && image(section[slot]);
     case 'button':
       return buttonVar && button('button', buttonVar, color);
     case 'buttonPair':
-      if (buttonVar && secondaryButtonVar) return buttonPair(buttonVar, secondaryButtonVar, color);
-      return buttonVar ? button('button', buttonVar, color) : secondaryButtonVar && button('secondaryButton', secondaryButtonVar, color);
+      if (!template.hasSecondaryButton || !secondaryButtonVar) return buttonVar && button('button', buttonVar, color);
+      return buttonVar ? buttonPair(buttonVar, secondaryButtonVar, color) : button('secondaryButton', secondaryButtonVar, color);
   }
+}
+
+function text(slot: 'body' | 'secondaryBody'): string {
+  return `<mj-text font-size="16px" line-height="1.5" padding-bottom="16px">{{${slot}}}</mj-text>`;
 }
 
 /** A logo stays small; other pictures are as wide as their column. */
@@ -55,9 +60,9 @@ function image(variable: string): string {
   return `<mj-image src="{${variable}}" alt="" ${size} />`;
 }
 
-function button(text: 'button' | 'secondaryButton', variable: string, color: string): string {
+function button(slot: 'button' | 'secondaryButton', variable: string, color: string): string {
   const { fill, ink } = buttonColors(color);
-  return `<mj-button align="left" width="200px" padding-top="0" padding-bottom="20px" line-height="26px" font-size="16px" font-weight="bold" border-radius="4px" inner-padding="10px 12px" background-color="${fill}" color="${ink}" href="{${variable}}">{{${text}}}</mj-button>`;
+  return `<mj-button align="left" width="200px" padding-top="0" padding-bottom="20px" line-height="26px" font-size="16px" font-weight="bold" border-radius="4px" inner-padding="10px 12px" background-color="${fill}" color="${ink}" href="{${variable}}">{{${slot}}}</mj-button>`;
 }
 
 function buttonPair(first: string, second: string, color: string): string {

@@ -7,13 +7,8 @@ import {
   EmailVariableContext,
   type EmailVariableJson,
 } from '@repositories/email-template/email-template.api';
+import type { MarkdownVariable } from '@ui-kit/markdown/markdown-toolbar.component';
 import type { SectionLook } from './section-mjml';
-
-/** A variable to choose. The value '' means none. */
-export interface VariableOption {
-  readonly name: string;
-  readonly label: string;
-}
 
 /** What an editor of a section shows besides the section. */
 export interface EmailSectionView extends SectionLook {
@@ -21,10 +16,10 @@ export interface EmailSectionView extends SectionLook {
   /** Of the event or the agency, the main one first. */
   readonly locales: readonly Locale[];
   readonly isSelected: boolean;
-  /** Empty before the first preview has arrived. */
-  readonly imageOptions: readonly VariableOption[];
-  readonly buttonOptions: readonly VariableOption[];
-  readonly textOptions: readonly VariableOption[];
+  /** The variables for pictures, for the links of buttons, and in texts. None before the first preview has arrived. */
+  readonly imageOptions: readonly MarkdownVariable[];
+  readonly buttonOptions: readonly MarkdownVariable[];
+  readonly textOptions: readonly MarkdownVariable[];
   /** The faults that the last preview has found, in words. `generic`: in the MJML. */
   readonly errors: Readonly<Record<EmailSectionText | 'generic', readonly string[]>>;
 }
@@ -61,12 +56,13 @@ export function errorTexts(errors: readonly EmailInterpolationErrorJson[] = []):
   });
 }
 
+/** With "none" as the first one, if the user need not choose any. */
 function variableOptions(
   variables: readonly EmailVariableJson[] | undefined,
   where: EmailVariableContext,
   none?: string,
-): VariableOption[] {
+): MarkdownVariable[] {
   if (!variables) return [];
   const found = variables.filter(({ contexts }) => contexts.includes(EmailVariableContext.toJson(where)));
-  return [...(none ? [{ name: '', label: none }] : []), ...found.map(({ name, help }) => ({ name, label: help }))];
+  return [...(none ? [{ key: '', label: none }] : []), ...found.map(({ name, help }) => ({ key: name, label: help }))];
 }
