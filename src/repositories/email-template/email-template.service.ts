@@ -83,6 +83,10 @@ export interface EmailDraft extends Omit<EmailTemplateContent, 'name' | 'emailSe
   /** The event whose branding it has. */
   readonly orgId: string | null;
   readonly locale: Locale;
+  /** For texts that are missing in `locale`. */
+  readonly fallbackLocale: Locale;
+  /** The same one gives the same sample values for variables. */
+  readonly seed: number;
 }
 
 /** The e-mails that organisers and agencies design. The system's own e-mails have the `CustomEmailService`. */
@@ -124,8 +128,8 @@ export class EmailTemplateService {
     return id instanceof OrgEmailId ? this.ofEvents.remove(id) : this.ofAgencies.remove(id);
   }
 
-  /** Renders an e-mail, with sample values for its variables; the same `seed` gives the same values. */
-  preview(draft: EmailDraft, { fallbackLocale, seed }: { readonly fallbackLocale: Locale; readonly seed: number }) {
+  preview(draft: EmailDraft) {
+    const { fallbackLocale, seed } = draft;
     return this.http.post(orgEmailApi.preview, { ...draftJson(draft), fallbackLocale: Locale.toJson(fallbackLocale), seed });
   }
 
