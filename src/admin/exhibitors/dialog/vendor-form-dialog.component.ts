@@ -40,12 +40,12 @@ import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/ev
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
+import type { Version } from '../../card/versioned-form';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
 import { CustomFilesComponent } from './custom-files.component';
 import { EditLinkDialogService } from './edit-link-dialog.service';
 import { LectureFormEmailDialogService } from './lecture-form-email-dialog.service';
 import { VendorForm } from './vendor-form';
-import type { VendorVersion } from './vendor-form-model';
 import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-model';
 
 /** The form in which organisers edit an exhibitor or sponsor. */
@@ -124,7 +124,7 @@ export class VendorFormDialogComponent {
   /** What was entered by the edit link, and no organiser has decided on. */
   protected readonly edit = computed(() => (this.vendor()?.needsApproval ? this.vendor()?.form : undefined));
   protected readonly showsEdit = signal(true);
-  protected readonly version = computed((): VendorVersion => (this.edit() && this.showsEdit() ? 'submitted' : 'official'));
+  protected readonly version = computed((): Version => (this.edit() && this.showsEdit() ? 'submitted' : 'official'));
   protected readonly status = computed(() => {
     const vendor = this.vendor();
     return vendor && vendorStatuses[vendorStatus(vendor)];

@@ -12,6 +12,7 @@ import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.a
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import type { EditedMedia } from '@ui-kit/media-edit/media-control.component';
 import { differing } from '../../card/stored-values';
+import type { Version } from '../../card/versioned-form';
 import type { EventSource } from '../../frame/console-page';
 
 /** The texts and contact data, of which there are two versions while an edit waits for approval. */
@@ -19,11 +20,8 @@ export interface VendorProfile extends Pick<ProfileValues, 'name' | 'description
   readonly contact: ReturnType<ContactForm['getRawValue']>;
 }
 
-/** OFFICIAL: what participants see. SUBMITTED: the same with what was entered by the edit link. */
-export type VendorVersion = 'official' | 'submitted';
-
 /** What organisers edit of an exhibitor or sponsor. */
-export interface VendorFormValue extends Readonly<Record<VendorVersion, VendorProfile>> {
+export interface VendorFormValue extends Readonly<Record<Version, VendorProfile>> {
   readonly basic: {
     /** What organisers call it. */
     readonly adminName: TranslatedText;
@@ -166,7 +164,7 @@ function enteredFields(form: VendorContent['form']): Partial<VendorContent> {
 }
 
 /** What an update sends: only what differs from the stored exhibitor. Of the profile, one version is saved. */
-export function changesOf(vendor: VendorContent, orgId: string, value: VendorFormValue, version: VendorVersion): VendorUpdate {
+export function changesOf(vendor: VendorContent, orgId: string, value: VendorFormValue, version: Version): VendorUpdate {
   const { name, description, contact } = value[version];
   const { adminName, hasPublicName, photo, backgroundImage } = value.basic;
   const publicName = hasPublicName && !name.trim().isEmpty() ? name : adminName;
@@ -191,16 +189,7 @@ export function creationOf(blank: VendorContent, { official, ...value }: VendorF
   } as VendorCreation;
 }
 
-function fieldsOf({
-  basic,
-  participation,
-  people,
-  meetings,
-  media,
-  classification,
-  customData,
-  internal,
-}: Omit<VendorFormValue, VendorVersion>) {
+function fieldsOf({ basic, participation, people, meetings, media, classification, customData, internal }: Omit<VendorFormValue, Version>) {
   const [url] = Object.values(media.video.toJson());
   return {
     adminName: basic.adminName.trim().toJson(),
