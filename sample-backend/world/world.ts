@@ -9,6 +9,7 @@ import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favori
 import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
 import { texts } from './words';
+import { makeAgencyEventDetails } from '../features/agency-events/agency-events.data';
 import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
@@ -20,6 +21,7 @@ import { callSettings, type PhoneCall } from '../features/calls/calls.data';
 import type { BugReport } from '../features/reports/bug-reports.calls';
 import { connections } from '../features/connections/connections.data';
 import type { OwnEmailTexts } from '../features/emails/built-in-emails.data';
+import { makeEmailTemplates } from '../features/email-templates/email-templates.data';
 import { contacts } from '../features/contacts/contacts.data';
 import type { CreditConfig } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
@@ -232,6 +234,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     password: byId<Password>([]),
     agency: byId(agencies),
     event,
+    /** By event. */
+    agencyEvent: byId(makeAgencyEventDetails(now)),
     orgText: byId(orgTexts),
     conferenceCode: byId([{ id: 'EXPO', orgId: 'expo' }]),
     ticket: byId(makeTickets(members, time, now)),
@@ -243,6 +247,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     inviteQueue: byId(makeInviteQueues(event.keys())),
     /** By event and kind of e-mail. */
     emailTexts: byId<OwnEmailTexts>([]),
+    /** Of events and of agencies. */
+    emailTemplate: byId(makeEmailTemplates(members, now)),
     /** For tickets. */
     payment: byId<Payment>([]),
     /** Registrations by the booking form. */

@@ -1,0 +1,121 @@
+import { PeriodCollection } from '../../../src/core/time/period.api';
+import { type AgencyEventChanges, agencyEventApi, type AgencyEventJson } from '../../../src/repositories/agency-event/agency-event.api';
+import type { MediaChangeJson } from '../../../src/repositories/media/media-list';
+import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { type EntityRecord, newId, pageOf, readEach } from '../../records/entities';
+import { changedItems, withPictures } from '../../records/media';
+import { changed, localeOf, only, present } from '../../records/present';
+import { clock } from '../../server/clock';
+import { type Caller, on, refuse } from '../../server/protocol';
+import { agencyFor } from '../events/agencies.calls';
+import { type AgencyEventDetails, newEvent, noDetails } from './agency-events.data';
+
+type Event = EntityRecord<OrganizationJson>;
+
+const listed = ['orgId', 'mtime', 'agencies', 'name', 'banner', 'teaser', 'location', 'building', 'isPublic'];
+const whole = [
+  ...['nameSource', 'descriptionSource', 'textSource', 'textIsMarkdown', 'openingHoursSource', 'locationSource', 'buildingSource'],
+  ...[
+    'urlSource',
+    'ticketSource',
+    'videoSource',
+    'gallery',
+    'admins',
+    'agencyTags',
+    'note',
+    'priority',
+    'extId',
+    'timezone',
+    'openingDate',
+  ],
+];
+
+/** Only the administrators of the agency may know of the event in this way. */
+function eventFor(caller: Caller, agencyId: string, orgId: string): Event {
+  agencyFor(caller, agencyId);
+  const event = caller.world.event.get(orgId);
+  if (!event?.agencies?.includes(agencyId)) throw refuse('NOT_FOUND');
+  return event;
+}
+
+function detailsOf({ world }: Caller, { id }: Event): AgencyEventDetails {
+  return world.agencyEvent.get(id) ?? noDetails(id);
+}
+
+function show(caller: Caller, event: Event, isWhole: boolean): AgencyEventJson {
+  const { form, ...details } = detailsOf(caller, event);
+  const record = present({ ...details, ...event, mtime: Math.max(details.mtime, event.mtime) }, localeOf(caller), isWhole);
+  const occurs = PeriodCollection.fromJson(event.occurs);
+  const [occursBegin, occursEnd] = occurs.isEmpty() ? [1, 0] : [occurs.start.getTime(), occurs.end.getTime()];
+  return {
+    ...only(record, (field) => listed.includes(field) || (isWhole && whole.includes(field))),
+    ...{ photo: event.logo, needsApproval: !!form, occursBegin, occursEnd, occurs: event.occurs ?? [] },
+    ...(isWhole && { formMtime: null, ...form }),
+  };
+}
+
+/** Whoever is or was an organiser finds the event among their own, or no longer. */
+function tellOrganisers({ backend }: Caller, ...events: readonly Event[]): void {
+  const organisers = new Set(events.flatMap(({ admins }) => admins ?? []));
+  for (const id of organisers) backend.channels.tell(id, { type: 'FILOFAX_CHANGE', data: {} });
+}
+
+/** Some of what the agency enters is part of the event itself, the rest stays with the agency. */
+function save(caller: Caller, before: Event, { discardForm, moveBanner, deleteBanner, gallery, ...update }: AgencyEventChanges) {
+  const details = detailsOf(caller, before);
+  const { openingHours, video, textIsMarkdown, agencyTags, note, priority, ...fields } = withPictures(caller, update, 'banner', 'teaser');
+  if (fields.name && !Object.values(fields.name).some((it) => it.trim())) throw refuse('BAD_REQUEST');
+  const { formBanner, formGallery } = details.form ?? {};
+  const event = changed(before, {
+    ...given(fields),
+    ...(moveBanner && formBanner && { banner: formBanner }),
+    ...(deleteBanner && { banner: null }),
+  });
+  const own = changed(details, {
+    ...given({ openingHours, video, textIsMarkdown, agencyTags, note, priority }),
+    ...(gallery && { gallery: { items: itemsOf(caller, details.gallery, formGallery, gallery) } }),
+  });
+  caller.world.agencyEvent.set(event.id, discardForm ? only(own, (field) => field !== 'form') : own);
+  caller.backend.save('event', event);
+  if (fields.admins) tellOrganisers(caller, before, event);
+  return { orgForm: show(caller, event, true) };
+}
+
+type Gallery = AgencyEventDetails['gallery'];
+
+/** The agency can also keep pictures that were submitted. */
+function itemsOf(caller: Caller, { config, items }: Gallery, submitted: Gallery | null | undefined, changes: readonly MediaChangeJson[]) {
+  return changedItems(caller, { config, items: [...items, ...(submitted?.items ?? [])] }, changes);
+}
+
+function given<F extends object>(fields: F): F {
+  return only(fields, (field) => Reflect.get(fields, field) !== undefined);
+}
+
+on(agencyEventApi.list, ['LOGIN'], ({ agencyId, ...request }, caller) => {
+  agencyFor(caller, agencyId);
+  const events = [...caller.world.event.values()].filter(({ agencies }) => agencies?.includes(agencyId));
+  const { page, rest } = pageOf(events, request);
+  return { ...rest, orgForms: page.map((event) => show(caller, event, false)) };
+});
+
+on(agencyEventApi.read, ['LOGIN'], ({ agencyId, orgIdList }, caller) => ({
+  orgFormById: readEach(orgIdList, (id) => show(caller, eventFor(caller, agencyId, id), true)),
+}));
+
+on(agencyEventApi.create, ['LOGIN'], ({ agencyId, banner, teaser, ...fields }, caller) => {
+  const { locales, timezone } = agencyFor(caller, agencyId);
+  const id = newId();
+  const event: Event = { ...newEvent, id, orgId: id, mtime: clock.now(), locales, timezone, agencies: [agencyId] };
+  return save(caller, event, { ...fields, ...(banner && { banner }), ...(teaser && { teaser }) });
+});
+
+on(agencyEventApi.update, ['LOGIN'], ({ agencyId, orgId, ...changes }, caller) => save(caller, eventFor(caller, agencyId, orgId), changes));
+
+on(agencyEventApi.remove, ['LOGIN'], ({ agencyId, orgId }, caller) => {
+  const event = eventFor(caller, agencyId, orgId);
+  caller.world.agencyEvent.delete(orgId);
+  caller.backend.remove('event', event);
+  tellOrganisers(caller, event);
+  return {};
+});

@@ -1,0 +1,68 @@
+import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
+import { type MediaGalleryJson, mediaGallery } from '../media/media-gallery';
+import { date, flag, optionalText, object, text, texts, translatedText } from '../organization/json-fields';
+
+/** In milliseconds; an event without dates begins after its end. */
+interface DatesJson {
+  readonly occursBegin: number;
+  readonly occursEnd: number;
+  readonly occurs?: readonly PeriodJson[];
+}
+
+/** What the list of an agency's events brings. */
+export const agencyEventProjection = object({
+  agencies: texts,
+  name: text,
+  photo: optionalText,
+  banner: optionalText,
+  teaser: optionalText,
+  location: text,
+  building: text,
+  /** Participants can see it. */
+  isPublic: flag,
+  /** Somebody has submitted changes, and the agency has not decided on them. */
+  needsApproval: flag,
+});
+
+export function agencyEventDates({ occursBegin, occursEnd, occurs }: DatesJson): PeriodCollection {
+  if (occursBegin > occursEnd) return new PeriodCollection([]);
+  return PeriodCollection.fromJson(occurs ?? [{ start: occursBegin, end: occursEnd }]);
+}
+
+const gallery = (json: MediaGalleryJson | undefined, orgId: string) => mediaGallery(json, orgId);
+
+/** What else the agency edits. The names of submitted changes begin with "form"; an empty text stands for no change. */
+export const agencyEventFields = object({
+  nameSource: translatedText.source,
+  descriptionSource: translatedText.source,
+  textSource: translatedText.source,
+  openingHoursSource: translatedText.source,
+  locationSource: translatedText.source,
+  buildingSource: translatedText.source,
+  urlSource: translatedText.source,
+  ticketSource: translatedText.source,
+  videoSource: translatedText.source,
+  gallery,
+  /** The accounts of its organisers. */
+  admins: texts,
+  /** The keys of the agency's tags. */
+  agencyTags: texts,
+  /** Only for the agency. */
+  note: text,
+  extId: text,
+  timezone: text,
+  openingDate: object({ general: date }),
+
+  /** The account that has submitted the changes. */
+  editor: optionalText,
+  formMtime: (json?: number) => (json ? new Date(json) : undefined),
+  formName: translatedText.source,
+  formDescription: translatedText.source,
+  formText: translatedText.source,
+  formUrl: translatedText.source,
+  formVideo: translatedText.source,
+  formBanner: optionalText,
+  formGallery: (json: MediaGalleryJson | undefined, orgId) => json && mediaGallery(json, orgId),
+});
+
+export type AgencyEventDatesJson = DatesJson;

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { AgencyOrgId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { PeriodCollection } from '@core/time/period.api';
+import { agencyEventDates, agencyEventFields, agencyEventProjection } from './agency-event-model';
+import { agencyEventApi } from './agency-event.api';
+
+/** Events without dates come last. */
+const startOf = ({ occurs }: { readonly occurs: PeriodCollection }) => (occurs.isEmpty() ? Number.MAX_VALUE : occurs.start.getTime());
+
+/** The events of an agency, as its administrators edit them. */
+@Injectable({ providedIn: 'root' })
+export class AgencyEventService extends entityService({
+  name: 'agencyEvent',
+  id: AgencyOrgId,
+  api: agencyEventApi,
+  empty: { orgId: '', mtime: 0, occursBegin: 1, occursEnd: 0, formMtime: null },
+  projection: (json, { orgId }) => ({ ...agencyEventProjection(json, orgId), occurs: agencyEventDates(json) }),
+  model: (json, { orgId }) => ('formMtime' in json ? agencyEventFields(json, orgId) : undefined),
+  readRequest: (orgIdList) => ({ orgIdList }),
+  request: () => (agencyId) => ({ agencyId }),
+  // Those that wait for a decision come first.
+  sort: (a, b) => Number(b.needsApproval) - Number(a.needsApproval) || startOf(a) - startOf(b),
+  pageSize: 1000,
+}) {
+  constructor() {
+    super();
+    inject(IncomingMessageService).on(MessageType.ORG_CHANGE, (change: { readonly orgId: string }) =>
+      this.reloadWhere(({ orgId }) => orgId === change.orgId),
+    );
+  }
+}
+
+export type AgencyEventProjection = ModelOf<AgencyEventService, 'projection'>;
+export type AgencyEventModel = ModelOf<AgencyEventService>;
