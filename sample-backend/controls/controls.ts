@@ -5,6 +5,7 @@ import { sendPage } from '../server/app-files';
 import type { Backend, Failure, StorageSettings } from '../server/backend';
 import { listenerOf } from '../server/channels';
 import { outsidePages } from './outside-pages';
+import { asEmail } from '../features/emails/email-preview';
 import { overview } from './overview';
 import { changed } from '../records/present';
 import { readToken, Refusal } from '../server/protocol';
@@ -40,6 +41,12 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   app.get('/', (_, reply) => sendPage(reply, overview(backend)));
 
   app.get('/outbox', () => backend.outbox);
+
+  /** One e-mail as it looks. */
+  app.get<{ Params: { index: string } }>('/outbox/:index', async ({ params }, reply) => {
+    const html = await backend.outbox[Number(params.index)]?.html?.();
+    return html ? asEmail(reply).send(html) : reply.code(404).send('There is no such e-mail');
+  });
 
   app.get<{ Querystring: { path?: string } }>('/calls', ({ query }) =>
     backend.calls.filter(({ path }) => query.path === undefined || path === query.path),

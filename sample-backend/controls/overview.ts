@@ -60,9 +60,9 @@ export function overview(backend: Backend): string {
   const tickets = [...world.ticket.values()]
     .slice(0, 8)
     .map(({ ticketId, orgId, email }) => [ticketId, orgId, escape(email ?? 'whoever has it')]);
-  const mails = outbox.map(({ to, subject, text, link }) => [
+  const mails = outbox.map(({ to, subject, text, link, html }, i) => [
     escape(to),
-    escape(subject),
+    html ? `<a href="/sample/outbox/${i}">${escape(subject)}</a>` : escape(subject),
     escape(text) + (link ? ` <a href="${escape(link)}">${escape(link)}</a>` : ''),
   ]);
   const actions = sampleLinks.map((action) => [

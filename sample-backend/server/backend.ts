@@ -9,9 +9,13 @@ import { createWorld, World, WorldSize } from '../world/world';
 
 export interface Mail {
   readonly to: string;
+  /** The name of the sender, if it is not the system itself. */
+  readonly from?: string;
   readonly subject: string;
   readonly text: string;
   readonly link?: string;
+  /** The e-mail as it looks, if it has a layout. It is made when somebody looks at it. */
+  readonly html?: () => Promise<string>;
 }
 
 export interface ReceivedCall {

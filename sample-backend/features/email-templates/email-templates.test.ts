@@ -1,6 +1,13 @@
 import type { EmailSectionJson } from '../../../src/repositories/email-template/email-section';
-import { emailSectionPrefix, orgEmailApi } from '../../../src/repositories/email-template/email-template.api';
-import { expect, test } from '../../fixtures';
+import {
+  agencyEmailTemplateApi,
+  emailSectionPrefix,
+  orgEmailApi,
+  orgEmailTemplateApi,
+} from '../../../src/repositories/email-template/email-template.api';
+import { clock, expect, test } from '../../fixtures';
+import type { Mail } from '../../server/backend';
+import { makeEmailTemplates } from './email-templates.data';
 
 const layout = `<mj-section><mj-column>
   <mj-image src="{event_logo}" /><mj-text>{{title}}</mj-text><mj-text>{{body}}</mj-text><mj-button href="{event_url}">{{button}}</mj-button>
@@ -38,4 +45,68 @@ test('a preview fills in variables, escapes texts, and names each fault under it
   expect(faults['b']).toMatchObject({ interpolation: [unknown('nobody')] });
   expect(faults['c']).toMatchObject({ title: [{ errorType: 'UNBALANCED_BRACE', locale: 'EN_US' }] });
   expect(faults['d']?.mjml).toHaveLength(1);
+});
+
+test('templates are for organisers and for the administrators of their agency, and the sample ones have no faults', async ({ backend }) => {
+  const [olga, agnes, anna] = [await backend.as('olga'), await backend.as('agnes'), await backend.as('anna')];
+  const forbidden = { reason: 'FORBIDDEN' };
+  const [ofEvent, ofAgency] = [{ orgId: 'expo' }, { agencyId: 'townway' }];
+  const page = { cursor: null, limit: 100 };
+  expect(await backend.post(orgEmailTemplateApi.list, { ...ofEvent, ...page }, anna)).toMatchObject(forbidden);
+  expect(await backend.post(agencyEmailTemplateApi.list, { ...ofAgency, ...page }, olga)).toMatchObject(forbidden);
+  expect(await backend.post(orgEmailApi.preview, { ...email, sections: [] }, anna)).toMatchObject(forbidden);
+  expect(await backend.post(orgEmailApi.preview, { ...email, orgId: null, sections: [] }, olga)).toMatchObject(forbidden);
+  expect(await backend.post(orgEmailApi.sendSample, { ...email, sections: [] }, anna)).toMatchObject(forbidden);
+  expect(await backend.post(orgEmailApi.send, { ...ofEvent, customEmailId: 'arrival' }, anna)).toMatchObject(forbidden);
+
+  for (const template of makeEmailTemplates([], clock.now())) {
+    const { id, ownerId, targetGroup, subjectLineSource: subjectLine, fromDisplayNameSource: fromDisplayName, sections } = template;
+    const orgId = ownerId === 'expo' ? ownerId : null;
+    const reply = await backend.post(orgEmailApi.preview, { ...email, orgId, targetGroup, subjectLine, fromDisplayName, sections }, agnes);
+    expect(reply, id).toMatchObject({ success: true, errors: [], subjectLine: { errors: [] }, fromDisplayName: { errors: [] } });
+  }
+
+  const { subjectLine, fromDisplayName } = email;
+  const content = { name: 'Parking', targetGroup: 'ORG', emailSendPolicy: 'ONE_TIME', subjectLine, fromDisplayName } as const;
+  const created = await backend.post(agencyEmailTemplateApi.create, { ...ofAgency, ...content, sections: [section('a')] }, agnes);
+  if (!created.success) throw new Error(created.reason);
+  const { emailId } = created.customEmail;
+  expect(created.customEmail).toMatchObject({ name: 'Parking', subjectLine: 'Hello {first_name}', isError: false, sentAt: null });
+  const wrong = { subjectLine: { EN_US: 'Hello {wrong}' } };
+  expect(await backend.post(agencyEmailTemplateApi.update, { ...ofAgency, emailId, ...wrong }, agnes)).toMatchObject({
+    customEmail: { name: 'Parking', subjectLineSource: wrong.subjectLine, sections: [section('a')], isError: true },
+  });
+  const read = () => backend.post(agencyEmailTemplateApi.read, { ...ofAgency, emailIdList: [emailId, 'arrival'], source: false }, agnes);
+  // That of an event is not one of the agency.
+  expect(await read()).toMatchObject({ customEmailById: { [emailId]: { success: true }, arrival: { reason: 'NOT_FOUND' } } });
+  await backend.post(agencyEmailTemplateApi.remove, { ...ofAgency, emailId }, agnes);
+  expect(await read()).toMatchObject({ customEmailById: { [emailId]: { reason: 'NOT_FOUND' } } });
+});
+
+test('an e-mail reaches each person of its group once, in their language', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const outbox = async (): Promise<readonly Mail[]> => (await request.get('/sample/outbox')).json();
+  const send = (customEmailId: string) => backend.post(orgEmailApi.send, { orgId: 'expo', customEmailId }, olga);
+
+  expect(await send('arrival')).toMatchObject({ success: true });
+  const mails = await outbox();
+  expect(new Set(mails.map(({ to }) => to)).size).toBe(mails.length);
+  const [toAnna, toBen] = ['anna', 'ben'].map((name) => mails.findIndex(({ to }) => to === `${name}@sample.test`));
+  expect(mails[toAnna!]).toMatchObject({ from: 'The team of Sample Expo', subject: 'Anna, this is your way to the Sample Expo' });
+  expect(mails[toBen!]).toMatchObject({ subject: 'Ben, so kommen Sie zur Sample Expo' });
+  const page = await request.get(`/sample/outbox/${toBen}`);
+  expect(await page.text()).toContain('Um neun geht es los');
+  expect(page.headers()['content-security-policy']).toContain("default-src 'none'");
+  await send('arrival');
+  expect(await outbox()).toHaveLength(mails.length);
+
+  // All speakers have got theirs, until there is a new one.
+  await send('stage');
+  expect(await outbox()).toHaveLength(mails.length);
+  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { isSpeaker: true } });
+  await send('stage');
+  expect((await outbox()).slice(mails.length)).toMatchObject([{ to: 'anna@sample.test' }]);
+
+  await backend.post(orgEmailTemplateApi.update, { orgId: 'expo', emailId: 'stage', subjectLine: { EN_US: 'Hello {wrong}' } }, olga);
+  expect(await send('stage')).toMatchObject({ reason: 'BAD_REQUEST', message: expect.stringContaining('errors') });
 });

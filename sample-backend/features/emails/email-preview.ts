@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyReply } from 'fastify';
 import { emailPreviewPath, type EmailPreviewForm, type EmailPreviewParams } from '../../../src/repositories/custom-email/custom-email.api';
 import { readFormFields } from '../../server/form-fields';
 import type { Backend } from '../../server/backend';
@@ -7,6 +7,14 @@ import { answerRequest } from '../../server/send-file';
 import { checkOrganiser } from '../events/event-access';
 import { emailPage } from './email-page';
 import { builtInEmail, eventEmail, sampleValues } from './event-email';
+
+/** For an e-mail as a page. Users write parts of it, so its policy allows no scripts. */
+export function asEmail(reply: FastifyReply): FastifyReply {
+  return reply
+    .header('content-security-policy', "default-src 'none'; img-src 'self' https:; style-src 'unsafe-inline'; frame-ancestors 'self'")
+    .header('cache-control', 'no-store')
+    .type('text/html; charset=utf-8');
+}
 
 /** Answers a form with an e-mail as its reader will see it. Who asks is known by the token alone. */
 export function serveEmailPreviews(app: FastifyInstance, backend: Backend): void {
@@ -21,10 +29,7 @@ export function serveEmailPreviews(app: FastifyInstance, backend: Backend): void
         checkOrganiser(caller, event.id);
         const values = sampleValues(world, event.id, account.name);
         const email = eventEmail(world, event.id, customEmail, locale, values, { subject, body: text });
-        reply
-          .header('content-security-policy', "default-src 'none'; img-src 'self' https:; style-src 'unsafe-inline'; frame-ancestors 'self'")
-          .header('cache-control', 'no-store')
-          .type('text/html; charset=utf-8');
+        asEmail(reply);
         return emailPage(event, locale, email, builtInEmail(customEmail).button);
       }),
     );

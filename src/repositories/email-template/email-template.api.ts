@@ -12,7 +12,7 @@ export type EmailTargetGroup = EnumValue<typeof EmailTargetGroup>;
 /** ONE_TIME: each recipient gets it once. This version changes none, and sends back others that it does not know. */
 export type EmailSendPolicy = string;
 
-interface EmailTemplateFields {
+export interface EmailTemplateFields {
   /** For the list of templates; recipients never see it. */
   readonly name: string;
   readonly targetGroup: ReturnType<typeof EmailTargetGroup.toJson>;
@@ -39,6 +39,10 @@ export interface EmailTemplateJson extends Omit<EmailTemplateFields, 'subjectLin
 }
 
 type Page = { readonly cursor: string | null; readonly limit: number };
+
+export type EmailTemplateApi<O extends { readonly orgId: string } | { readonly agencyId: string }> = ReturnType<
+  ReturnType<typeof templateCalls<O>>
+>;
 
 /** The same calls for the templates of an event and for those of an agency. */
 function templateCalls<O extends { readonly orgId: string } | { readonly agencyId: string }>() {

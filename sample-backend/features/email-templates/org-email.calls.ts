@@ -1,0 +1,50 @@
+import { Locale } from '../../../src/core/locale/locale.api';
+import { orgEmailApi } from '../../../src/repositories/email-template/email-template.api';
+import { localeOf } from '../../records/present';
+import { clock } from '../../server/clock';
+import { on, refuse } from '../../server/protocol';
+import { checkOrganiser, mainLocale } from '../events/event-access';
+import { recipientsOf } from './recipients';
+import { renderTemplate, sampleContext, templateMail } from './template-email';
+import { type TargetGroup, variablesFor } from './variables';
+
+/** Agencies also write to the people of all their events. */
+const groupsOfEvents: readonly TargetGroup[] = ['ORG', 'SPEAKER', 'VENDOR', 'ADMIN'];
+const groupsOfAgencies: readonly TargetGroup[] = ['AGENCY', ...groupsOfEvents];
+
+on(orgEmailApi.preview, ['LOGIN'], async ({ orgId, subjectLine, fromDisplayName, sections, ...request }, caller) => {
+  const context = sampleContext(caller, orgId, request);
+  return {
+    ...(await renderTemplate(context, { subjectLineSource: subjectLine, fromDisplayNameSource: fromDisplayName, sections })),
+    version: '5', // of MJML
+    variables: variablesFor(context, Locale.fromJson(localeOf(caller))),
+    targetGroup: { current: request.targetGroup, available: orgId ? groupsOfEvents : groupsOfAgencies },
+  };
+});
+
+on(orgEmailApi.sendSample, ['LOGIN'], ({ orgId, subjectLine, fromDisplayName, sections, ...request }, caller) => {
+  const context = sampleContext(caller, orgId, request);
+  const content = { subjectLineSource: subjectLine, fromDisplayNameSource: fromDisplayName, sections };
+  caller.backend.outbox.push(templateMail(caller.account.email, context, content));
+  return {};
+});
+
+/** Each address gets an e-mail once, however often it is sent. */
+on(orgEmailApi.send, ['LOGIN'], ({ orgId, customEmailId }, caller) => {
+  checkOrganiser(caller, orgId);
+  const { backend, world } = caller;
+  const template = world.emailTemplate.get(customEmailId);
+  if (template?.ownerId !== orgId) return refuse('NOT_FOUND');
+  if (template.isError) return refuse('BAD_REQUEST', undefined, 'This e-mail has errors. Open it to see them.');
+
+  const event = world.event.get(orgId);
+  const recipients = recipientsOf(world, orgId, template.targetGroup).filter(({ email }) => !template.sentTo.includes(email));
+  for (const recipient of recipients) {
+    const locales = { locale: Locale.fromJson(recipient.locale), fallbackLocale: Locale.fromJson(mainLocale(caller, orgId)) };
+    const context = { backend, event, branding: event, targetGroup: template.targetGroup, recipient, ...locales };
+    backend.outbox.push(templateMail(recipient.email, context, template));
+  }
+  const sentTo = [...template.sentTo, ...recipients.map(({ email }) => email)];
+  world.emailTemplate.set(template.id, { ...template, sentTo, sentAt: clock.now() });
+  return { queue: { customEmailId, count: recipients.length } };
+});

@@ -1,0 +1,29 @@
+import type { World } from '../../world/world';
+import { recordsIn } from '../../records/entities';
+import type { TargetGroup } from './variables';
+
+export interface Recipient {
+  /** Of the profile or the account. */
+  readonly id: string;
+  readonly name: string;
+  readonly email: string;
+  readonly locale: string;
+}
+
+/** Everybody in a group of an event, each address once. */
+export function recipientsOf(world: World, orgId: string, group: TargetGroup): readonly Recipient[] {
+  const found = group === 'ADMIN' ? organisers(world, orgId) : people(world, orgId, group);
+  return [...new Map(found.map((it) => [it.email.toLowerCase(), it])).values()];
+}
+
+function organisers({ account, event }: World, orgId: string): readonly Recipient[] {
+  return (event.get(orgId)?.admins ?? []).flatMap((id) => account.get(id) ?? []);
+}
+
+function people({ exhibitor, person }: World, orgId: string, group: TargetGroup): readonly Recipient[] {
+  const staff = new Set(recordsIn(exhibitor, orgId).flatMap((it) => it.staff ?? []));
+  return recordsIn(person, orgId).flatMap(({ profileId, firstName, lastName, email, locale, ...it }) => {
+    const isWanted = group === 'VENDOR' ? staff.has(profileId) : group === 'SPEAKER' ? it.isSpeaker : it.isParticipant;
+    return isWanted && email ? { id: profileId, name: `${firstName} ${lastName}`.trim(), email, locale: locale ?? 'EN_US' } : [];
+  });
+}
