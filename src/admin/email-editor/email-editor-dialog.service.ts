@@ -1,14 +1,38 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgEmailId } from '@core/ids/org-ids';
 import type { EmailDomain, EmailTemplateId } from '@repositories/email-template/email-template.service';
+import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { EmailEditorDialogComponent } from './email-editor-dialog.component';
+import type { EmailEditorParams } from './email-editor.view-model';
 
-/** Opens the editor of an e-mail template. `orgId` names the event whose branding the e-mail has. */
+/** Opens the editor of an e-mail template. `orgId` names the event whose branding the e-mail has. The result is whether it was saved. */
 @Injectable({ providedIn: 'root' })
 export class EmailEditorLibDialogService {
-  create(_domain: EmailDomain, _orgId?: string): void {
-    // Opens the editor, which is being built.
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+  private editor?: MatDialogRef<unknown, boolean>;
+
+  create(domain: EmailDomain, orgId?: string): MatDialogRef<unknown, boolean> {
+    return this.open({ domain, orgId });
   }
 
-  update(_id: EmailTemplateId, _orgId?: string): void {
-    // Opens the editor, which is being built.
+  update(id: EmailTemplateId, orgId?: string): MatDialogRef<unknown, boolean> {
+    const domain = id instanceof OrgEmailId ? { orgId: id.orgId } : { agencyId: id.agencyId };
+    return this.open({ domain, id, orgId });
+  }
+
+  /** There is only one editor at a time. */
+  private open(data: EmailEditorParams): MatDialogRef<unknown, boolean> {
+    this.editor?.close();
+    const isPhone = this.device.isPhone;
+    const size = isPhone ? {} : { width: '95vw', maxWidth: '95vw', height: '95vh' };
+    return (this.editor = this.dialogs.open(EmailEditorDialogComponent, {
+      ...segmentedFormDialog({ isPhone }),
+      ...size,
+      disableClose: true,
+      data,
+    }));
   }
 }

@@ -1,0 +1,166 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { EmailSection } from '@repositories/email-template/email-section';
+import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
+import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
+import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
+import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { map } from 'rxjs';
+import { FormAbsenceComponent } from '../card/form-absence.component';
+import { BasicSettingsComponent } from './basic-settings.component';
+import { type EmailEditorParams, EmailEditorViewModel } from './email-editor.view-model';
+import { EmailForm } from './email-form';
+import { type EmailPreviewAction, EmailPreviewComponent } from './preview/email-preview.component';
+import { sectionName } from './section-name';
+import { AddNewSectionDialogService } from './sections/add-section-dialog.service';
+import { newEmailSection } from './sections/new-email-section';
+import { SectionEditorComponent } from './sections/section-editor.component';
+import { errorTexts, sectionView } from './sections/section-view';
+import { targetGroupOptions } from './target-groups';
+
+/** Where an e-mail template is designed: the form, and beside it what the backend makes of it. */
+@Component({
+  selector: 'kiv-email-editor-lib-email-editor-dialog',
+  imports: [
+    BasicSettingsComponent,
+    EmailPreviewComponent,
+    FormAbsenceComponent,
+    FormSegmentComponent,
+    HelpTriggerButtonComponent,
+    MatButton,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    SectionEditorComponent,
+    SegmentedFormComponent,
+  ],
+  providers: [EmailEditorViewModel],
+  templateUrl: './email-editor-dialog.component.html',
+  styleUrl: './email-editor-dialog.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EmailEditorDialogComponent {
+  private readonly viewModel = inject(EmailEditorViewModel);
+  private readonly newSections = inject(AddNewSectionDialogService);
+  private readonly injector = inject(Injector);
+  protected readonly params = inject<EmailEditorParams>(MAT_DIALOG_DATA);
+  /** The preview stands below the form. */
+  protected readonly isNarrow = inject(DeviceDetectService).isPhone;
+  private readonly segmentedForm = viewChild(SegmentedFormComponent);
+  private readonly segments = viewChildren(FormSegmentComponent);
+
+  protected readonly title = $localize`:@@org_admin.email_editor_lib.editor.title_edit:Edit Email:`;
+  protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
+  protected readonly form = new EmailForm('orgId' in this.params.domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY);
+  private isFilled = false;
+  private readonly content = toSignal(this.form.group.valueChanges.pipe(map(() => this.form.content)), { initialValue: this.form.content });
+  protected readonly name = computed(() => this.content().name);
+  /** Changes only when a section is added, moved or removed. */
+  private readonly sections = computed(() => this.content().sections, { equal: haveSameIds });
+  protected readonly sectionIds = computed(() => this.sections().map(({ sectionId }) => sectionId));
+  protected readonly selected = signal<string | undefined>(undefined);
+
+  // For what follows, so that it changes with a new preview only, and not whenever one is asked for.
+  private readonly rendered = computed(() => this.loaded()?.preview.rendered);
+  private readonly color = computed(() => this.loaded()?.color ?? '');
+  private readonly locales = computed(() => this.loaded()?.locales ?? []);
+
+  protected readonly sectionViews = computed(() =>
+    this.sections().map((section, index) =>
+      sectionView(section, this.rendered(), {
+        locales: this.locales(),
+        color: this.color(),
+        isFirst: index === 0,
+        isSelected: section.sectionId === this.selected(),
+      }),
+    ),
+  );
+  protected readonly errors = computed(() => ({
+    subjectLine: errorTexts(this.rendered()?.subjectLine.errors),
+    fromDisplayName: errorTexts(this.rendered()?.fromDisplayName.errors),
+  }));
+  protected readonly targetGroups = computed(() => {
+    const available = this.rendered()?.targetGroup.available.map((it) => EmailTargetGroup.fromJson(it)) ?? [];
+    return targetGroupOptions([...available, this.content().targetGroup]);
+  });
+
+  constructor() {
+    this.viewModel.params.set(this.params);
+    const edit = () => this.viewModel.handle({ type: 'EDIT', content: this.form.content });
+    this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(edit);
+    effect(() => {
+      const view = this.loaded();
+      if (!view || this.isFilled) return;
+      this.isFilled = true;
+      untracked(() => (view.template ? this.form.show(view.template) : edit()));
+    });
+  }
+
+  protected readonly sectionName = sectionName;
+  protected readonly save = () => this.viewModel.save(this.form.content);
+
+  protected retry(): void {
+    this.viewModel.handle({ type: 'RETRY' });
+  }
+
+  protected sendSample(): void {
+    this.viewModel.handle({ type: 'SEND_SAMPLE' });
+  }
+
+  protected handle(action: EmailPreviewAction): void {
+    switch (action.type) {
+      case 'SELECT_LOCALE':
+      case 'RETRY_PREVIEW':
+        return this.viewModel.handle(action);
+      case 'ADD_SECTION':
+        return void this.addSection();
+      case 'SELECT_SECTION':
+        return this.show(action.sectionId);
+      case 'MOVE_SECTION':
+        return this.form.move(action.index, action.to, this.color());
+      case 'REMOVE_SECTION':
+        return this.form.remove(action.index, this.color());
+    }
+  }
+
+  private async addSection(): Promise<void> {
+    const kind = await this.newSections.open();
+    if (!kind) return;
+    const [locale] = this.locales();
+    const section = newEmailSection(kind, { color: this.color(), isFirst: !this.sections().length, locale: locale! });
+    this.form.add(section);
+    afterNextRender(() => this.show(section.sectionId), { injector: this.injector });
+  }
+
+  /** Selects a section, and brings its fields into view. */
+  private show(sectionId: string): void {
+    this.selected.set(sectionId);
+    const segment = this.segments()[1 + this.sectionIds().indexOf(sectionId)]; // the first one has the basic settings
+    if (segment) this.segmentedForm()?.goTo(segment);
+  }
+
+  private loaded() {
+    const view = this.view();
+    return view.absence ? undefined : view;
+  }
+}
+
+function haveSameIds(a: readonly EmailSection[], b: readonly EmailSection[]): boolean {
+  return a.length === b.length && a.every(({ sectionId }, index) => sectionId === b[index]?.sectionId);
+}

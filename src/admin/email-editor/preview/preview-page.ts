@@ -1,0 +1,18 @@
+const TAG = /<[a-z](?:"[^"]*"|'[^']*'|[^'">])*>/gi;
+const VALUE_OR_STYLE = /"[^"]*"|'[^']*'|(?<![-\w])style(?=\s*=)/gi;
+
+/**
+ * A rendered e-mail for a frame inside the app. The app's security policy also holds there: it allows style sheets with the page's `nonce`,
+ * but no `style` attribute. `finishPage` applies those.
+ */
+export function pageForFrame(html: string, nonce: string): string {
+  return html
+    .replace(TAG, (tag) => tag.replace(VALUE_OR_STYLE, (it) => (it.toLowerCase() === 'style' ? 'data-style' : it)))
+    .replace(/<style\b/gi, `<style nonce="${nonce}"`);
+}
+
+/** Applies the styles of elements, and makes links lead nowhere. */
+export function finishPage(page: Document): void {
+  for (const element of page.querySelectorAll<HTMLElement>('[data-style]')) element.style.cssText = element.dataset['style']!;
+  for (const link of page.links) link.removeAttribute('href');
+}
