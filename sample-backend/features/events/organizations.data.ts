@@ -189,6 +189,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         textFooter: texts('Sample Expo, Harbour Hall, Bremen', 'Sample Expo, Hafenhalle, Bremen'),
       },
       isBookingEnabled: true,
+      isEmailCampaignEnabled: true,
       bookingConfig: { isFormEnabled: true, categories: ['operator', 'town', 'research'], tickets: ['visitor'], defaultTicket: 'visitor' },
       bookingFormAdminEmail: 'registration@sample.test',
       isVendorSpeakerEnabled: true,

@@ -61,7 +61,7 @@ interface DrawnRow<Row> {
   readonly texts: readonly string[];
 }
 
-/** The widths of the columns for ticks or grips, and for the buttons of a row. */
+/** The widths of the columns for ticks or grips, and for the button of a row. */
 const START_WIDTH = 52;
 const COMMANDS_WIDTH = 60;
 
@@ -136,7 +136,9 @@ export class AdminTableComponent<Row> {
   protected readonly startWidth = START_WIDTH;
   protected readonly hasStart = computed(() => this.isOrdered() || !!this.table().isSelectable);
   protected readonly titleColumn = computed(() => this.its.shown().find(({ isTitle }) => isTitle));
-  protected readonly commandsWidth = computed(() => (this.templates().has('commands') ? COMMANDS_WIDTH : 0));
+  protected readonly commandsWidth = computed(() =>
+    this.templates().has('commands') ? (this.table().commandsWidth ?? COMMANDS_WIDTH) : 0,
+  );
   /** The least width; the last column, with the buttons of the rows, takes what is left. */
   protected readonly width = computed(() => {
     const columns = this.its.shown().reduce((sum, { id }) => sum + this.its.column(id).getSize(), 0);

@@ -100,6 +100,8 @@ export interface AdminTable<Row> {
   readonly rowId: (row: Row) => string;
   /** In the order of the screen, until the user moves them. */
   readonly columns: readonly TableColumn<Row>[];
+  /** The room for the buttons of a row, if there is more than one. */
+  readonly commandsWidth?: number;
   /** Rows can be ticked, for the actions of the toolbar. */
   readonly isSelectable?: boolean;
   /** False if all rows stand on one page. */

@@ -139,8 +139,11 @@ export class EmailTemplateService {
   }
 
   /** Sends it to everybody in its target group. Only events do that. */
-  send({ orgId, emailId }: OrgEmailId): Observable<Mutation> {
-    return followMutation(this.http.post(orgEmailApi.send, { orgId, customEmailId: emailId }), () => undefined);
+  send(id: OrgEmailId): Observable<Mutation> {
+    const { orgId, emailId } = id;
+    // It may have been sent although the answer was lost.
+    const reload = () => this.ofEvents.reload([id]);
+    return followMutation(this.http.post(orgEmailApi.send, { orgId, customEmailId: emailId }), reload, reload);
   }
 }
 

@@ -70,6 +70,7 @@ export const agencyAreas: readonly ConsoleArea<AgencyMenuItem, AgencyRights>[] =
         label: $localize`:@@agency_lib.submenu.email_templates:Templates`,
         state: 'agency-lib.email-template-grid',
         url: '/email-template-grid',
+        hasHelp: true,
         load: () => import('../../email-templates/agency-templates-page.component').then((m) => m.AgencyTemplatesPageComponent),
       },
     ],

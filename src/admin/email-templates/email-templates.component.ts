@@ -1,0 +1,97 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { OrgEmailId } from '@core/ids/org-ids';
+import { type EmailDomain, type EmailTemplateModel, EmailTemplateService } from '@repositories/email-template/email-template.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { tap } from 'rxjs';
+import { CardFrameComponent } from '../card/card-frame.component';
+import { refusedChange } from '../card/refused-change';
+import { EmailEditorLibDialogService } from '../email-editor/email-editor-dialog.service';
+import { adminOrgId } from '../frame/admin-org-id';
+import { adminOwner } from '../frame/admin-owner';
+import { eventClocks } from '../frame/event-clock';
+import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
+import { inMemory } from '../table/table-rows';
+import { emailTemplatesTable } from './email-templates.table';
+
+/** The e-mails that an event or an agency has designed. Events also send them. */
+@Component({
+  selector: 'kiv-email-template-grid-lib-email-template-grid-editor',
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective, TagComponent],
+  templateUrl: './email-templates.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EmailTemplatesComponent {
+  readonly domain = input.required<EmailDomain>();
+
+  private readonly templates = inject(EmailTemplateService);
+  private readonly editor = inject(EmailEditorLibDialogService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly owner = adminOwner();
+  private readonly clockOf = eventClocks();
+  /** The event whose branding the e-mails have. */
+  private readonly orgId = adminOrgId() || undefined;
+
+  protected readonly isOfEvent = computed(() => 'orgId' in this.domain());
+  protected readonly table = computed(() => {
+    const owner = this.owner();
+    return owner && emailTemplatesTable(this.clockOf(owner), this.isOfEvent());
+  });
+  protected readonly rows = computed(() => {
+    const [domain, table] = [this.domain(), this.table()];
+    return table && inMemory(this.templates.list(domain), table, () => this.templates.retryList(domain));
+  });
+
+  protected sendLabel({ name }: EmailTemplateModel): string {
+    return $localize`:@@agency_admin.email_template_grid_lib.send:Send ${name}:name:`;
+  }
+
+  protected removeLabel({ name }: EmailTemplateModel): string {
+    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
+  }
+
+  protected add(): void {
+    this.editor.create(this.domain(), this.orgId);
+  }
+
+  protected edit(template: EmailTemplateModel): void {
+    this.editor.update(template.getId(), this.orgId);
+  }
+
+  protected send(template: EmailTemplateModel): void {
+    const id = template.getId();
+    if (!(id instanceof OrgEmailId)) return;
+    this.dialogs.open({
+      title: $localize`:@@agency_admin.email_template_grid_lib.send.title:Send “${template.name}:name:”?`,
+      text: $localize`:@@agency_admin.email_template_grid_lib.send.text:Everybody in the target group gets it now, except those who have already had it.`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@agency_admin.email_template_grid_lib.send.submit:Send now`,
+        run: () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent())),
+        refused: refusedChange,
+      },
+    });
+  }
+
+  protected remove(template: EmailTemplateModel): void {
+    this.dialogs.open({
+      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+      text: $localize`:@@agency_admin.email_template_grid_lib.remove.text:Do you want to delete the template “${template.name}:name:”?`,
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: {
+        label: $localize`:@@delete:Delete`,
+        kind: 'danger',
+        run: () => this.templates.remove(template.getId()),
+        refused: refusedChange,
+      },
+    });
+  }
+
+  private sent(): void {
+    void this.toasts.simple($localize`:@@agency_admin.email_template_grid_lib.send.done:The e-mails have been sent`);
+  }
+}

@@ -1,0 +1,60 @@
+import type { EmailTemplateModel } from '@repositories/email-template/email-template.service';
+import { targetGroupLabels } from '../email-editor/target-groups';
+import type { EventClock } from '../frame/event-clock';
+import type { AdminTable, TableColumn } from '../table/admin-table';
+
+/** The templates of an event, or those of an agency, which are never sent. */
+export function emailTemplatesTable(clock: EventClock, isOfEvent: boolean): AdminTable<EmailTemplateModel> {
+  const sentAt: TableColumn<EmailTemplateModel> = {
+    id: 'sentAt',
+    title: $localize`:@@agency_admin.email_template_grid_lib.sent:Sent`,
+    width: 210,
+    value: (template) => template.sentAt,
+    text: (template) => (template.sentAt ? clock.dateAndTime(template.sentAt) : ''),
+  };
+  return {
+    key: 'AGENCY_EMAIL_TEMPLATE_GRID',
+    rowId: (template) => template.getId().emailId,
+    commandsWidth: isOfEvent ? 108 : undefined,
+    columns: [
+      {
+        id: 'name',
+        title: $localize`:@@agency_admin.email_template_grid_lib.name:Name`,
+        width: 280,
+        isTitle: true,
+        value: ({ name }) => name,
+      },
+      {
+        id: 'templateId',
+        title: $localize`:@@agency_admin.email_template_grid_lib.id:Template ID`,
+        width: 200,
+        value: (template) => template.getId().emailId,
+      },
+      {
+        id: 'emailSendPolicy',
+        title: $localize`:@@agency_admin.email_template_grid_lib.send_policy:Sending`,
+        width: 190,
+        value: ({ emailSendPolicy }) => sendPolicyLabel(emailSendPolicy),
+      },
+      {
+        id: 'targetGroup',
+        title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Target group`,
+        width: 240,
+        value: ({ targetGroup }) => targetGroupLabels[targetGroup],
+      },
+      {
+        id: 'lastEdit',
+        title: $localize`:@@agency_admin.email_template_grid_lib.last_edit:Last edit`,
+        width: 210,
+        value: ({ mtime }) => mtime,
+        text: ({ mtime }) => clock.dateAndTime(mtime),
+      },
+      ...(isOfEvent ? [sentAt] : []),
+    ],
+  };
+}
+
+/** Others come from newer versions, and have no words yet. */
+function sendPolicyLabel(policy: string): string {
+  return policy === 'ONE_TIME' ? $localize`:@@agency_admin.email_template_grid_lib.one_time:Once to each person` : policy;
+}
