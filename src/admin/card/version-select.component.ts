@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, LOCALE_ID,
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgAccountId } from '@core/ids/org-ids';
+import { ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { of, switchMap } from 'rxjs';
@@ -42,11 +43,13 @@ import { of, switchMap } from 'rxjs';
   `,
 })
 export class VersionSelectComponent {
-  private readonly contacts = inject(OrgContactService);
+  private readonly contacts = inject(ContactService);
+  private readonly orgContacts = inject(OrgContactService);
   private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'short', timeStyle: 'short' });
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
-  readonly orgId = input.required<string>();
+  /** Absent where an agency edits its events: it knows the editor from its own contacts. */
+  readonly orgId = input<string>();
   /** The account that has submitted the other version. */
   readonly editor = input<string>();
   readonly time = input.required<Date>();
@@ -54,8 +57,11 @@ export class VersionSelectComponent {
   readonly showsEdit = model.required<boolean>();
 
   private readonly contact = toSignal(
-    toObservable(computed(() => this.editor() && OrgAccountId.make(this.orgId(), this.editor()!))).pipe(
-      switchMap((id) => (id ? this.contacts.orgContactModel(id, true) : of(undefined))),
+    toObservable(computed(() => [this.orgId(), this.editor()] as const)).pipe(
+      switchMap(([orgId, editor]) => {
+        if (!editor) return of(undefined);
+        return orgId ? this.orgContacts.orgContactModel(OrgAccountId.make(orgId, editor), true) : this.contacts.contactModel(editor, true);
+      }),
     ),
   );
   protected readonly label = computed(() => {

@@ -45,6 +45,7 @@ export abstract class VersionedForm<V extends Readonly<Record<Version, object>>,
     const other = otherThan(version);
     this.shown = { ...this.value, [other]: this.shown[other] };
     this.take(next);
+    for (const [name, saved] of Object.entries<AbstractControl>(this.group.controls)) if (name !== other) saved.markAsPristine();
   }
 }
 

@@ -17,7 +17,11 @@ export class AgencyEventService extends entityService({
   id: AgencyOrgId,
   api: agencyEventApi,
   empty: { orgId: '', mtime: 0, occursBegin: 1, occursEnd: 0, formMtime: null },
-  projection: (json, { orgId }) => ({ ...agencyEventProjection(json, orgId), occurs: agencyEventDates(json) }),
+  projection: (json, agencyOrgId) => ({
+    ...agencyEventProjection(json, agencyOrgId.orgId),
+    agencyOrgId,
+    occurs: agencyEventDates(json),
+  }),
   model: (json, { orgId }) => ('formMtime' in json ? agencyEventFields(json, orgId) : undefined),
   readRequest: (orgIdList) => ({ orgIdList }),
   request: () => (agencyId) => ({ agencyId }),

@@ -1,4 +1,59 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { LocaleService } from '@core/locale/locale.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
+import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
+import { eventClocks } from '../../frame/event-clock';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { RowEdits } from '../../table/row-edits';
+import { RowNameComponent } from '../../table/row-name.component';
+import { inMemory } from '../../table/table-rows';
+import { eventsTable } from './events.table';
+import { OrgFormDialogDisplayService } from './form/org-form-dialog-display.service';
 
-@Component({ selector: 'kiv-agency-lib-org-form-grid-view', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-export class EventsPageComponent {}
+/** The events of an agency. */
+@Component({
+  selector: 'kiv-agency-lib-org-form-grid-view',
+  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, RowNameComponent, TableCellDirective],
+  templateUrl: './events-page.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EventsPageComponent {
+  private readonly events = inject(AgencyEventService);
+  private readonly forms = inject(OrgFormDialogDisplayService);
+  private readonly routes = inject(InitialOrgMenuRouteService);
+  private readonly clockOf = eventClocks();
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly agencyId = adminAgencyId();
+  private readonly agency = adminAgency();
+
+  private readonly timezone = computed(() => this.agency()?.timezone);
+  protected readonly table = computed(() => {
+    const timezone = this.timezone();
+    return timezone === undefined ? undefined : eventsTable(this.clockOf({ timezone }), this.language);
+  });
+  protected readonly rows = computed(() => {
+    const table = this.table();
+    return table && inMemory(this.events.list(this.agencyId, true), table, () => this.events.retryList(this.agencyId));
+  });
+  protected readonly edits = new RowEdits(this.events.inProgress(this.agencyId));
+
+  protected openLabel({ name }: AgencyEventProjection): string {
+    return $localize`:@@agency_lib.events.open:Open ${name}:name:`;
+  }
+
+  protected add(): void {
+    this.edits.forget();
+    this.forms.show(this.agencyId);
+  }
+
+  protected edit({ agencyOrgId }: AgencyEventProjection): void {
+    if (!this.edits.isSaving(agencyOrgId)) this.forms.show(this.agencyId, agencyOrgId);
+  }
+
+  protected open({ agencyOrgId }: AgencyEventProjection): void {
+    void this.routes.goto(agencyOrgId.orgId);
+  }
+}

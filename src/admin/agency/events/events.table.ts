@@ -1,0 +1,64 @@
+import { formatTimespan, TimespanFormat } from '@core/time/timespan';
+import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
+import type { EventClock } from '../../frame/event-clock';
+import type { AdminTable, TableColumn } from '../../table/admin-table';
+
+/** Events without dates come after the others. */
+const never = Infinity;
+
+const startOf = ({ occurs }: AgencyEventProjection) => (occurs.isEmpty() ? never : occurs.start.getTime());
+const durationOf = ({ occurs }: AgencyEventProjection) => (!occurs.isEmpty() && occurs.end.getTime() - occurs.start.getTime()) || never;
+
+type Event = AgencyEventProjection;
+type Parts = Pick<TableColumn<Event>, 'id' | 'title' | 'width' | 'isHidden'>;
+
+function flagColumn(parts: Parts, value: (event: Event) => boolean): TableColumn<Event> {
+  return { ...parts, value, filter: { kind: 'YES_NO' } };
+}
+
+/** Sorted by the number, and filtered by its label. */
+function labelledColumn(parts: Parts, value: (event: Event) => number, describe: (event: Event) => string, order = value) {
+  const label = (event: Event) => (value(event) === never ? '' : describe(event));
+  return { ...parts, value, text: label, filter: { kind: 'LABEL' as const, label, order } };
+}
+
+/** `clock` is that of the agency. */
+export function eventsTable(clock: EventClock, language: string): AdminTable<Event> {
+  return {
+    key: 'AGENCY_EVENT',
+    rowId: ({ agencyOrgId }) => agencyOrgId.orgId,
+    columns: [
+      flagColumn(
+        { id: 'isPublic', title: $localize`:@@agency_lib.events.published:Published`, width: 110, isHidden: true },
+        ({ isPublic }) => isPublic,
+      ),
+      flagColumn(
+        { id: 'needsApproval', title: $localize`:@@agency_lib.events.needs_approval:To approve`, width: 120 },
+        ({ needsApproval }) => needsApproval,
+      ),
+      {
+        ...{ id: 'name', title: $localize`:@@agency_lib.events.name:Event`, width: 300, isTitle: true },
+        value: ({ name }) => name,
+        filter: { kind: 'TEXT' },
+      },
+      labelledColumn({ id: 'date', title: $localize`:@@agency_lib.events.date:Date`, width: 180 }, startOf, ({ occurs }) =>
+        clock.day(occurs.start),
+      ),
+      labelledColumn(
+        { id: 'start', title: $localize`:@@time_lib.period_select.start:Start`, width: 130, isHidden: true },
+        startOf,
+        ({ occurs }) => clock.time(occurs.start),
+        ({ occurs }) => (occurs.isEmpty() ? never : clock.minute(occurs.start)),
+      ),
+      labelledColumn({ id: 'duration', title: $localize`:@@agency_lib.events.duration:Duration`, width: 150 }, durationOf, (event) =>
+        formatTimespan(durationOf(event), TimespanFormat.DAYS_HOURS_MINUTES, language),
+      ),
+      {
+        ...{ id: 'location', title: $localize`:@@agency_lib.event_form.subforms.location:Location`, width: 180 },
+        value: ({ location }) => location,
+        filter: { kind: 'TEXT' },
+      },
+      { id: 'link', title: $localize`:@@agency_lib.events.link:Link`, width: 80, isSortable: false, value: () => undefined },
+    ],
+  };
+}

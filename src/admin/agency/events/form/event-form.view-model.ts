@@ -1,0 +1,82 @@
+import { inject, Injectable } from '@angular/core';
+import { AgencyOrgId } from '@core/ids/org-ids';
+import { type Absence, absenceOf } from '@core/store/absence';
+import type { Mutation } from '@core/store/entity-store';
+import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { WidgetParams } from '@core/view-model/widget-params';
+import type { AgencyEventChanges, AgencyEventCreation } from '@repositories/agency-event/agency-event.api';
+import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
+import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
+import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
+import { refusedChange } from '../../../card/refused-change';
+
+export interface EventFormParams {
+  readonly agencyId: string;
+  /** Absent for a new event. */
+  readonly agencyOrgId?: AgencyOrgId;
+}
+
+export type EventFormView =
+  | { readonly absence: Absence }
+  | {
+      readonly absence?: undefined;
+      readonly agency: AgencySource;
+      /** As it is stored; absent for a new event. */
+      readonly event?: AgencyEventModel;
+    };
+
+@Injectable()
+export class EventFormViewModel {
+  private readonly agencies = inject(AgencyService);
+  private readonly events = inject(AgencyEventService);
+
+  readonly params = new WidgetParams<EventFormParams>();
+  /** The id of the event, once something of it was saved. */
+  saved?: string;
+
+  readonly view: Observable<EventFormView> = this.params.changes.pipe(
+    switchMap(({ agencyId, agencyOrgId }) =>
+      combineLatest([
+        this.agencies.agencySource(agencyId, true),
+        agencyOrgId ? this.events.agencyEventModel(agencyOrgId, true) : of(undefined),
+      ]).pipe(
+        map(([agency, event]): EventFormView => {
+          if (!agency?.isNormal()) return { absence: absenceOf(agency) };
+          if (agencyOrgId && !event?.isNormal()) return { absence: absenceOf(event) };
+          return { agency, event };
+        }),
+        // When the event is deleted meanwhile, what was typed stays on the screen.
+        scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
+      ),
+    ),
+  );
+
+  create(creation: AgencyEventCreation): Observable<Outcome> {
+    return this.follow(this.events.create({ agencyId: this.params.value.agencyId, ...creation }));
+  }
+
+  update(changes: AgencyEventChanges): Observable<Outcome> {
+    if (!Object.keys(changes).length) return of(undefined);
+    return this.follow(this.events.update(this.params.value.agencyOrgId!, changes));
+  }
+
+  remove(): Observable<Outcome> {
+    return this.events.remove(this.params.value.agencyOrgId!);
+  }
+
+  retry(): void {
+    const { agencyId, agencyOrgId } = this.params.value;
+    this.agencies.reload([agencyId]);
+    if (agencyOrgId) this.events.reload([agencyOrgId]);
+  }
+
+  private follow(change: Observable<Mutation<{ getId(): AgencyOrgId }>>): Observable<Outcome> {
+    return change.pipe(
+      takeLast(1),
+      tap((state) => {
+        if (state.status === 'SUCCESS') this.saved = state.model.getId().orgId;
+      }),
+      map((state) => refusalText(state, refusedChange)),
+    );
+  }
+}
