@@ -227,6 +227,12 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     },
   ],
 
+  agnes: [
+    { address: '/agency/townway/none/company', title: 'General' },
+    { address: '/agency/townway/none/language-support', title: 'General' },
+    { address: '/agency/townway/none/event-formats', title: 'Event classification' },
+  ],
+
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],
 
   nina: [

@@ -1,10 +1,15 @@
 import { Validators } from '@angular/forms';
 import { Locale } from '@core/locale/locale.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
+import type { AgencyChanges } from '@repositories/agency/agency.api';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
 import { ownField, settingsCard, translatedField } from '../card/settings-card';
+import type { EventSource } from '../frame/console-page';
 
-const isSameList = <T>(a: readonly T[], b: readonly T[]) => a.length === b.length && a.every((it, index) => it === b[index]);
+type LanguageSource = Pick<EventSource, 'locales' | 'timezone'>;
+type LanguageChanges = Pick<AgencyChanges, 'locales' | 'timezone'>;
+
+export const isSameList = <T>(a: readonly T[], b: readonly T[]) => a.length === b.length && a.every((it, index) => it === b[index]);
 
 export const nameCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.name_and_description:Name and description`,
@@ -68,19 +73,20 @@ export const timeCard = settingsCard({
   },
 });
 
-export const languageCard = settingsCard({
+/** Of an event or an agency. `mv-language-card` shows it. */
+export const languageCard = {
   title: $localize`:@@org_admin.config_lib.languages_and_timezone:Languages and timezone`,
   fields: {
-    locales: ownField<readonly Locale[]>({
+    locales: ownField<readonly Locale[], LanguageSource, LanguageChanges>({
       label: $localize`:@@org_admin.config_lib.languages:Languages`,
       isSame: isSameList<Locale>,
-      read: (event) => event.locales,
+      read: ({ locales }) => locales,
       send: (locales) => ({ locales: locales.map((it) => Locale.toJson(it)) }),
     }),
-    timezone: ownField<string>({
+    timezone: ownField<string, LanguageSource, LanguageChanges>({
       label: $localize`:@@org_admin.config_lib.timezone_star:Timezone *`,
-      read: (event) => event.timezone,
+      read: ({ timezone }) => timezone,
       send: (timezone) => ({ timezone }),
     }),
   },
-});
+};

@@ -1,25 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { CardFieldDirective } from '../card/card-field.directive';
-import { SettingsCardComponent } from '../card/settings-card.component';
 import { languageCard } from './general.cards';
-import { MultiLocaleSelectComponent } from './multi-locale-select.component';
-import { TimezoneSelectComponent } from './timezone-select.component';
+import { LanguageCardComponent } from './language-card.component';
 
 /** The languages and the time zone of an event. */
 @Component({
   selector: 'kiv-org-admin-config-lib-language-editor-view',
-  imports: [CardFieldDirective, MultiLocaleSelectComponent, ReactiveFormsModule, SettingsCardComponent, TimezoneSelectComponent],
-  template: `
-    <mv-settings-card [card]="card">
-      <ng-template mvCardField="locales" let-control>
-        <kiv-org-admin-config-lib-multi-locale-select [formControl]="control" />
-      </ng-template>
-      <ng-template mvCardField="timezone" let-control>
-        <kiv-org-admin-config-lib-timezone-select [formControl]="control" />
-      </ng-template>
-    </mv-settings-card>
-  `,
+  imports: [LanguageCardComponent],
+  template: `<mv-language-card [card]="card" />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LanguageEditorComponent {

@@ -4,6 +4,7 @@ import { FormControl, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { LoginService } from '@core/session/login.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { UIRouter } from '@uirouter/angular';
 import { of } from 'rxjs';
 import { ContactMultiselectComponent } from '../card/contact-multiselect.component';
 import { OrganisersFieldComponent } from './organisers-field.component';
@@ -24,13 +25,14 @@ class Picker extends ValueAccessor<readonly string[]> {
   }
 }
 
-describe('the organisers of an event', () => {
-  const open = (answer: string | undefined, isAdmin = false) => {
+describe('the people who administer an event or an agency', () => {
+  const open = (answer: string | undefined, isAdmin = false, params: object = { orgId: 'expo' }) => {
     const ask = vi.fn(() => of(answer));
     TestBed.configureTestingModule({
       providers: [
         { provide: LoginService, useValue: { accountId: () => 'olga', isAdmin: () => isAdmin } },
         { provide: GenericDialogService, useValue: { open: ask } },
+        { provide: UIRouter, useValue: { globals: { current: {}, params }, transitionService: {} } },
       ],
     });
     TestBed.overrideComponent(OrganisersFieldComponent, { remove: { imports: [ContactMultiselectComponent] }, add: { imports: [Picker] } });
@@ -52,6 +54,12 @@ describe('the organisers of an event', () => {
     choose(['agnes']);
     expect(control.value).toEqual(expected);
     expect(ask).toHaveBeenCalledTimes(questions);
+  });
+
+  it('asks platform administrators too where they have no rights of their own: in an agency', () => {
+    const { ask } = open('CANCEL', true, { agencyId: 'townway', orgId: 'none' });
+    choose(['agnes']);
+    expect(ask).toHaveBeenCalledTimes(1);
   });
 
   it('removes others without a question, and says that one must stay', () => {

@@ -4,15 +4,16 @@ import { LoginService } from '@core/session/login.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { pairwise, startWith } from 'rxjs';
 import { ContactMultiselectComponent } from '../card/contact-multiselect.component';
+import { adminAgencyId } from '../frame/admin-agency';
 
-/** The organisers of an event. Users are asked before they remove themselves, as they could not undo that. */
+/** The organisers of an event, or the administrators of an agency. Users are asked before they remove themselves, as they could not undo that. */
 @Component({
   selector: 'mv-organisers-field',
   imports: [ContactMultiselectComponent, ReactiveFormsModule],
   template: `
     <form-contact-multiselect [formControl]="control()" [label]="label()" />
     @if (isEmpty()) {
-      <p role="alert" i18n="@@org_admin.config_lib.organiser_missing">An event needs at least one organiser.</p>
+      <p role="alert" i18n="@@org_admin.config_lib.organiser_missing">Please keep at least one person.</p>
     }
   `,
   styles: `
@@ -29,14 +30,16 @@ export class OrganisersFieldComponent implements OnInit {
 
   private readonly login = inject(LoginService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly agencyId = adminAgencyId();
   protected readonly isEmpty = signal(false);
 
   ngOnInit(): void {
     const control = this.control();
     const ownId = this.login.accountId() ?? '';
+    const keepsRights = this.login.isAdmin() && !this.agencyId;
     control.valueChanges.pipe(startWith(control.value), pairwise()).subscribe(([before, now]) => {
       this.isEmpty.set(!now.length);
-      if (control.dirty && before.includes(ownId) && !now.includes(ownId) && !this.login.isAdmin()) this.ask(before);
+      if (control.dirty && before.includes(ownId) && !now.includes(ownId) && !keepsRights) this.ask(before);
     });
   }
 
@@ -44,7 +47,7 @@ export class OrganisersFieldComponent implements OnInit {
     this.dialogs
       .open({
         title: $localize`:@@org_admin.config_lib.remove_yourself.title:Remove yourself?`,
-        text: $localize`:@@org_admin.config_lib.remove_yourself.text:Once you save this, you can no longer open the administration of this event. Only another organiser can add you again.`,
+        text: $localize`:@@org_admin.config_lib.remove_yourself.text:Once you save this, you can no longer open this administration. Only those who stay in the list can add you again.`,
         cancelButton: { label: $localize`:@@button.cancel:Cancel`, action: 'CANCEL' },
         submitButton: { label: $localize`:@@org_admin.config_lib.remove_yourself.submit:Remove me`, action: 'REMOVE', kind: 'danger' },
       })

@@ -6,7 +6,7 @@ import type { SettingsCard } from '../card/settings-card';
 import { SettingsCardComponent } from '../card/settings-card.component';
 import type { GridPreferenceKey } from '../table/admin-table';
 
-/** A card in which organisers edit the tags of one kind. */
+/** A card in which the tags of one kind are edited. */
 @Component({
   selector: 'mv-tag-card',
   imports: [CardFieldDirective, LabelListComponent, ReactiveFormsModule, SettingsCardComponent],
@@ -21,7 +21,7 @@ import type { GridPreferenceKey } from '../table/admin-table';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TagCardComponent {
-  readonly card = input.required<SettingsCard>();
+export class TagCardComponent<S, C> {
+  readonly card = input.required<SettingsCard<S, C>>();
   readonly tableKey = input.required<GridPreferenceKey>();
 }

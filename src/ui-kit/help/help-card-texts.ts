@@ -36,6 +36,7 @@ export const helpCardTexts = {
   ON_SITE_PARTNER_MEETINGS: $localize`:@@help_lib.card.ON_SITE_PARTNER_MEETINGS:Set when and for how long participants can book a meeting at an exhibitor's booth, and which tickets allow it.`,
   VIRTUAL_PARTNER_MEETINGS: $localize`:@@help_lib.card.VIRTUAL_PARTNER_MEETINGS:Set when and for how long participants can book a video call with an exhibitor, and which tickets allow it.`,
   TICKET_CATEGORY_EDITOR: $localize`:@@help_lib.card.TICKET_CATEGORY_EDITOR:Create one category for each kind of ticket that you give out or sell. Participants see them in the order of this list.`,
+  AGENCY_TAG_EDITOR: $localize`:@@help_lib.card.AGENCY_TAG_EDITOR:With these tags you sort the events of your agency. You give them to an event in its form.`,
   AGENCY_EMAIL_TEMPLATE_GRID_EDITOR: $localize`:@@help_lib.card.AGENCY_EMAIL_TEMPLATE_GRID_EDITOR:All events of your agency can use these templates. What you change here shows in every e-mail that is sent from now on.`,
   INVITE_SENDING: $localize`:@@help_lib.card.INVITE_SENDING:You can send as often as you like: invitations go only to those who have had none, and reminders only to those who have not joined.`,
   INVITE_AUTOMATION: $localize`:@@help_lib.card.INVITE_AUTOMATION:Leave this off while you are still collecting names. Once it is on, every new name on the list gets an e-mail at once.`,

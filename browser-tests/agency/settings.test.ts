@@ -1,0 +1,67 @@
+import { agencyApi } from '../../src/repositories/agency/agency.api';
+import { expect, test } from '../fixtures';
+
+const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+
+test('an agency gets another name, picture and time zone, and a new tag', async ({ app, backend, page }) => {
+  const save = page.getByRole('button', { name: 'Save' });
+  const saved = page.getByText('Saved', { exact: true });
+  await app.signIn('agnes');
+  await app.open('/#/agency/townway/none/company');
+  const name = page.getByLabel('Company name (English)');
+  await name.fill('Townway Fairs');
+  await page.getByLabel('Picture').setInputFiles({ name: 'logo.png', mimeType: 'image/png', buffer: png });
+  await backend.control('fail', { path: agencyApi.update.url, reason: 'FORBIDDEN' });
+  await save.first().click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(name).toHaveValue('Townway Fairs');
+  await save.first().click();
+  await expect(saved).toBeVisible();
+  const header = page.getByRole('banner');
+  await expect(header.getByText('Townway Fairs')).toBeVisible();
+  await expect(header.locator('img[src*="/storage/public/"]').first()).toBeVisible();
+
+  await page.getByRole('link', { name: 'Language support' }).click();
+  const zone = page.getByLabel('Timezone');
+  for (const [typed, value] of [
+    ['lisbon', 'Europe/Lisbon'],
+    ['berlin', 'Europe/Berlin'],
+  ] as const) {
+    await zone.fill(typed);
+    await page.getByRole('option', { name: value }).click();
+    await save.click();
+    await expect(saved).toBeVisible();
+    await expect(save).toBeDisabled();
+    expect((await backend.calls(agencyApi.update)).at(-1)?.body).toEqual({ agencyId: 'townway', timezone: value });
+  }
+
+  await page.getByRole('link', { name: 'Event classification' }).click();
+  await page.getByRole('button', { name: 'Add tag' }).click();
+  const labels = page.getByRole('row').last().getByLabel('Label');
+  await labels.first().fill('Hackathon');
+  await labels.last().fill('Programmierfest');
+  await save.click();
+  await expect(saved).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('row').last().getByLabel('Label').last()).toHaveValue('Programmierfest');
+});
+
+test('only administrators enter, and those who remove themselves leave', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/agency/townway/none/company');
+  await page.waitForURL(/\/org\//);
+
+  await app.signIn('agnes');
+  await app.open('/#/agency/townway/none/company');
+  const people = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Permissions' }) });
+  await people.getByRole('combobox').fill('olga');
+  await page.getByRole('option', { name: 'Olga Sternfeld' }).click();
+  await people.getByRole('button', { name: 'Remove Agnes Thorvald' }).click();
+  await page.getByRole('button', { name: 'Remove me' }).click();
+  await people.getByRole('button', { name: 'Save' }).click();
+  await page.waitForURL(/\/org\//);
+
+  await app.signIn('olga');
+  await app.open('/#/agency/townway/none/company');
+  await expect(page.getByLabel('Company name (English)')).toBeVisible();
+});
