@@ -31,6 +31,7 @@ const shortText = { default: '', required: false, multiline: false, maxlen: 200 
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
   citySource: texts('Bremen', 'Bremen'),
+  locationSource: texts('Harbour quarter', 'Hafenviertel'),
   buildingSource: texts('Harbour Hall', 'Hafenhalle'),
   locales: ['EN_US', 'DE_DE'],
   timezone: 'Europe/Berlin',
