@@ -11,7 +11,7 @@ export function refusedChange(refusal: Refusal): string {
       return $localize`:@@org_admin.refused.invalid_email:This email address cannot be used. Please check it.`;
     case 'FORBIDDEN':
     case 'ORG_ADMIN_REQUIRED':
-      return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser of the event.`;
+      return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser.`;
     case 'NOT_FOUND':
       return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
     case 'CODE_IN_USE':

@@ -166,7 +166,7 @@ describe('a settings card', () => {
       texts: ['Goods'],
       buttons: ['Cancel', 'Save'],
       says: 'Not saved yet',
-      error: 'You may not change this. Please ask another organiser of the event.',
+      error: 'You may not change this. Please ask another organiser.',
     });
   });
 
