@@ -211,6 +211,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/admin/booking/settings', title: 'Bookings' },
     { address: '/org/expo/admin/email-configurations/emails', title: 'E-mail templates' },
     { address: '/org/expo/admin/email-configurations/branding', title: 'E-mail templates' },
+    { address: '/org/expo/admin/email-campaigns/list', title: 'E-mail campaigns' },
     { address: '/org/expo/admin/email-campaigns/layout', title: 'E-mail campaigns' },
     { address: '/org/expo/admin/ticketing/config', title: 'Ticketing' },
     { address: '/org/expo/admin/ticketing/list', title: 'Ticketing' },
@@ -231,6 +232,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/agency/townway/none/company', title: 'General' },
     { address: '/agency/townway/none/language-support', title: 'General' },
     { address: '/agency/townway/none/event-formats', title: 'Event classification' },
+    { address: '/agency/townway/none/events-overview', title: 'Events' },
+    { address: '/agency/townway/none/email-template-grid', title: 'Email templates' },
   ],
 
   paula: [{ address: '/org/expo/admin/options', title: 'Options' }],

@@ -102,7 +102,6 @@ const rows: Readonly<Record<string, TemplateRow>> = {
     sections: [
       {
         kind: DEFAULT,
-        imageVar: 'event_photo',
         title: texts('The doors open at nine', 'Um neun geht es los'),
         body: texts(
           'Take tram 3 to Harbour Hall. Have your ticket ready on your phone: there is no paper at the entrance.\n\nThe test yard is outside, so bring flat shoes and a jacket.',
@@ -113,7 +112,7 @@ const rows: Readonly<Record<string, TemplateRow>> = {
       },
       {
         kind: RIGHT_IMAGE_TWO,
-        imageVar: 'event_logo',
+        imageVar: 'event_photo',
         title: texts('Who is there, and when', 'Wer da ist, und wann'),
         body: texts(
           'Three days, nine stages, and the people who move goods through towns.',
@@ -135,7 +134,7 @@ const rows: Readonly<Record<string, TemplateRow>> = {
     sections: [
       {
         kind: LEFT_IMAGE_SINGLE,
-        imageVar: 'event_logo',
+        imageVar: 'event_photo',
         title: texts('Come half an hour early', 'Kommen Sie eine halbe Stunde früher'),
         body: texts(
           'Dear {first_name}, the crew tries your slides and your microphone with you. Bring a copy on a stick, just in case.',

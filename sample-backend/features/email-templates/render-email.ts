@@ -86,7 +86,7 @@ function emailMjml(context: EmailContext, title: string, sections: readonly Rend
   const row = (content: string) => `<mj-section padding="12px 0">${content}</mj-section>`;
   const blocks = [
     ...(layout.headerVisible
-      ? [{ id: '', mjml: row(column(`<mj-image align="left" width="120px" src="${escapeHtml(picture)}" alt="${owner}" />`)) }]
+      ? [{ id: '', mjml: row(column(text(`<img src="${escapeHtml(picture)}" alt="${owner}" height="40" style="height: 40px">`))) }]
       : []),
     ...sections.map(({ mjml, errors }) => ({ id: ` id="${emailSectionPrefix}${escapeHtml(errors.sectionId)}"`, mjml })),
     ...(left || right ? [{ id: '', mjml: row(column(text(left)) + column(text(right))) }] : []),

@@ -8,44 +8,44 @@ export function emailTemplatesTable(clock: EventClock, isOfEvent: boolean): Admi
   const sentAt: TableColumn<EmailTemplateModel> = {
     id: 'sentAt',
     title: $localize`:@@agency_admin.email_template_grid_lib.sent:Sent`,
-    width: 210,
+    width: 185,
     value: (template) => template.sentAt,
     text: (template) => (template.sentAt ? clock.dateAndTime(template.sentAt) : ''),
   };
   return {
     key: 'AGENCY_EMAIL_TEMPLATE_GRID',
     rowId: (template) => template.getId().emailId,
-    commandsWidth: isOfEvent ? 108 : undefined,
+    commandsWidth: isOfEvent ? 100 : undefined,
     columns: [
       {
         id: 'name',
         title: $localize`:@@agency_admin.email_template_grid_lib.name:Name`,
-        width: 280,
+        width: 220,
         isTitle: true,
         value: ({ name }) => name,
       },
       {
         id: 'templateId',
         title: $localize`:@@agency_admin.email_template_grid_lib.id:Template ID`,
-        width: 200,
+        width: 95,
         value: (template) => template.getId().emailId,
       },
       {
         id: 'emailSendPolicy',
         title: $localize`:@@agency_admin.email_template_grid_lib.send_policy:Sending`,
-        width: 190,
+        width: 145,
         value: ({ emailSendPolicy }) => sendPolicyLabel(emailSendPolicy),
       },
       {
         id: 'targetGroup',
         title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Target group`,
-        width: 240,
+        width: 210,
         value: ({ targetGroup }) => targetGroupLabels[targetGroup],
       },
       {
         id: 'lastEdit',
         title: $localize`:@@agency_admin.email_template_grid_lib.last_edit:Last edit`,
-        width: 210,
+        width: 185,
         value: ({ mtime }) => mtime,
         text: ({ mtime }) => clock.dateAndTime(mtime),
       },
@@ -56,5 +56,5 @@ export function emailTemplatesTable(clock: EventClock, isOfEvent: boolean): Admi
 
 /** Others come from newer versions, and have no words yet. */
 function sendPolicyLabel(policy: string): string {
-  return policy === 'ONE_TIME' ? $localize`:@@agency_admin.email_template_grid_lib.one_time:Once to each person` : policy;
+  return policy === 'ONE_TIME' ? $localize`:@@agency_admin.email_template_grid_lib.one_time:Once per person` : policy;
 }

@@ -1,0 +1,52 @@
+import { agencyEmailTemplateApi, orgEmailApi } from '../../src/repositories/email-template/email-template.api';
+import { expect, test } from '../fixtures';
+
+test('an organiser sends an e-mail after a question, and each person gets it once', async ({ app, backend, page, request }) => {
+  const outbox = async (): Promise<readonly unknown[]> => (await request.get('/sample/outbox')).json();
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
+  await app.open('/#/org/expo/admin/general/settings');
+  await page.getByRole('link', { name: 'E-mail campaigns' }).click();
+  const row = page.getByRole('row', { name: 'How to get here' });
+  const times = row.getByText(/\d:\d\d/);
+  await expect(times).toHaveCount(1); // of the last edit
+
+  await row.getByRole('button', { name: 'Send How to get here' }).click();
+  const question = page.getByRole('dialog', { name: 'Send “How to get here”?' });
+  await backend.control('fail', { path: orgEmailApi.send.url, reason: 'FORBIDDEN' });
+  await question.getByRole('button', { name: 'Send now' }).click();
+  await expect(question.getByRole('alert')).toBeVisible();
+  expect(await outbox()).toHaveLength(0);
+  await question.getByRole('button', { name: 'Send now' }).click();
+  await expect(question).toBeHidden();
+  await expect(times).toHaveCount(2);
+  const sent = (await outbox()).length;
+  expect(sent).toBeGreaterThan(10);
+
+  await row.getByRole('button', { name: 'Send How to get here' }).click();
+  await question.getByRole('button', { name: 'Send now' }).click();
+  await expect(question).toBeHidden();
+  expect(await outbox()).toHaveLength(sent);
+});
+
+test('an agency deletes templates after a question, and sends none', async ({ app, backend, page }) => {
+  await app.signIn('agnes');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailTemplateView'));
+  await app.open('/#/agency/townway/none/company');
+  await page.getByRole('link', { name: 'Email templates' }).click();
+  await expect(page.getByRole('row', { name: 'Welcome to an event' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Send / })).toHaveCount(0);
+
+  for (const name of ['Thank you for coming', 'Welcome to an event']) {
+    await page.getByRole('button', { name: `Remove ${name}` }).click();
+    const question = page.getByRole('dialog');
+    await backend.control('fail', { path: agencyEmailTemplateApi.remove.url, reason: 'FORBIDDEN' });
+    await question.getByRole('button', { name: 'Delete' }).click();
+    await expect(question.getByRole('alert')).toBeVisible();
+    await question.getByRole('button', { name: 'Delete' }).click();
+    await expect(question).toBeHidden();
+    await expect(page.getByRole('row', { name })).toBeHidden();
+  }
+  await page.getByRole('button', { name: 'New template' }).click();
+  await expect(page.getByRole('dialog').getByLabel('Name of the template')).toBeVisible();
+});
