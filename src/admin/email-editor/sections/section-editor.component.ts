@@ -18,7 +18,12 @@ import type { EmailSectionView } from './section-view';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SectionEditorComponent), multi: true }],
   templateUrl: './section-editor.component.html',
   styleUrl: './section-editor.component.scss',
-  host: { '(focusin)': 'inputFocus.emit(view().sectionId)', '(focusout)': 'onTouched?.()', '[inert]': 'isDisabled()' },
+  host: {
+    '(focusin)': 'inputFocus.emit(view().sectionId)',
+    '(focusout)': 'onTouched?.()',
+    '[inert]': 'isDisabled()',
+    '[class.is-selected]': 'view().isSelected',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SectionEditorComponent extends ValueAccessor<EmailSection> {
