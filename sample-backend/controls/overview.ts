@@ -84,6 +84,7 @@ export function overview(backend: Backend): string {
       table { border-collapse: collapse; width: 100%; }
       li { margin: 0.5rem 0; }
       th, td { border-bottom: 1px solid #ccc; padding: 0.5rem 1rem 0.5rem 0; text-align: left; vertical-align: top; }
+      td:last-child { overflow-wrap: anywhere; }
       figure { display: inline-block; width: 12rem; margin: 0 1.5rem 1.5rem 0; vertical-align: top; }
       pre { white-space: pre-wrap; overflow-wrap: anywhere; }
     </style>

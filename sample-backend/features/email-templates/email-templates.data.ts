@@ -36,7 +36,7 @@ interface TemplateRow extends Pick<EmailTemplate, 'ownerId' | 'name' | 'targetGr
 const { DEFAULT, TITLE_IMAGE, TWO_COLUMN, LEFT_IMAGE_SINGLE, RIGHT_IMAGE_TWO } = EmailSectionTemplateKind;
 
 const townway = texts('Townway Events', 'Townway Veranstaltungen');
-const expo = texts('The team of {event_name}', 'Das Team der {event_name}');
+const expo = texts('The team of the {event_name}', 'Das Team der {event_name}');
 
 const rows: Readonly<Record<string, TemplateRow>> = {
   welcome: {
@@ -108,7 +108,7 @@ const rows: Readonly<Record<string, TemplateRow>> = {
           'Nehmen Sie die Straßenbahn 3 bis zur Hafenhalle. Halten Sie Ihr Ticket auf dem Telefon bereit: Am Eingang gibt es kein Papier.\n\nDer Testhof liegt draußen, also denken Sie an flache Schuhe und eine Jacke.',
         ),
         buttonVar: 'event_url',
-        button: texts('Open my ticket', 'Mein Ticket öffnen'),
+        button: texts('Open the event', 'Veranstaltung öffnen'),
       },
       {
         kind: RIGHT_IMAGE_TWO,
@@ -121,7 +121,7 @@ const rows: Readonly<Record<string, TemplateRow>> = {
         buttonVar: 'program_url',
         button: texts('Programme', 'Programm'),
         secondaryButtonVar: 'exhibitors_url',
-        secondaryButton: texts('Exhibitors', 'Ausstellende'),
+        secondaryButton: texts('Exhibitors', 'Firmen'),
       },
     ],
   },

@@ -92,7 +92,7 @@ test('an e-mail reaches each person of its group once, in their language', async
   const mails = await outbox();
   expect(new Set(mails.map(({ to }) => to)).size).toBe(mails.length);
   const [toAnna, toBen] = ['anna', 'ben'].map((name) => mails.findIndex(({ to }) => to === `${name}@sample.test`));
-  expect(mails[toAnna!]).toMatchObject({ from: 'The team of Sample Expo', subject: 'Anna, this is your way to the Sample Expo' });
+  expect(mails[toAnna!]).toMatchObject({ from: 'The team of the Sample Expo', subject: 'Anna, this is your way to the Sample Expo' });
   expect(mails[toBen!]).toMatchObject({ subject: 'Ben, so kommen Sie zur Sample Expo' });
   const page = await request.get(`/sample/outbox/${toBen}`);
   expect(await page.text()).toContain('Um neun geht es los');

@@ -1,4 +1,4 @@
-import mjml2html, { type MjmlNode } from 'mjml';
+import type { MjmlNode } from 'mjml';
 import { Locale } from '../../../src/core/locale/locale.api';
 import { escapeHtml } from '../../../src/core/values/escape-html';
 import { type EmailSectionJson, emailSectionTexts } from '../../../src/repositories/email-template/email-section';
@@ -27,7 +27,8 @@ export async function renderEmail(context: EmailContext, title: string, sections
 }
 
 /** Never loads anything: fonts would come from elsewhere, and included files from this server. */
-function toHtml(mjml: string) {
+async function toHtml(mjml: string) {
+  const { default: mjml2html } = await import('mjml'); // slow to load, so not at the start
   return mjml2html(mjml, { fonts: {} });
 }
 
@@ -66,8 +67,8 @@ async function readMjml(mjml: string): Promise<{ readonly mjml: string; readonly
     const { json, errors } = await toHtml(`<mjml><mj-body>${mjml}</mj-body></mjml>`);
     const [body] = json.children ?? [];
     return { mjml: (body?.children ?? []).map(write).join(''), errors: errors.map(({ message }) => ({ message })) };
-  } catch (error) {
-    return { mjml: '', errors: [{ message: (error as Error).message }] };
+  } catch {
+    return { mjml: '', errors: [{ message: 'This MJML cannot be read.' }] };
   }
 }
 
@@ -75,7 +76,7 @@ async function readMjml(mjml: string): Promise<{ readonly mjml: string; readonly
 function write({ tagName, attributes = {}, children = [], content }: MjmlNode): string {
   const isEmptyText = (tagName === 'mj-text' || tagName === 'mj-button') && !content?.trim();
   if (isEmptyText || !/^mj-[a-z-]+$/.test(tagName)) return '';
-  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${value}"`);
+  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${value.replaceAll('"', '&quot;')}"`);
   return `<${tagName}${written.join('')}>${content ?? children.map(write).join('')}</${tagName}>`;
 }
 

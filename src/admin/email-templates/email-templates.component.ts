@@ -4,7 +4,6 @@ import { MatIcon } from '@angular/material/icon';
 import { OrgEmailId } from '@core/ids/org-ids';
 import { type EmailDomain, type EmailTemplateModel, EmailTemplateService } from '@repositories/email-template/email-template.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { TagComponent } from '@ui-kit/tags/tag.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
 import { CardFrameComponent } from '../card/card-frame.component';
@@ -20,8 +19,16 @@ import { emailTemplatesTable } from './email-templates.table';
 /** The e-mails that an event or an agency has designed. Events also send them. */
 @Component({
   selector: 'kiv-email-template-grid-lib-email-template-grid-editor',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
   templateUrl: './email-templates.component.html',
+  styles: `
+    .error {
+      width: 18px;
+      height: 18px;
+      vertical-align: text-bottom;
+      color: var(--mv-error);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailTemplatesComponent {
