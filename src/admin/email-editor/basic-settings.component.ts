@@ -17,6 +17,7 @@ import type { TargetGroupOption } from './target-groups';
     :host {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(min(240px, 100%), 1fr));
+      align-items: start;
       gap: var(--mv-4);
     }
   `,

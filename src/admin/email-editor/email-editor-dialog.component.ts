@@ -71,6 +71,8 @@ export class EmailEditorDialogComponent {
   private isFilled = false;
   private readonly content = toSignal(this.form.group.valueChanges.pipe(map(() => this.form.content)), { initialValue: this.form.content });
   protected readonly name = computed(() => this.content().name);
+  /** Phones show the name of a form only as part of its label. */
+  protected readonly heading = computed(() => (this.isNarrow ? `${this.title} ${this.name()}` : this.title));
   /** Changes only when a section is added, moved or removed. */
   private readonly sections = computed(() => this.content().sections, { equal: haveSameIds });
   protected readonly sectionIds = computed(() => this.sections().map(({ sectionId }) => sectionId));
@@ -133,10 +135,17 @@ export class EmailEditorDialogComponent {
       case 'SELECT_SECTION':
         return this.show(action.sectionId);
       case 'MOVE_SECTION':
-        return this.form.move(action.index, action.to, this.color());
+        return this.moveSection(action.index, action.to);
       case 'REMOVE_SECTION':
         return this.form.remove(action.index, this.color());
     }
+  }
+
+  private moveSection(index: number, to: number): void {
+    this.form.move(index, to, this.color());
+    this.selected.set(this.sectionIds()[to]);
+    // The pressed button keeps the focus.
+    afterNextRender(() => this.segmentOf(to)?.element.scrollIntoView(), { injector: this.injector });
   }
 
   private async addSection(): Promise<void> {
@@ -151,8 +160,12 @@ export class EmailEditorDialogComponent {
   /** Selects a section, and brings its fields into view. */
   private show(sectionId: string): void {
     this.selected.set(sectionId);
-    const segment = this.segments()[1 + this.sectionIds().indexOf(sectionId)]; // the first one has the basic settings
+    const segment = this.segmentOf(this.sectionIds().indexOf(sectionId));
     if (segment) this.segmentedForm()?.goTo(segment);
+  }
+
+  private segmentOf(section: number): FormSegmentComponent | undefined {
+    return this.segments()[1 + section]; // the first one has the basic settings
   }
 
   private loaded() {

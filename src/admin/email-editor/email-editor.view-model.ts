@@ -131,7 +131,7 @@ export class EmailEditorViewModel {
       };
     }),
     filter((draft) => !!draft),
-    distinctUntilChanged(isSameParams),
+    distinctUntilChanged(isSameDraft),
   );
 
   private readonly preview = this.drafts.pipe(
@@ -217,4 +217,9 @@ export class EmailEditorViewModel {
   private initialLocale({ locales }: Context): Locale {
     return locales.includes(this.userLocale) ? this.userLocale : locales[0]!;
   }
+}
+
+/** The form makes a new array for the same sections. */
+function isSameDraft({ sections, ...draft }: EmailDraft, { sections: otherSections, ...other }: EmailDraft): boolean {
+  return isSameParams(draft, other) && isSameParams(sections, otherSections);
 }

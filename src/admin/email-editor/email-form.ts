@@ -25,7 +25,6 @@ export class EmailForm {
     });
   }
 
-  /** Its parts are the same objects until they change. */
   get content(): EmailTemplateContent {
     return this.group.value as EmailTemplateContent;
   }

@@ -37,6 +37,7 @@ export type EmailPreviewAction =
   ],
   templateUrl: './email-preview.component.html',
   styleUrl: './email-preview.component.scss',
+  host: { '[class.is-below-form]': 'isBelowForm()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailPreviewComponent {

@@ -22,6 +22,9 @@ import { MoveButtonsComponent } from '../../table/move-buttons.component';
 import { sectionName } from '../section-name';
 import { finishPage, pageForFrame } from './preview-page';
 
+/** An e-mail shows after this time even if its pictures still load. */
+const PATIENCE = 700;
+
 /** Where a section stands in the e-mail. */
 interface Box {
   readonly top: number;
@@ -73,6 +76,7 @@ export class PreviewFrameComponent {
       return place ? [{ id, index, place, name: sectionName(index) }] : [];
     }),
   );
+  private readonly frames = viewChildren<ElementRef<HTMLIFrameElement>>('frame');
   private readonly elements = viewChildren<ElementRef<HTMLElement>>('box');
   private readonly sizes = new ResizeObserver(() => this.measure());
   private page?: Document;
@@ -81,6 +85,12 @@ export class PreviewFrameComponent {
   constructor() {
     inject(DestroyRef).onDestroy(() => this.sizes.disconnect());
     afterRenderEffect(() => this.follow());
+    afterRenderEffect((onCleanup) => {
+      const page = this.newest();
+      const frame = this.frames().at(-1)?.nativeElement;
+      const wait = setTimeout(() => frame && page !== this.shown() && this.show(page, frame), PATIENCE);
+      onCleanup(() => clearTimeout(wait));
+    });
   }
 
   protected show(page: ReturnType<typeof this.newest>, { contentDocument }: HTMLIFrameElement): void {
@@ -89,7 +99,7 @@ export class PreviewFrameComponent {
     this.page = contentDocument;
     this.shown.set(page);
     this.sizes.disconnect();
-    for (const element of [contentDocument.body, ...sectionsOf(contentDocument)]) this.sizes.observe(element);
+    for (const element of [contentDocument.documentElement, ...sectionsOf(contentDocument)]) this.sizes.observe(element);
     this.measure();
   }
 

@@ -1,0 +1,135 @@
+import { TestBed } from '@angular/core/testing';
+import { AgencyEmailId } from '@core/ids/org-ids';
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { refusalText } from '@core/view-model/user-action';
+import { agencyApi } from '@repositories/agency/agency.api';
+import { agencyEmailTemplateApi, EmailTargetGroup, orgEmailApi } from '@repositories/email-template/email-template.api';
+import type { EmailTemplateContent } from '@repositories/email-template/email-template.service';
+import { lastValueFrom, of, Subject } from 'rxjs';
+import { type EmailEditorView, EmailEditorViewModel } from './email-editor.view-model';
+
+type Request = Record<string, unknown>;
+
+const agency = { agencyId: 'townway', mtime: 1, name: 'Townway', locales: ['DE_DE', 'EN_US'] };
+const template = {
+  ...{ emailId: 'a', mtime: 1, name: 'Welcome', targetGroup: 'ORG', emailSendPolicy: 'WEEKLY' },
+  ...{ subjectLine: '', fromDisplayName: '', isError: false, sentAt: null },
+  ...{ subjectLineSource: { DE_DE: 'Hallo' }, fromDisplayNameSource: {}, sections: [] },
+};
+const content: EmailTemplateContent = {
+  name: 'Welcome',
+  targetGroup: EmailTargetGroup.ORG,
+  emailSendPolicy: 'WEEKLY',
+  subjectLine: TranslatedText.makeSingle(Locale.DE_DE, 'Hallo'),
+  fromDisplayName: TranslatedText.makeEmpty(),
+  sections: [],
+};
+const withSubject = (text: string) => ({ ...content, subjectLine: TranslatedText.makeSingle(Locale.DE_DE, text) });
+
+function setUp({ isReadable = true } = {}) {
+  const previews: { readonly subject: unknown; readonly reply: Subject<object> }[] = [];
+  const sent: { readonly url: string; readonly request: Request }[] = [];
+  const post = ({ url }: { readonly url: string }, request: Request) => {
+    if (url === orgEmailApi.preview.url) {
+      const reply = new Subject<object>();
+      previews.push({ subject: (request['subjectLine'] as Request)['DE_DE'], reply });
+      return reply;
+    }
+    sent.push({ url, request });
+    if (url === agencyApi.read.url) return of({ success: true, agencyById: { townway: { success: true, model: agency } } });
+    if (url === agencyEmailTemplateApi.read.url)
+      return of(
+        isReadable
+          ? { success: true, customEmailById: { a: { success: true, model: template } } }
+          : { success: false, message: 'No connection' },
+      );
+    return of({ success: false, reason: 'ReasonEnum.FORBIDDEN' });
+  };
+  TestBed.configureTestingModule({
+    providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }, EmailEditorViewModel],
+  });
+  const viewModel = TestBed.inject(EmailEditorViewModel);
+  viewModel.params.set({ domain: { agencyId: 'townway' }, id: AgencyEmailId.make('townway', 'a') });
+  let view!: EmailEditorView;
+  viewModel.view.subscribe((it) => (view = it));
+  const edit = (next: EmailTemplateContent) => viewModel.handle({ type: 'EDIT', content: next });
+  const shown = () => {
+    if (view.absence) throw new Error(view.absence);
+    return view;
+  };
+  return { viewModel, previews, sent, edit, shown, view: () => view };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('asks for a preview at once, then at most twice a second for the newest text, and shows only the newest', async () => {
+  const { previews, edit, shown } = setUp();
+  await vi.advanceTimersByTimeAsync(500);
+  for (const text of ['H', 'Ha', 'Hal']) edit(withSubject(text));
+  expect(previews.map(({ subject }) => subject)).toEqual(['H']);
+  await vi.advanceTimersByTimeAsync(500);
+  expect(previews.map(({ subject }) => subject)).toEqual(['H', 'Hal']);
+
+  previews[0]!.reply.next({ success: true, html: 'H' });
+  expect(shown().preview).toEqual({ inProgress: true });
+  previews[1]!.reply.next({ success: true, html: 'Hal' });
+  expect(shown().preview).toMatchObject({ inProgress: false, rendered: { html: 'Hal' } });
+});
+
+it('asks for no preview when only the name of the template has changed', async () => {
+  const { previews, edit } = setUp();
+  await vi.advanceTimersByTimeAsync(500);
+  edit(content);
+  edit({ ...content, name: 'Hello', sections: [...content.sections] });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(previews).toHaveLength(1);
+});
+
+it('keeps the preview when a later one fails, says why, and asks again', async () => {
+  const { viewModel, previews, edit, shown } = setUp();
+  await vi.advanceTimersByTimeAsync(500);
+  edit(content);
+  previews[0]!.reply.next({ success: true, html: 'old' });
+  viewModel.handle({ type: 'SELECT_LOCALE', locale: Locale.DE_DE });
+  await vi.advanceTimersByTimeAsync(500);
+  previews[1]!.reply.next({ success: false, message: 'No connection' });
+  expect(shown()).toMatchObject({
+    locale: Locale.DE_DE,
+    preview: { inProgress: false, error: 'No connection', rendered: { html: 'old' } },
+  });
+
+  viewModel.handle({ type: 'RETRY_PREVIEW' });
+  previews[2]!.reply.next({ success: true, html: 'new' });
+  expect(shown().preview).toEqual({ inProgress: false, error: undefined, rendered: { success: true, html: 'new' } });
+});
+
+it('shows nothing to edit or save when the template could not be read', async () => {
+  const { view } = setUp({ isReadable: false });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(view()).toEqual({ absence: 'FAILED' });
+});
+
+it('sends all fields as they were typed, also those that it does not know, and says why it was refused', async () => {
+  const { viewModel, sent, shown } = setUp();
+  await vi.advanceTimersByTimeAsync(500);
+  expect(shown()).toMatchObject({ locales: [Locale.DE_DE, Locale.EN_US], template: { emailSendPolicy: 'WEEKLY' } });
+  const outcome = await lastValueFrom(viewModel.save(content));
+  expect(refusalText(outcome)).toContain('You may not change this');
+  expect(sent.at(-1)).toEqual({
+    url: agencyEmailTemplateApi.update.url,
+    request: {
+      agencyId: 'townway',
+      emailId: 'a',
+      name: 'Welcome',
+      targetGroup: 'ORG',
+      emailSendPolicy: 'WEEKLY',
+      subjectLine: { DE_DE: 'Hallo' },
+      fromDisplayName: {},
+      sections: [],
+    },
+  });
+});
