@@ -8,13 +8,13 @@ import { mayAdminister } from './agency-rights';
 const agency = (fields: object) => ({ success: true, model: { agencyId: 'townway', mtime: 1, ...fields } });
 
 it.each([
-  ['an administrator', agency({ admins: ['olga', 'agnes'] }), true],
-  ['somebody who has just been removed', agency({ admins: ['olga'] }), false],
-  ['somebody who sees only what everybody may see', agency({}), false],
-  ['somebody who is refused', { success: false, reason: 'FORBIDDEN' }, false],
-  ['an administrator of an agency that was deleted', { success: false, reason: 'NOT_FOUND' }, false],
-  ['anybody, for as long as the backend does not answer', undefined, true],
-])('lets %s into the back office: %s', async (_, answer, expected) => {
+  ['an administrator', true, agency({ admins: ['olga', 'agnes'] })],
+  ['somebody who has just been removed', false, agency({ admins: ['olga'] })],
+  ['somebody who sees only what everybody may see', false, agency({})],
+  ['somebody who is refused', false, { success: false, reason: 'FORBIDDEN' }],
+  ['an administrator of an agency that was deleted', false, { success: false, reason: 'NOT_FOUND' }],
+  ['anybody, for as long as the backend does not answer', true, undefined],
+])('the back office is open to %s: %s', async (_, expected, answer) => {
   const reply = answer ? { success: true, agencyById: { townway: answer } } : { success: false };
   TestBed.configureTestingModule({ providers: [provideStoreWith(() => reply)] });
   const source = TestBed.inject(AgencyService).agencySource('townway', true);
