@@ -2,8 +2,8 @@
 declare module 'mjml' {
   export interface MjmlNode {
     readonly tagName: string;
-    /** As they were written, with their entities. */
-    readonly attributes?: Readonly<Record<string, string>>;
+    /** As they were written, with their entities; "true" and "false" are read as what they say. */
+    readonly attributes?: Readonly<Record<string, string | boolean>>;
     readonly children?: readonly MjmlNode[];
     /** Of elements that contain HTML. */
     readonly content?: string;

@@ -76,7 +76,7 @@ async function readMjml(mjml: string): Promise<{ readonly mjml: string; readonly
 function write({ tagName, attributes = {}, children = [], content }: MjmlNode): string {
   const isEmptyText = (tagName === 'mj-text' || tagName === 'mj-button') && !content?.trim();
   if (isEmptyText || !/^mj-[a-z-]+$/.test(tagName)) return '';
-  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${value.replaceAll('"', '&quot;')}"`);
+  const written = Object.entries(attributes).map(([name, value]) => ` ${name}="${String(value).replaceAll('"', '&quot;')}"`);
   return `<${tagName}${written.join('')}>${content ?? children.map(write).join('')}</${tagName}>`;
 }
 
