@@ -1,3 +1,5 @@
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import { type AgencyEventChanges, agencyEventApi, type AgencyEventJson } from '../../../src/repositories/agency-event/agency-event.api';
 import type { MediaChangeJson } from '../../../src/repositories/media/media-list';
@@ -8,26 +10,16 @@ import { changed, localeOf, only, present } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { agencyFor } from '../events/agencies.calls';
-import { type AgencyEventDetails, newEvent, noDetails } from './agency-events.data';
+import { makeInviteConfigs } from '../invitations/invitations.data';
+import { type AgencyEventDetails, formEmail, newEvent, noDetails } from './agency-events.data';
 
 type Event = EntityRecord<OrganizationJson>;
 
 const listed = ['orgId', 'mtime', 'agencies', 'name', 'banner', 'teaser', 'location', 'building', 'isPublic'];
 const whole = [
-  ...['nameSource', 'descriptionSource', 'textSource', 'textIsMarkdown', 'openingHoursSource', 'locationSource', 'buildingSource'],
-  ...[
-    'urlSource',
-    'ticketSource',
-    'videoSource',
-    'gallery',
-    'admins',
-    'agencyTags',
-    'note',
-    'priority',
-    'extId',
-    'timezone',
-    'openingDate',
-  ],
+  ...['nameSource', 'descriptionSource', 'textSource', 'openingHoursSource', 'locationSource', 'buildingSource', 'urlSource'],
+  ...['ticketSource', 'videoSource', 'textIsMarkdown', 'gallery', 'admins', 'agencyTags', 'note', 'priority', 'extId'],
+  ...['isFormInvitationSent', 'timezone', 'openingDate'],
 ];
 
 /** Only the administrators of the agency may know of the event in this way. */
@@ -107,6 +99,8 @@ on(agencyEventApi.create, ['LOGIN'], ({ agencyId, banner, teaser, ...fields }, c
   const { locales, timezone } = agencyFor(caller, agencyId);
   const id = newId();
   const event: Event = { ...newEvent, id, orgId: id, mtime: clock.now(), locales, timezone, agencies: [agencyId] };
+  caller.world.orgText.set(id, { id, orgId: id, mtime: event.mtime });
+  for (const config of makeInviteConfigs([id])) caller.world.inviteConfig.set(id, config);
   return save(caller, event, { ...fields, ...(banner && { banner }), ...(teaser && { teaser }) });
 });
 
@@ -117,5 +111,23 @@ on(agencyEventApi.remove, ['LOGIN'], ({ agencyId, orgId }, caller) => {
   caller.world.agencyEvent.delete(orgId);
   caller.backend.remove('event', event);
   tellOrganisers(caller, event);
+  return {};
+});
+
+/** The form behind the link is not part of the app, so this link leads organisers to the console of their event. */
+on(agencyEventApi.sendForm, ['LOGIN'], ({ agencyId, orgId, recipients }, caller) => {
+  const event = eventFor(caller, agencyId, orgId);
+  const agency = agencyFor(caller, agencyId);
+  if (recipients.some((id) => !event.admins?.includes(id))) return refuse('NOT_FOUND');
+  for (const { email, locale } of recipients.flatMap((id) => caller.world.account.get(id) ?? [])) {
+    const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
+    const fill = (text: TranslatedTextJson) =>
+      say(text)
+        .replace('{agency}', () => say(agency.nameSource))
+        .replace('{event}', () => say(event.nameSource));
+    const mail = { to: email, subject: fill(formEmail.subject), text: fill(formEmail.text) };
+    caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ADMIN' });
+  }
+  caller.world.agencyEvent.set(orgId, { ...detailsOf(caller, event), isFormInvitationSent: true });
   return {};
 });

@@ -19,6 +19,7 @@ export interface AgencyEventDetails {
   readonly note?: string;
   readonly priority?: number;
   readonly extId?: string;
+  readonly isFormInvitationSent?: boolean;
   /** What somebody has submitted, until the agency decides on it. */
   readonly form?: Pick<AgencyEventJson, 'editor' | Extract<keyof AgencyEventJson, `form${string}`>>;
 }
@@ -36,6 +37,15 @@ function galleryOf(...photos: readonly string[]): MediaGalleryJson {
 export function noDetails(id: string): AgencyEventDetails {
   return { id, mtime: 0, gallery: galleryOf() };
 }
+
+/** Asks an organiser to check what the agency says about the event. */
+export const formEmail = {
+  subject: texts('Is everything right about {event}?', 'Stimmt alles zu {event}?'),
+  text: texts(
+    '{agency} announces {event}. Please check the texts and the pictures, and correct what has changed.',
+    '{agency} kündigt {event} an. Bitte prüfen Sie die Texte und Bilder, und korrigieren Sie, was sich geändert hat.',
+  ),
+};
 
 /** How a new event starts, before its organisers open the console. */
 export const newEvent: Partial<OrganizationJson> = {
@@ -62,6 +72,7 @@ export const makeAgencyEventDetails = (now: number): readonly AgencyEventDetails
     agencyTags: ['congress'],
     note: 'Olga sends the final programme two weeks before the doors open.',
     extId: 'TW-2026-02',
+    isFormInvitationSent: true,
     form: {
       editor: 'olga',
       formMtime: subHours(now, 20).getTime(),

@@ -77,3 +77,13 @@ test('what was submitted becomes official only as far as the agency takes it ove
   });
   expect(approved).not.toHaveProperty('formText');
 });
+
+test('only organisers of the event get the link by which they can submit changes', async ({ backend }) => {
+  const [agnes, event] = [await backend.as('agnes'), { agencyId, orgId: 'expo' }];
+  expect(await backend.post(agencyEventApi.sendForm, { ...event, recipients: ['olga', 'anna'] }, agnes)).toMatchObject({ success: false });
+  expect(await backend.post(agencyEventApi.sendForm, { ...event, recipients: ['olga'] }, agnes)).toMatchObject({ success: true });
+  expect(await backend.newestMail()).toMatchObject({ to: 'olga@sample.test', subject: 'Is everything right about Sample Expo?' });
+  expect(await backend.post(agencyEventApi.read, { agencyId, orgIdList: ['expo'] }, agnes)).toMatchObject({
+    orgFormById: { expo: { model: { isFormInvitationSent: true } } },
+  });
+});

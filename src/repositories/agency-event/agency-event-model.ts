@@ -52,6 +52,8 @@ export const agencyEventFields = object({
   extId: text,
   timezone: text,
   openingDate: object({ general: date }),
+  /** Its organisers have got a link by which they can submit changes. */
+  isFormInvitationSent: flag,
 
   /** The account that has submitted the changes. */
   editor: optionalText,

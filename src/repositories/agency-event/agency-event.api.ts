@@ -88,4 +88,11 @@ export const agencyEventApi = {
     log: 'Delete agency org',
     reasonEnum: reasonEnum('DeleteAgencyOrgReason'),
   }),
+  /** Sends people, named by their accounts, a link by which they can submit changes. */
+  sendForm: call<OneEvent & { readonly recipients: readonly string[] }>()({
+    url: '/api/v1/agency/org/send-form',
+    log: 'Send org form email',
+    reasonEnum: reasonEnum('SendAgencyOrgFormReason'),
+    skipRetry: true,
+  }),
 } as const;

@@ -2,8 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { AgencyOrgId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { Mutation } from '@core/store/entity-store';
+import { followMutation } from '@core/store/mutation';
 import type { PeriodCollection } from '@core/time/period.api';
+import type { Observable } from 'rxjs';
 import { agencyEventDates, agencyEventFields, agencyEventProjection } from './agency-event-model';
 import { agencyEventApi } from './agency-event.api';
 
@@ -29,11 +33,19 @@ export class AgencyEventService extends entityService({
   sort: (a, b) => Number(b.needsApproval) - Number(a.needsApproval) || startOf(a) - startOf(b),
   pageSize: 1000,
 }) {
+  private readonly http = inject(HttpApiCallService);
+
   constructor() {
     super();
     inject(IncomingMessageService).on(MessageType.ORG_CHANGE, (change: { readonly orgId: string }) =>
       this.reloadWhere(({ orgId }) => orgId === change.orgId),
     );
+  }
+
+  /** Asks people to check what the agency says about the event, and to submit changes. */
+  sendForm(id: AgencyOrgId, recipients: readonly string[]): Observable<Mutation> {
+    const { agencyId, orgId } = id;
+    return followMutation(this.http.post(agencyEventApi.sendForm, { agencyId, orgId, recipients }), () => this.reload([id]));
   }
 }
 

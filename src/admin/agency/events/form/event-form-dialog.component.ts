@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { MimeType } from '@core/values/mime-type';
@@ -43,6 +44,7 @@ import { type EventFormParams, EventFormViewModel } from './event-form.view-mode
     FormSegmentComponent,
     HelpTriggerButtonComponent,
     MatButton,
+    MatIcon,
     MediaControlComponent,
     OptionsMultiSelectComponent,
     OrgAdminHelpBoxComponent,
@@ -184,6 +186,19 @@ export class EventFormDialogComponent {
 
   protected retry(): void {
     this.viewModel.retry();
+  }
+
+  protected sendForm({ admins, isFormInvitationSent }: AgencyEventModel): void {
+    this.dialogs
+      .open({
+        title: $localize`:@@agency_lib.event_form.send.title:Send an edit link to the organisers?`,
+        text: isFormInvitationSent
+          ? $localize`:@@agency_lib.event_form.send.again:They have got one before. With it they can submit changes to this event, on which you decide here.`
+          : $localize`:@@agency_lib.event_form.send.text:With it they can submit changes to this event, on which you decide here.`,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@org_admin.send:Send`, run: () => this.viewModel.sendForm(admins), refused: refusedChange },
+      })
+      .subscribe();
   }
 
   protected remove({ name }: AgencyEventModel): void {

@@ -64,6 +64,10 @@ export class EventFormViewModel {
     return this.events.remove(this.params.value.agencyOrgId!);
   }
 
+  sendForm(recipients: readonly string[]): Observable<Outcome> {
+    return this.events.sendForm(this.params.value.agencyOrgId!, recipients);
+  }
+
   retry(): void {
     const { agencyId, agencyOrgId } = this.params.value;
     this.agencies.reload([agencyId]);

@@ -1,0 +1,30 @@
+import { DAY, HOUR } from '@core/time/time-units';
+import { agencyEventDates, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
+import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
+import { of } from 'rxjs';
+import { EventClock } from '../../frame/event-clock';
+import type { TablePage } from '../../table/admin-table';
+import { inMemory } from '../../table/table-rows';
+import { eventsTable } from './events.table';
+
+type Event = AgencyEventProjection;
+const event = (name: string, start: number, duration: number) =>
+  ({
+    ...agencyEventProjection({ name }, name),
+    occurs: agencyEventDates({ occursBegin: start, occursEnd: start + duration }),
+  }) as unknown as Event;
+
+const table = eventsTable(new EventClock('Europe/Berlin', 'en-US'), 'en-US');
+const all = [event('long', 9 * DAY, 2 * DAY + HOUR), event('someday', 1, -1), event('moment', 3 * DAY, 0), event('short', 5 * DAY, HOUR)];
+
+it.each([
+  ['date', 'asc', ['moment', 'short', 'long', 'someday'], ['Sun, Jan 4, 1970', 'Tue, Jan 6, 1970', 'Sat, Jan 10, 1970']],
+  ['duration', 'asc', ['short', 'long', 'someday', 'moment'], ['1 hour', '2 days 1 hour']],
+  ['duration', 'desc', ['someday', 'moment', 'long', 'short'], ['1 hour', '2 days 1 hour']],
+] as const)('sorts by %s %s as if events without one came last, and offers the others as filters', (field, dir, names, labels) => {
+  let page: TablePage<Event> | undefined;
+  inMemory(of(all), table)({ skip: 0, take: 9, sort: [{ field, dir }] }).subscribe((it) => (page = it));
+  if (page?.status !== 'READY') throw new Error('no rows');
+  expect(page.rows.map(({ name }) => name)).toEqual(names);
+  expect(page.labels?.get(field)).toEqual(labels);
+});
