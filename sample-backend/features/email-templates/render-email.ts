@@ -63,13 +63,11 @@ function fillLayout(mjml: string, slots: ReadonlyMap<string, string>, values: Va
 }
 
 async function readMjml(mjml: string): Promise<{ readonly mjml: string; readonly errors: readonly MjmlErrorJson[] }> {
-  try {
-    const { json, errors } = await toHtml(`<mjml><mj-body>${mjml}</mj-body></mjml>`);
-    const [body] = json.children ?? [];
-    return { mjml: (body?.children ?? []).map(write).join(''), errors: errors.map(({ message }) => ({ message })) };
-  } catch {
-    return { mjml: '', errors: [{ message: 'This MJML cannot be read.' }] };
-  }
+  // It throws when an element of the head stands in the body.
+  const read = await toHtml(`<mjml><mj-body>${mjml}</mj-body></mjml>`).catch(() => undefined);
+  if (!read) return { mjml: '', errors: [{ message: 'This MJML cannot be read.' }] };
+  const [body] = read.json.children ?? [];
+  return { mjml: (body?.children ?? []).map(write).join(''), errors: read.errors.map(({ message }) => ({ message })) };
 }
 
 /** An element as MJML. Texts that are empty in the reader's language leave no gap. */
