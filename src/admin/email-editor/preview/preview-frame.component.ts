@@ -80,7 +80,9 @@ export class PreviewFrameComponent {
   private readonly elements = viewChildren<ElementRef<HTMLElement>>('box');
   private readonly sizes = new ResizeObserver(() => this.measure());
   private page?: Document;
+  /** The section to which the page was last scrolled. */
   private followed?: string;
+  private hasMoved = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.sizes.disconnect());
@@ -98,9 +100,16 @@ export class PreviewFrameComponent {
     finishPage(contentDocument);
     this.page = contentDocument;
     this.shown.set(page);
+    if (this.hasMoved) this.followed = undefined; // the section has its new place only now
+    this.hasMoved = false;
     this.sizes.disconnect();
     for (const element of [contentDocument.documentElement, ...sectionsOf(contentDocument)]) this.sizes.observe(element);
     this.measure();
+  }
+
+  protected moveTo(index: number, to: number): void {
+    this.hasMoved = true;
+    this.move.emit({ index, to });
   }
 
   protected delete(index: number): void {
