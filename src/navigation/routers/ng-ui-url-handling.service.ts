@@ -1,5 +1,13 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, ResolveEnd, Router } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  NavigationError,
+  NavigationStart,
+  ResolveEnd,
+  Router,
+} from '@angular/router';
 import { log } from '@core/log/logger';
 import { type Transition, UIRouter } from '@uirouter/angular';
 import type { RouteState } from '../states/route-state';
@@ -27,11 +35,20 @@ export class NgUiUrlHandlingService {
 
     // A screen that took long to load must not replace one that the user has opened meanwhile.
     const afterLoading = { priority: -1 };
-    transitionService.onCreate({}, ({ $id }) => void (this.newestTransition = $id));
-    transitionService.onBefore({}, (transition) => transition.originalTransition().$id > this.overtakenTransition, afterLoading);
+    transitionService.onCreate({}, (transition) => {
+      this.newestTransition = transition.$id;
+      // Only the address bar tells that the user has gone elsewhere: other transitions may still belong to the screen before.
+      if (transition.options().source === 'url' && !transition.redirectedFrom()) this.urlRouter.currentNavigation()?.abort();
+    });
+    const isOvertaken = (transition: Transition) => transition.originalTransition().$id <= this.overtakenTransition;
+    transitionService.onBefore({}, (transition) => !isOvertaken(transition), afterLoading);
     transitionService.onSuccess({}, (transition) => {
+      if (isOvertaken(transition)) return;
       this.overtakenTransition = transition.$id;
       if (transition.to().name !== EMPTY_STATE_ROUTER_STATE) this.showStateRouter();
+    });
+    this.urlRouter.events.subscribe((event) => {
+      if (event instanceof NavigationStart && event.navigationTrigger === 'popstate') this.overtakenTransition = this.newestTransition;
     });
 
     // Overlays close before the next screen is created, which may open its own.
@@ -53,9 +70,9 @@ export class NgUiUrlHandlingService {
 
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof NavigationEnd && event.url !== `/${EMPTY_URL_ROUTER_STATE}`) this.showUrlRouter();
-      const isFailure = event instanceof NavigationError || event instanceof NavigationCancel;
-      // If the page's first URL matches no route, the state router chooses a screen.
-      if (isFailure && !globals.current.name) urlService.sync();
+      const isRefused = event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected;
+      // If the page's first URL matches no route, the state router chooses a screen. One that is replaced by another has not failed.
+      if ((isRefused || event instanceof NavigationError) && !globals.current.name) urlService.sync();
     });
   }
 

@@ -75,6 +75,20 @@ describe('the two routers', () => {
     expect(close).toHaveBeenCalled();
   });
 
+  it('stay with a guard that leads to the URL router while its first screen still loads', async () => {
+    const { urls, ui, ng } = setUp();
+    let redirects = 0;
+    ui.transitionService.onBefore({ to: 'home' }, () => {
+      if (++redirects < 10) void ng.navigateByUrl(`/ngx-signin?redirect=${redirects}`);
+      return false;
+    });
+    void ng.navigateByUrl('/ngx-signin');
+    ui.urlService.url('/home');
+    ui.urlService.sync();
+    await vi.waitFor(() => expect(urls.isNgRoute()).toBe(true));
+    expect(redirects).toBe(1);
+  });
+
   it('refuse an address of the state router for the URL router', () => {
     expect(() => setUp().urls.gotoNgUrl('/home')).toThrow();
   });
