@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@
 @Component({
   selector: 'kiv-form-segment',
   template: `
-    <h3>{{ label() }}</h3>
+    <h3>{{ heading() || label() }}</h3>
     <div><ng-content /></div>
   `,
   styleUrl: './form-segment.component.scss',
@@ -13,5 +13,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@
 })
 export class FormSegmentComponent {
   readonly label = input.required<string>();
+  /** Above the fields, if it is another text than in the navigation. */
+  readonly heading = input('');
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 }
