@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { agencyEmailTemplateApi, orgEmailApi } from '../../src/repositories/email-template/email-template.api';
 import { violations } from '../accessibility';
-import { type App, expect, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 async function openEditor(app: App, page: Page, open: () => Promise<void>) {
   await app.signIn('agnes');
@@ -94,14 +94,12 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   await editor.getByRole('button', { name: 'Try again' }).click();
   await expect(editor.getByText('Good morning')).toBeVisible();
 
-  for (const [call, button] of [
-    [orgEmailApi.sendSample, 'Send me a sample'],
-    [agencyEmailTemplateApi.update, 'Save'],
-  ] as const) {
-    await fail(call);
-    await editor.getByRole('button', { name: button }).click();
-    await expect(editor.getByRole('alert')).toBeVisible();
-  }
+  await fail(orgEmailApi.sendSample);
+  await editor.getByRole('button', { name: 'Send me a sample' }).click();
+  await expect(editor.getByText('An error occurred')).toBeVisible();
+  await fail(agencyEmailTemplateApi.update);
+  await save.click();
+  await expect(editor.getByText('You may not change this')).toBeVisible();
   await page.keyboard.press('Escape');
   await editor.getByRole('button', { name: 'Close' }).click();
   const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
@@ -113,5 +111,22 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   expect((await backend.calls(agencyEmailTemplateApi.update)).at(-1)!.body).toMatchObject({
     subjectLine: { EN_US: 'Good morning' },
     sections,
+  });
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the preview stands below the form, and leads to the fields of a section', async ({ app, page }) => {
+    const open = () => page.getByRole('row', { name: 'Welcome to an event' }).click();
+    const { editor } = await openEditor(app, page, open);
+    await editor.getByRole('button', { name: 'Add section' }).click();
+    await page.getByRole('button', { name: 'Picture below the title' }).click();
+    const sections = editor.locator('kiv-email-editor-lib-preview-iframe').getByRole('button', { name: /^Section/ });
+    await expect(sections).toHaveCount(3);
+    await sections.nth(1).click();
+    await expect(editor.getByRole('group', { name: 'Section 2' })).toBeFocused();
+    const { x, width } = (await editor.getByRole('button', { name: 'Save' }).boundingBox())!;
+    expect(x + width).toBeLessThan(390);
   });
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
@@ -179,7 +180,7 @@ export class EmailEditorViewModel {
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {
     return this.templates.preview(draft).pipe(
       map((reply) =>
-        reply.success ? { rendered: reply, inProgress: false, error: undefined } : { inProgress: false, error: refusedChange(reply) },
+        reply.success ? { rendered: reply, inProgress: false, error: undefined } : { inProgress: false, error: linkErrorText(reply) },
       ),
       startWith({ inProgress: true }),
     );
@@ -192,7 +193,7 @@ export class EmailEditorViewModel {
         switchMap((draft) => this.templates.sendSample(draft)),
       );
     this.state.update({ sentTo: undefined });
-    this.sending.run(send, { done: () => this.state.update({ sentTo: this.login.email() }), refused: refusedChange });
+    this.sending.run(send, { done: () => this.state.update({ sentTo: this.login.email() }) });
   }
 
   private reload(): void {

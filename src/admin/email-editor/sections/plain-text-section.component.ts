@@ -40,6 +40,6 @@ export class PlainTextSectionComponent {
 
   /** Also offers a chosen variable that the e-mail no longer has, so that the user sees what is wrong. */
   protected withChosen(options: readonly MarkdownVariable[], key: string): readonly MarkdownVariable[] {
-    return !options.length || options.some((it) => it.key === key) ? options : [...options, { key, label: key }];
+    return !key || options.some((it) => it.key === key) ? options : [...options, { key, label: key }];
   }
 }
