@@ -144,8 +144,8 @@ export class EmailEditorDialogComponent {
   private moveSection(index: number, to: number): void {
     this.form.move(index, to, this.color());
     this.selected.set(this.sectionIds()[to]);
-    // The pressed button keeps the focus.
-    afterNextRender(() => this.segmentOf(to)?.element.scrollIntoView(), { injector: this.injector });
+    // The pressed button keeps the focus, and in a narrow window its place.
+    if (!this.isNarrow) afterNextRender(() => this.segmentOf(to)?.element.scrollIntoView(), { injector: this.injector });
   }
 
   private async addSection(): Promise<void> {

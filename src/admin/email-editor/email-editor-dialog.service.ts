@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
+import { MatDialog, type MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEmailId } from '@core/ids/org-ids';
 import type { EmailDomain, EmailTemplateId } from '@repositories/email-template/email-template.service';
@@ -25,7 +25,7 @@ export class EmailEditorLibDialogService {
 
   /** There is only one editor at a time. */
   private open(data: EmailEditorParams): MatDialogRef<unknown, boolean> {
-    this.editor?.close();
+    if (this.editor?.getState() === MatDialogState.OPEN) this.editor.close();
     const isPhone = this.device.isPhone;
     const size = isPhone ? {} : { width: '95vw', maxWidth: '95vw', height: '95vh' };
     return (this.editor = this.dialogs.open(EmailEditorDialogComponent, {

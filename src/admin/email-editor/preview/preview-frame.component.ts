@@ -107,6 +107,10 @@ export class PreviewFrameComponent {
     this.measure();
   }
 
+  protected deleteLabel(name: string): string {
+    return $localize`:@@org_admin.email_editor_lib.editor.delete_section:Delete ${name}:name:`;
+  }
+
   protected moveTo(index: number, to: number): void {
     this.hasMoved = true;
     this.move.emit({ index, to });
@@ -122,7 +126,7 @@ export class PreviewFrameComponent {
   private measure(): void {
     const { page } = this;
     if (!page?.defaultView) return;
-    this.height.set(page.documentElement.offsetHeight);
+    this.height.set(Math.ceil(page.documentElement.getBoundingClientRect().height));
     this.places.set(new Map(sectionsOf(page).map((section) => [section.id.slice(emailSectionPrefix.length), placeOf(section)])));
   }
 
@@ -132,10 +136,6 @@ export class PreviewFrameComponent {
     if (!this.followsSelection() || this.followed === selected || index < 0) return;
     this.followed = selected;
     this.elements()[index]?.nativeElement.scrollIntoView({ block: 'nearest' });
-  }
-
-  protected deleteLabel(name: string): string {
-    return $localize`:@@org_admin.email_editor_lib.editor.delete_section:Delete ${name}:name:`;
   }
 }
 

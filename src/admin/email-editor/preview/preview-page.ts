@@ -11,8 +11,9 @@ export function pageForFrame(html: string, nonce: string): string {
     .replace(/<style\b/gi, `<style nonce="${nonce}"`);
 }
 
-/** Applies the styles of elements, and makes links lead nowhere. */
+/** Applies the styles of elements, and makes links lead nowhere. The page shows at its full height, so it needs no scroll bar. */
 export function finishPage(page: Document): void {
+  page.documentElement.style.overflowY = 'hidden';
   for (const element of page.querySelectorAll<HTMLElement>('[data-style]')) element.style.cssText = element.dataset['style']!;
   for (const link of page.links) link.removeAttribute('href');
 }
