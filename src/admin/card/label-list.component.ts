@@ -49,6 +49,8 @@ const iconColumn = {
 export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   /** Under which the device stores the columns. */
   readonly tableKey = input.required<GridPreferenceKey>();
+  /** The title of the column with the names of the entries. */
+  readonly label = input($localize`:@@org_admin.label_list.label:Label`);
   /** The title of a column with a check box for `isOn`. */
   readonly flag = input('');
   readonly isOrdered = input(true);
@@ -72,7 +74,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
       columns: [
         ...(this.icons().length ? [iconColumn] : []),
         {
-          ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true },
+          ...{ id: 'label', title: this.label(), width: 280, isTitle: true },
           ...{ isPerLocale: true, isHidden: false, isSortable: false }, // a row would move while its label is typed
           value: ({ label }, locale) => label.getText(locale),
         },

@@ -13,7 +13,13 @@ import type { GridPreferenceKey } from '../table/admin-table';
   template: `
     <mv-settings-card [card]="card()">
       <ng-template mvCardField="tags" let-control>
-        <mv-label-list [formControl]="control" [isOrdered]="false" [tableKey]="tableKey()">
+        <mv-label-list
+          i18n-label="@@org_admin.tags.label"
+          label="Tag label"
+          [formControl]="control"
+          [isOrdered]="false"
+          [tableKey]="tableKey()"
+        >
           <ng-container i18n="@@org_admin.tags.add">Add tag</ng-container>
         </mv-label-list>
       </ng-template>

@@ -29,6 +29,14 @@ export function agencyEventDates({ occursBegin, occursEnd, occurs }: DatesJson):
   return PeriodCollection.fromJson(occurs ?? [{ start: occursBegin, end: occursEnd }]);
 }
 
+/** Stands for a missing date or duration where events are sorted: they come after all others. */
+export const never = Number.MAX_VALUE;
+
+/** In milliseconds. */
+export function startOf({ occurs }: { readonly occurs: PeriodCollection }): number {
+  return occurs.isEmpty() ? never : occurs.start.getTime();
+}
+
 const gallery = (json: MediaGalleryJson | undefined, orgId: string) => mediaGallery(json, orgId);
 
 /** What else the agency edits. The names of submitted changes begin with "form"; an empty text stands for no change. */

@@ -6,13 +6,9 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import type { PeriodCollection } from '@core/time/period.api';
 import type { Observable } from 'rxjs';
-import { agencyEventDates, agencyEventFields, agencyEventProjection } from './agency-event-model';
+import { agencyEventDates, agencyEventFields, agencyEventProjection, startOf } from './agency-event-model';
 import { agencyEventApi } from './agency-event.api';
-
-/** Events without dates come last. */
-const startOf = ({ occurs }: { readonly occurs: PeriodCollection }) => (occurs.isEmpty() ? Number.MAX_VALUE : occurs.start.getTime());
 
 /** The events of an agency, as its administrators edit them. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,9 @@
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
+import { never, startOf } from '@repositories/agency-event/agency-event-model';
 import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
 import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 
-/** Events without dates come after the others. */
-const never = Infinity;
-
-const startOf = ({ occurs }: AgencyEventProjection) => (occurs.isEmpty() ? never : occurs.start.getTime());
 const durationOf = ({ occurs }: AgencyEventProjection) => (!occurs.isEmpty() && occurs.end.getTime() - occurs.start.getTime()) || never;
 
 type Event = AgencyEventProjection;
