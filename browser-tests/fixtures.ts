@@ -57,7 +57,7 @@ export class App {
   async logOut(): Promise<void> {
     if (await this.page.evaluate(() => document.body.classList.contains('is-phone'))) {
       await this.tab('Chats').click();
-      await this.page.waitForURL(/inbox/); // the next screen closes what was opened over the one before
+      await this.page.waitForURL(/inbox\/list/); // the next screen closes what was opened over the one before
     }
     await this.userButton.click();
     await this.page.getByRole('button', { name: 'Log out' }).click();
