@@ -8,6 +8,7 @@ import { refusalText } from '@core/view-model/user-action';
 import { agencyApi } from '@repositories/agency/agency.api';
 import { agencyEmailTemplateApi, EmailTargetGroup, orgEmailApi } from '@repositories/email-template/email-template.api';
 import type { EmailTemplateContent } from '@repositories/email-template/email-template.service';
+import { organizationApi } from '@repositories/organization/organization.api';
 import { lastValueFrom, of, Subject } from 'rxjs';
 import { type EmailEditorView, EmailEditorViewModel } from './email-editor.view-model';
 
@@ -29,17 +30,18 @@ const content: EmailTemplateContent = {
 };
 const withSubject = (text: string) => ({ ...content, subjectLine: TranslatedText.makeSingle(Locale.DE_DE, text) });
 
-function setUp({ isReadable = true } = {}) {
-  const previews: { readonly subject: unknown; readonly reply: Subject<object> }[] = [];
+function setUp({ isReadable = true, event }: { readonly isReadable?: boolean; readonly event?: object } = {}) {
+  const previews: { readonly subject: unknown; readonly orgId: unknown; readonly reply: Subject<object> }[] = [];
   const sent: { readonly url: string; readonly request: Request }[] = [];
   const post = ({ url }: { readonly url: string }, request: Request) => {
     if (url === orgEmailApi.preview.url) {
       const reply = new Subject<object>();
-      previews.push({ subject: (request['subjectLine'] as Request)['DE_DE'], reply });
+      previews.push({ subject: (request['subjectLine'] as Request)['DE_DE'], orgId: request['orgId'], reply });
       return reply;
     }
     sent.push({ url, request });
     if (url === agencyApi.read.url) return of({ success: true, agencyById: { townway: { success: true, model: agency } } });
+    if (url === organizationApi.read.url) return of(event ? { success: true, organizationById: { expo: event } } : { success: false });
     if (url === agencyEmailTemplateApi.read.url)
       return of(
         isReadable
@@ -52,7 +54,7 @@ function setUp({ isReadable = true } = {}) {
     providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }, EmailEditorViewModel],
   });
   const viewModel = TestBed.inject(EmailEditorViewModel);
-  viewModel.params.set({ domain: { agencyId: 'townway' }, id: AgencyEmailId.make('townway', 'a') });
+  viewModel.params.set({ domain: { agencyId: 'townway' }, id: AgencyEmailId.make('townway', 'a'), orgId: event && 'expo' });
   let view!: EmailEditorView;
   viewModel.view.subscribe((it) => (view = it));
   const edit = (next: EmailTemplateContent) => viewModel.handle({ type: 'EDIT', content: next });
@@ -105,6 +107,16 @@ it('keeps the preview when a later one fails, says why, and asks again', async (
   viewModel.handle({ type: 'RETRY_PREVIEW' });
   previews[2]!.reply.next({ success: true, html: 'new' });
   expect(shown().preview).toEqual({ inProgress: false, error: undefined, rendered: { success: true, html: 'new' } });
+});
+
+it.each([
+  ['the event from which the user comes', 'expo', { success: true, model: { orgId: 'expo', mtime: 1, nameSource: {} } }],
+  ['no event if the user does not organise that one', null, { success: false, reason: 'FORBIDDEN' }],
+])('previews e-mails with the branding of %s', async (_, orgId, event) => {
+  const { previews, edit } = setUp({ event });
+  await vi.advanceTimersByTimeAsync(500);
+  edit(content);
+  expect(previews).toMatchObject([{ orgId }]);
 });
 
 it('shows nothing to edit or save when the template could not be read', async () => {

@@ -41,7 +41,7 @@ export interface EmailEditorParams {
   readonly domain: EmailDomain;
   /** Absent for a new template. */
   readonly id?: EmailTemplateId;
-  /** The event whose branding the e-mail has. */
+  /** The event from which the user comes. The e-mail has its branding. */
   readonly orgId?: string;
 }
 
@@ -49,6 +49,8 @@ export interface EmailEditorParams {
 interface Context {
   /** Those of the event or the agency, the main one first. */
   readonly locales: readonly Locale[];
+  /** The event whose branding the e-mail has. */
+  readonly brandingOrgId: string | null;
   /** The main colour of the event's e-mails; empty for none. */
   readonly color: string;
   /** As it is stored; absent for a new template. */
@@ -106,11 +108,11 @@ export class EmailEditorViewModel {
 
   private readonly context = this.params.changes.pipe(
     switchMap(({ domain, id, orgId }) =>
-      combineLatest([this.ownerOf(domain), id ? this.templates.source(id) : of(undefined), this.colorOf(orgId)]).pipe(
-        map(([owner, template, color]): Loaded<Context> => {
+      combineLatest([this.ownerOf(domain), id ? this.templates.source(id) : of(undefined), this.brandingOf(orgId)]).pipe(
+        map(([owner, template, branding]): Loaded<Context> => {
           if (!owner?.isNormal()) return { absence: absenceOf(owner) };
           if (id && !template?.isNormal()) return { absence: absenceOf(template) };
-          return { locales: owner.locales.length ? owner.locales : [this.userLocale], color, template };
+          return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding, template };
         }),
         // When the template is deleted meanwhile, what was typed stays on the screen.
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
@@ -125,7 +127,7 @@ export class EmailEditorViewModel {
       const { targetGroup, subjectLine, fromDisplayName, sections } = content;
       return {
         ...{ targetGroup, subjectLine, fromDisplayName, sections },
-        orgId: this.params.value.orgId ?? null,
+        orgId: context.brandingOrgId,
         locale: locale ?? this.initialLocale(context),
         fallbackLocale: context.locales[0]!,
         seed: this.seed,
@@ -207,11 +209,13 @@ export class EmailEditorViewModel {
     return 'orgId' in domain ? this.organizations.organizationModel(domain.orgId, true) : this.agencies.agencyModel(domain.agencyId, true);
   }
 
-  private colorOf(orgId?: string): Observable<string> {
-    if (!orgId) return of('');
+  /** None for those who come to their agency from an event that they do not organise. */
+  private brandingOf(orgId?: string): Observable<Pick<Context, 'brandingOrgId' | 'color'>> {
+    const none = { brandingOrgId: null, color: '' };
+    if (!orgId) return of(none);
     return this.organizations.organizationSource(orgId, true).pipe(
       filter((event) => !!event),
-      map((event) => (event.isNormal() ? event.branding.primaryColor : '')),
+      map((event) => (event.isNormal() || event.isSpecialNetwork() ? { brandingOrgId: orgId, color: event.branding.primaryColor } : none)),
     );
   }
 
