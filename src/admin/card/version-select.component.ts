@@ -1,17 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, LOCALE_ID, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, LOCALE_ID, model, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgAccountId } from '@core/ids/org-ids';
+import { type Run, UserAction } from '@core/view-model/user-action';
 import { ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { of, switchMap } from 'rxjs';
+import { refusedChange } from './refused-change';
 
 /** Switches a long form between the official version of a record and what somebody else has submitted. Its content stands below. */
 @Component({
   selector: 'kiv-version-select-tab-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule],
+  imports: [ButtonToggleModule, MatButton],
   template: `
     <mat-button-toggle-group
       [vertical]="isPhone"
@@ -23,6 +26,14 @@ import { of, switchMap } from 'rxjs';
       <mat-button-toggle [value]="false" i18n="@@org_admin.lecture_form.official">Official version</mat-button-toggle>
       <mat-button-toggle [value]="true">{{ label() }}</mat-button-toggle>
     </mat-button-toggle-group>
+    @if (showsEdit() && reject()) {
+      <button matButton type="button" [attr.aria-busy]="rejecting().inProgress" (click)="run()">
+        <ng-container i18n="@@org_admin.vendor_form.reject">Reject</ng-container>
+      </button>
+      @if (rejecting().error; as error) {
+        <p class="mv-error-note" role="alert">{{ error }}</p>
+      }
+    }
     <ng-content />
   `,
   styles: `
@@ -55,6 +66,12 @@ export class VersionSelectComponent {
   readonly time = input.required<Date>();
   /** The form shows what was submitted. */
   readonly showsEdit = model.required<boolean>();
+  /** Drops what was submitted. */
+  readonly reject = input<Run>();
+  readonly rejected = output();
+
+  private readonly rejection = new UserAction();
+  protected readonly rejecting = toSignal(this.rejection.state, { requireSync: true });
 
   private readonly contact = toSignal(
     toObservable(computed(() => [this.orgId(), this.editor()] as const)).pipe(
@@ -70,4 +87,8 @@ export class VersionSelectComponent {
       ? $localize`:@@org_admin.lecture_form.last_edit:Last edited by ${name}:editorName: on ${date}:editDate:`
       : $localize`:@@org_admin.version.last_edit:Last edited on ${date}:editDate:`;
   });
+
+  protected run(): void {
+    this.rejection.run(this.reject()!, { done: () => this.rejected.emit(), refused: refusedChange });
+  }
 }

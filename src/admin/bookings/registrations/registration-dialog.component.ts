@@ -7,10 +7,9 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import { absenceOf } from '@core/store/absence';
 import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
 import { BookingService } from '@repositories/booking/booking.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService, noOrYes } from '../../card/deletion.service';
 import { CardForm } from '../../card/card-form';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../facts.component';
@@ -65,7 +64,7 @@ export class RegistrationDialogComponent {
   protected readonly data = inject<RegistrationDialogData>(MAT_DIALOG_DATA);
   protected readonly bookings = inject(BookingService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-  private readonly questions = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly localeNames = inject(LocaleNameService);
   private readonly clock = eventClocks()(this.data.event);
 
@@ -115,20 +114,13 @@ export class RegistrationDialogComponent {
 
   protected readonly save = (changes: Partial<BookingFields>) => this.bookings.update(this.data.orgBookingId, changes);
 
-  protected remove(): void {
-    this.questions
-      .open({
-        title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
-        text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
-        cancelButton: { label: $localize`:@@common_lib.dialog_actions.no:No` },
-        submitButton: {
-          label: $localize`:@@common_lib.dialog_actions.yes:Yes`,
-          action: 'DELETE',
-          kind: 'danger',
-          run: () => this.bookings.remove(this.data.orgBookingId),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((action) => action === 'DELETE' && this.dialog.close());
+  protected async remove(): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
+      text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
+      run: () => this.bookings.remove(this.data.orgBookingId),
+      answers: noOrYes,
+    });
+    if (isDeleted) this.dialog.close();
   }
 }

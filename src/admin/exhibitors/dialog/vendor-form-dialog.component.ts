@@ -10,7 +10,6 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { FlagSet } from '@core/values/flag-set';
 import { MimeType } from '@core/values/mime-type';
-import { UserAction } from '@core/view-model/user-action';
 import { ContactFieldsComponent } from '@features/exhibitors/shared/contact-form/contact-fields.component';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
@@ -22,7 +21,6 @@ import { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -34,11 +32,11 @@ import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.co
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { tap } from 'rxjs';
+import { DeletionService, noOrYes } from '../../card/deletion.service';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
 import type { Version } from '../../card/versioned-form';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
@@ -88,7 +86,7 @@ import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-m
 export class VendorFormDialogComponent {
   private readonly viewModel = inject(VendorFormViewModel);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly userLocale = inject(LocaleService).locale;
   private readonly params = inject<VendorFormParams>(MAT_DIALOG_DATA);
@@ -167,8 +165,6 @@ export class VendorFormDialogComponent {
 
   /** Publishing takes effect at once, without the rest of the form. */
   protected readonly publish = new FormControl(false, { nonNullable: true });
-  private readonly rejection = new UserAction();
-  protected readonly rejecting = toSignal(this.rejection.state, { requireSync: true });
 
   constructor() {
     this.viewModel.params.set(this.params);
@@ -215,28 +211,21 @@ export class VendorFormDialogComponent {
     this.viewModel.retry();
   }
 
+  protected readonly reject = () => this.viewModel.update({ discardForm: true });
+
   /** The form stays open if something else was typed. */
-  protected reject(): void {
-    this.rejection.run(() => this.viewModel.update({ discardForm: true }), {
-      done: () => this.form.group.pristine && this.dialog.close(true),
-    });
+  protected close(): void {
+    if (this.form.group.pristine) this.dialog.close(true);
   }
 
-  protected remove({ name }: VendorSource): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@org_admin.vendor_form.delete.title:Are you sure you want to delete ${name}:name: from the vendors?`,
-        text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
-        cancelButton: { label: $localize`:@@common_lib.dialog_actions.no:No` },
-        submitButton: {
-          label: $localize`:@@common_lib.dialog_actions.yes:Yes`,
-          action: 'DELETE',
-          kind: 'danger',
-          run: () => this.viewModel.remove(),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
+  protected async remove({ name }: VendorSource): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.vendor_form.delete.title:Are you sure you want to delete ${name}:name: from the vendors?`,
+      text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
+      run: () => this.viewModel.remove(),
+      answers: noOrYes,
+    });
+    if (isDeleted) this.dialog.close(true);
   }
 
   private async setPublished(isPublished: boolean): Promise<void> {

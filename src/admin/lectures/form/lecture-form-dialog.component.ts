@@ -24,6 +24,7 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeletionService } from '../../card/deletion.service';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
@@ -76,6 +77,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
 })
 export class LectureFormDialogComponent {
   private readonly viewModel = inject(LectureFormViewModel);
+  private readonly deletion = inject(DeletionService);
   private readonly dialogs = inject(GenericDialogService);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly languageLabels = inject(LectureLanguageLabelService);
@@ -191,20 +193,12 @@ export class LectureFormDialogComponent {
       .subscribe();
   }
 
-  protected deleteSession(): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-        text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@delete:Delete`,
-          action: 'DELETE',
-          kind: 'danger',
-          run: () => this.viewModel.remove(),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
+  protected async deleteSession(): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.viewModel.remove(),
+    });
+    if (isDeleted) this.dialog.close(true);
   }
 }

@@ -5,17 +5,16 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSelectModule } from '@angular/material/select';
 import { LocaleService } from '@core/locale/locale.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeletionService } from '../../card/deletion.service';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import { refusedChange } from '../../card/refused-change';
 import { pageTypes } from '../pages.table';
 import { PageForm } from './page-form';
 import { hasDocuments, initialValue, isFrame, newValue } from './page-form-model';
@@ -46,7 +45,7 @@ import { type PageFormParams, PageFormViewModel } from './page-form.view-model';
 })
 export class PageFormDialogComponent {
   private readonly viewModel = inject(PageFormViewModel);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly userLocale = inject(LocaleService).locale;
   private readonly params = inject<PageFormParams>(MAT_DIALOG_DATA);
@@ -98,20 +97,12 @@ export class PageFormDialogComponent {
     this.viewModel.retry();
   }
 
-  protected remove(): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@org_admin.page_lib.page_form.delete.title:Delete this page?`,
-        text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@delete:Delete`,
-          action: 'DELETE',
-          kind: 'danger',
-          run: () => this.viewModel.remove(),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
+  protected async remove(): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.page_lib.page_form.delete.title:Delete this page?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.viewModel.remove(),
+    });
+    if (isDeleted) this.dialog.close(true);
   }
 }

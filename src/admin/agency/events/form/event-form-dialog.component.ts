@@ -7,7 +7,6 @@ import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { MimeType } from '@core/values/mime-type';
-import { UserAction } from '@core/view-model/user-action';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import type { AgencyEventModel } from '@repositories/agency-event/agency-event.service';
 import { TempFileType } from '@repositories/file/temp-file.api';
@@ -22,6 +21,7 @@ import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.compon
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { tap } from 'rxjs';
+import { DeletionService } from '../../../card/deletion.service';
 import { ContactMultiselectComponent } from '../../../card/contact-multiselect.component';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
@@ -63,6 +63,7 @@ import { type EventFormParams, EventFormViewModel } from './event-form.view-mode
 export class EventFormDialogComponent {
   private readonly viewModel = inject(EventFormViewModel);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly deletion = inject(DeletionService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly routes = inject(InitialOrgMenuRouteService);
   private readonly userLocale = inject(LocaleService).locale;
@@ -134,8 +135,6 @@ export class EventFormDialogComponent {
     return isShown ? { isPending: dirty, isDisabled: invalid } : undefined;
   });
 
-  private readonly rejection = new UserAction();
-  protected readonly rejecting = toSignal(this.rejection.state, { requireSync: true });
   /** The last save has left out what was typed in the other version. */
   private isPartial = false;
   private opensEvent = false;
@@ -176,12 +175,11 @@ export class EventFormDialogComponent {
     }
   }
 
+  protected readonly reject = () => this.viewModel.update({ discardForm: true });
+
   /** The form stays open if something else was typed. */
-  protected reject(): void {
-    this.rejection.run(() => this.viewModel.update({ discardForm: true }), {
-      done: () => this.form.group.pristine && this.dialog.close(true),
-      refused: refusedChange,
-    });
+  protected close(): void {
+    if (this.form.group.pristine) this.dialog.close(true);
   }
 
   protected retry(): void {
@@ -201,20 +199,12 @@ export class EventFormDialogComponent {
       .subscribe();
   }
 
-  protected remove({ name }: AgencyEventModel): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@agency_lib.event_form.delete.title:Delete ${name}:name:?`,
-        text: $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@delete:Delete`,
-          action: 'DELETE',
-          kind: 'danger',
-          run: () => this.viewModel.remove(),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((action) => action === 'DELETE' && this.dialog.close(true));
+  protected async remove({ name }: AgencyEventModel): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@agency_lib.event_form.delete.title:Delete ${name}:name:?`,
+      text: $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`,
+      run: () => this.viewModel.remove(),
+    });
+    if (isDeleted) this.dialog.close(true);
   }
 }
