@@ -104,7 +104,15 @@ export class SegmentedFormComponent implements AfterViewInit {
   private readonly scroller = viewChild.required(CdkScrollable);
   private readonly navigation = viewChild<ElementRef<HTMLElement>>('navigation');
   /** The segment that the user is looking at. */
-  protected readonly active = linkedSignal(() => this.segments()[0]);
+  protected readonly active = linkedSignal<readonly FormSegmentComponent[], FormSegmentComponent | undefined>({
+    source: this.segments,
+    // When the segment is removed, the next one takes its place.
+    computation: (segments, before) => {
+      const active = before?.value;
+      if (!active || segments.includes(active)) return active ?? segments[0];
+      return segments[before.source.indexOf(active)] ?? segments.at(-1);
+    },
+  });
   private chosen?: FormSegmentComponent;
   private leaving?: Promise<void>;
 
