@@ -113,7 +113,10 @@ export class EventFormDialogComponent {
   });
   protected readonly tags = computed(() => {
     const view = this.view();
-    return view.absence ? [] : [...view.agency.agencyTagLabels].map(([id, label]) => ({ id, label }));
+    if (view.absence) return [];
+    const labels = view.agency.agencyTagLabels;
+    const deleted = view.event?.agencyTags.filter((id) => !labels.has(id)) ?? [];
+    return [...[...labels].map(([id, label]) => ({ id, label })), ...deleted.map((id) => ({ id, label: '' }))];
   });
   /** Events take place after they have opened to participants. */
   protected readonly firstDay = computed(() => {
