@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { Locale } from '@core/locale/locale.api';
+import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { EmailForm } from './email-form';
@@ -11,7 +12,15 @@ import type { TargetGroupOption } from './target-groups';
 /** What an e-mail has besides its sections. */
 @Component({
   selector: 'kiv-email-editor-lib-basic-settings-editor',
-  imports: [FormFieldModule, MatOption, MatSelect, PreviewErrorsComponent, ReactiveFormsModule, TranslatedTextInputComponent],
+  imports: [
+    FormFieldModule,
+    HelpCardComponent,
+    MatOption,
+    MatSelect,
+    PreviewErrorsComponent,
+    ReactiveFormsModule,
+    TranslatedTextInputComponent,
+  ],
   templateUrl: './basic-settings.component.html',
   styles: `
     :host {
@@ -19,6 +28,10 @@ import type { TargetGroupOption } from './target-groups';
       grid-template-columns: repeat(auto-fit, minmax(min(240px, 100%), 1fr));
       align-items: start;
       gap: var(--mv-4);
+    }
+
+    kiv-help-lib-help-card {
+      grid-column: 1 / -1;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
