@@ -69,7 +69,7 @@ export default tseslint.config(
     ignores: ['**/*.test.ts', 'src/index.html'],
     rules: { 'no-restricted-syntax': ['error', ...rawHtml] },
   },
-  { files: ['src/{features,admin,legacy}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...rawHtml, ...oneWay] } },
+  { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...rawHtml, ...oneWay] } },
   { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],

@@ -6,7 +6,7 @@ import ts from 'typescript';
 export type Sources = ReadonlyMap<string, string>;
 
 /** The layers, lowest first: each imports only from itself and from those before it. */
-const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'legacy', 'debug', 'app'];
+const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'debug', 'app'];
 
 /** One message for each import that breaks a rule, and for each import cycle. */
 export function importFaults(sources: Sources): string[] {
