@@ -46,6 +46,9 @@ class RoomComponent {
     >
       <kiv-form-segment label="Basic data"><input formControlName="name" /></kiv-form-segment>
       <kiv-form-segment label="Room"><mv-room [form]="form.controls.room" /></kiv-form-segment>
+      @for (part of parts(); track part) {
+        <kiv-form-segment [label]="part" />
+      }
     </kiv-segmented-form>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -54,6 +57,7 @@ class SessionFormComponent {
   readonly isNew = signal(false);
   readonly hasUploads = signal(false);
   readonly isModal = signal(false);
+  readonly parts = signal<readonly string[]>([]);
   answer = new Subject<string | void>();
   readonly form = new FormGroup({
     name: needed('Cold chains'),
@@ -258,5 +262,19 @@ describe('SegmentedFormComponent', () => {
     expect(leaving()).toBe(true);
     change('Warm cities');
     expect(leaving()).toBe(false);
+  });
+
+  it('marks the next segment when the one in view is removed', async () => {
+    const current = () => document.querySelector('nav [aria-current]')?.textContent;
+    host.parts.set(['Stage', 'Bar', 'Exit']);
+    await settled();
+    await press('Bar');
+    expect(current()).toBe('Bar');
+    host.parts.set(['Stage', 'Exit']);
+    await settled();
+    expect(current()).toBe('Exit');
+    host.parts.set(['Stage']);
+    await settled();
+    expect(current()).toBe('Stage');
   });
 });
