@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { OAuthConsentViewModel } from './oauth-consent.view-model';
 
@@ -18,4 +19,8 @@ import { OAuthConsentViewModel } from './oauth-consent.view-model';
 export class OAuthConsentComponent {
   protected readonly viewModel = inject(OAuthConsentViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  constructor() {
+    showMobileHeader(() => ({ hasOwnHeading: true }));
+  }
 }
