@@ -22,7 +22,8 @@ export class OrgMatchService {
     (orgId: string, _: object) =>
       this.http.post(searchApi.matches, { orgId }).pipe(
         map((reply) => {
-          if (!reply.success) return undefined;
+          // Visitors and administrators without a profile in the event fit nobody.
+          if (!reply.success) return reply.reason === 'MatchOrgProfileReason.NOT_FOUND' ? { results: [] } : undefined;
           const scores = new Map(reply.profiles.map(({ profileId, score }) => [OrgProfileId.make(orgId, profileId), score]));
           const found = this.profiles.put(orgId, reply.profiles, reply);
           return { results: found.map((profile): ProfileMatch => ({ profile, score: scores.get(profile.getId()) ?? 0 })) };

@@ -29,6 +29,7 @@ describe('The search among the people of an event', () => {
   let asked: { readonly path: string; readonly request: Record<string, unknown> }[];
   let blocked: readonly string[];
   let search: ParticipantSearch;
+  let hasProfile: boolean;
   let shown: { readonly ids: readonly string[]; readonly status: string };
   let screen: Subscription;
 
@@ -47,13 +48,17 @@ describe('The search among the people of an event', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     [asked, blocked, shown] = [[], [], { ids: [], status: 'none' }];
+    hasProfile = true;
     const page = ({ cursor }: Record<string, unknown>) =>
       cursor ? { profiles: people.slice(2), more: false } : { profiles: people.slice(0, 2), more: true, cursor: '2' };
     const searches: Record<string, (request: Record<string, unknown>) => object> = {
       [searchApi.participants.url]: page,
       [searchApi.profiles.url]: page,
       [searchApi.profilesV1.url]: page,
-      [searchApi.matches.url]: () => ({ profiles: people.map((it, i) => ({ ...it, score: 90 - i })) }),
+      [searchApi.matches.url]: () =>
+        hasProfile
+          ? { profiles: people.map((it, i) => ({ ...it, score: 90 - i })) }
+          : { success: false, reason: 'MatchOrgProfileReason.NOT_FOUND' },
     };
     const others: Record<string, () => object> = {
       [blockApi.list.url]: () => ({ accounts: blocked.map((accountId) => ({ accountId, isBlocked: true })), profiles: [] }),
@@ -119,6 +124,13 @@ describe('The search among the people of an event', () => {
     search.narrow(changes);
     await vi.advanceTimersByTimeAsync(1000);
     expect(shown).toEqual({ ids, status: 'COMPLETE' });
+  });
+
+  it('finds no matches for somebody without a profile in the event', async () => {
+    hasProfile = false;
+    open(BEST_MATCHES);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(shown).toEqual({ ids: [], status: 'COMPLETE' });
   });
 
   it('shows the favourites whatever is searched for, and goes on with the search after them', async () => {
