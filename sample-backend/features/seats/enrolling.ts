@@ -48,7 +48,7 @@ function isFull(caller: Caller, session: Session, profileId: string, isLocal: bo
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
   const { account, backend, world } = caller;
   const { orgId, eventId, period } = session;
-  if (session.eventState === 'CANCELED' || period.end < clock.now()) throw refuse('FORBIDDEN');
+  if (session.eventState === 'CANCELED') throw refuse('FORBIDDEN');
   const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
   const held = world.seat.get(seatId(eventId, account.id));
   const isEnrolled = held?.state === 'ENROLLED';
@@ -74,8 +74,11 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
     return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, isLocal, isAdd: true, orgId, events }] };
   }
   const seat = take({ state: 'ENROLLED' });
-  const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
-  backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
+  // Who enrolls afterwards wants to find the session again, with its recording and files.
+  if (period.end > clock.now()) {
+    const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
+    backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
+  }
   confirmProposal(caller, session);
   return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
 }

@@ -58,6 +58,16 @@ test('a seat in a second session at the same time costs the first, after a quest
   expect(await anna.seats()).toMatchObject({ [first]: 'NONE', [second]: 'ENROLLED' });
 });
 
+test('a session that is over can still be put into the calendar, a cancelled one cannot', async ({ backend }) => {
+  const ben = await as(backend, 'ben');
+  const period = { start: clock.now() - 7_200_000, end: clock.now() - 3_600_000 };
+  await backend.control('change', { kind: 'session', id: second, fields: { period } });
+  expect(await ben.enroll(second, true)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
+  await ben.leave(second);
+  await backend.control('change', { kind: 'session', id: second, fields: { eventState: 'CANCELED' } });
+  expect(await ben.enroll(second, true)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
 test('seats cost credit, where the event has that', async ({ backend }) => {
   const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
   const enrollment = { initial: { amount: 2 }, price: { amount: 1 } };
