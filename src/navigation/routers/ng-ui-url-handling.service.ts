@@ -44,11 +44,18 @@ export class NgUiUrlHandlingService {
     transitionService.onBefore({}, (transition) => !isOvertaken(transition), afterLoading);
     transitionService.onSuccess({}, (transition) => {
       if (isOvertaken(transition)) return;
-      this.overtakenTransition = transition.$id;
+      this.overtakenTransition = transition.originalTransition().$id;
       if (transition.to().name !== EMPTY_STATE_ROUTER_STATE) this.showStateRouter();
     });
     this.urlRouter.events.subscribe((event) => {
       if (event instanceof NavigationStart && event.navigationTrigger === 'popstate') this.overtakenTransition = this.newestTransition;
+    });
+
+    // After loading its code, the router starts a transition again, but from the screen that was open before. If another one has opened
+    // meanwhile, that one would never be left, and its content would stay on the page.
+    transitionService.onError({}, (transition) => {
+      const latest = globals.successfulTransitions.peekTail();
+      if (latest) transition.treeChanges().from = latest.treeChanges('to');
     });
 
     // Overlays close before the next screen is created, which may open its own.

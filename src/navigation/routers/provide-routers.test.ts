@@ -17,6 +17,8 @@ class ScreenComponent {}
 const home = new RouteState('home');
 const rooms = new OrgRouteState('ngx-room-lib.list');
 const slow = new RouteState('slow');
+const slower = new RouteState('slower');
+let loadedLast: (component: typeof ScreenComponent) => void;
 let loaded: (component: typeof ScreenComponent) => void;
 
 function setUp() {
@@ -28,6 +30,7 @@ function setUp() {
           { mivora: rooms, url: '/rooms', views: { $default: async () => ScreenComponent } },
           { mivora: home, url: '/home' },
           { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
+          { mivora: slower, url: '/slower', views: { $default: () => new Promise((resolve) => (loadedLast = resolve)) } },
         ],
         [{ path: 'ngx-signin', component: ScreenComponent }],
       ),
@@ -58,6 +61,19 @@ describe('the two routers', () => {
     loaded(ScreenComponent);
     await expect(late).rejects.toBeDefined();
     expect(urls.isNgRoute()).toBe(true);
+  });
+
+  it('leave a screen that has opened while the next one was loading', async () => {
+    const { ui } = setUp();
+    await home.instance().go(ui);
+    const left: string[] = [];
+    ui.transitionService.onSuccess({}, (transition) => void left.push(...transition.exiting().map(({ name }) => name!)));
+    const [first, second] = [slow.instance().go(ui), slower.instance().go(ui)];
+    loaded(ScreenComponent);
+    await first;
+    loadedLast(ScreenComponent);
+    await second;
+    expect(left).toEqual(['home', 'slow']);
   });
 
   it('close what is open over a screen that the user leaves, but not over one that leads on by itself', async () => {
