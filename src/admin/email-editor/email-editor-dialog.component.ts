@@ -98,7 +98,7 @@ export class EmailEditorDialogComponent {
     fromDisplayName: errorTexts(this.rendered()?.fromDisplayName.errors),
   }));
   protected readonly targetGroups = computed(() => {
-    const available = this.rendered()?.targetGroup.available.map((it) => EmailTargetGroup.fromJson(it)) ?? [];
+    const available = this.rendered()?.targetGroup.available.flatMap((it) => EmailTargetGroup.getValueOrUndefined(it) ?? []) ?? [];
     return targetGroupOptions([...available, this.content().targetGroup]);
   });
 

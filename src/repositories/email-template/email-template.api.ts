@@ -5,8 +5,8 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EmailSectionJson } from './email-section';
 
-/** Who gets the e-mails that are made from a template. */
-export const EmailTargetGroup = stringEnum('EmailTargetGroup', ['AGENCY', 'ORG', 'SPEAKER', 'VENDOR', 'ADMIN'], 'AGENCY');
+/** Who gets the e-mails that are made from a template. One with a group of a newer version cannot be edited: it would be saved for others. */
+export const EmailTargetGroup = stringEnum('EmailTargetGroup', ['AGENCY', 'ORG', 'SPEAKER', 'VENDOR', 'ADMIN']);
 export type EmailTargetGroup = EnumValue<typeof EmailTargetGroup>;
 
 /** ONE_TIME: each recipient gets it once. This version changes none, and sends back others that it does not know. */

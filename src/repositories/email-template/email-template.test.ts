@@ -6,7 +6,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import type { Observable } from 'rxjs';
 import { emailSection, type EmailSectionJson, emailSectionToJson } from './email-section';
 import { EmailTargetGroup } from './email-template.api';
-import { EmailTemplateService } from './email-template.service';
+import { EmailTemplateService, OrgEmailTemplateService } from './email-template.service';
 
 const hello = { DE_DE: 'Hallo' };
 const oldSection = {
@@ -70,5 +70,13 @@ describe('e-mail templates', () => {
     const none = { hasSecondaryImage: false, hasSecondaryButton: false, hasSecondaryBody: false };
     const variables = { imageVar: '', secondaryImageVar: '', buttonVar: '', secondaryButtonVar: '' };
     expect(emailSectionToJson(emailSection(oldSection))).toEqual({ ...section, extra: { template: 'DEFAULT', ...none, ...variables } });
+  });
+
+  it('for people whom this version does not know cannot be edited', () => {
+    const templates = TestBed.inject(OrgEmailTemplateService);
+    const json = { mtime: 1, ...stored, subjectLine: '', fromDisplayName: '', isError: false, sentAt: null };
+    const records = ['SPEAKER', 'PRESS'].map((group) => ({ ...json, emailId: group, targetGroup: group as 'SPEAKER' }));
+    const states = templates.put('expo', records, {}).map((it) => it.isNormal());
+    expect(states).toEqual([true, false]);
   });
 });
