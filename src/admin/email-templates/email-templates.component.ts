@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgEmailId } from '@core/ids/org-ids';
@@ -7,8 +7,10 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
 import { CardFrameComponent } from '../card/card-frame.component';
+import { DeletionService } from '../card/deletion.service';
 import { refusedChange } from '../card/refused-change';
 import { EmailEditorLibDialogService } from '../email-editor/email-editor-dialog.service';
+import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import { eventClocks } from '../frame/event-clock';
@@ -32,25 +34,26 @@ import { emailTemplatesTable } from './email-templates.table';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailTemplatesComponent {
-  readonly domain = input.required<EmailDomain>();
-
   private readonly templates = inject(EmailTemplateService);
   private readonly editor = inject(EmailEditorLibDialogService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly toasts = inject(ToastService);
   private readonly owner = adminOwner();
   private readonly clockOf = eventClocks();
   /** The event whose branding the e-mails have. */
   private readonly orgId = adminOrgId() || undefined;
+  private readonly agencyId = adminAgencyId();
+  private readonly domain: EmailDomain = this.agencyId ? { agencyId: this.agencyId } : { orgId: adminOrgId() };
 
-  protected readonly isOfEvent = computed(() => 'orgId' in this.domain());
+  protected readonly isOfEvent = !this.agencyId;
   protected readonly table = computed(() => {
     const owner = this.owner();
-    return owner && emailTemplatesTable(this.clockOf(owner), this.isOfEvent());
+    return owner && emailTemplatesTable(this.clockOf(owner), this.isOfEvent);
   });
   protected readonly rows = computed(() => {
-    const [domain, table] = [this.domain(), this.table()];
-    return table && inMemory(this.templates.list(domain), table, () => this.templates.retryList(domain));
+    const table = this.table();
+    return table && inMemory(this.templates.list(this.domain), table, () => this.templates.retryList(this.domain));
   });
 
   protected sendLabel({ name }: EmailTemplateModel): string {
@@ -62,7 +65,7 @@ export class EmailTemplatesComponent {
   }
 
   protected add(): void {
-    this.editor.create(this.domain(), this.orgId);
+    this.editor.create(this.domain, this.orgId);
   }
 
   protected edit(template: EmailTemplateModel): void {
@@ -85,16 +88,10 @@ export class EmailTemplatesComponent {
   }
 
   protected remove(template: EmailTemplateModel): void {
-    this.dialogs.open({
+    void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: $localize`:@@agency_admin.email_template_grid_lib.remove.text:Do you want to delete the template “${template.name}:name:”?`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@delete:Delete`,
-        kind: 'danger',
-        run: () => this.templates.remove(template.getId()),
-        refused: refusedChange,
-      },
+      run: () => this.templates.remove(template.getId()),
     });
   }
 

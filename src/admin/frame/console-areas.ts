@@ -106,7 +106,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.email_campaigns_list:Campaigns`,
         state: 'org-admin-email-campaign-lib.list',
         url: '/email-campaigns/list',
-        load: () => import('../email-templates/event-templates-page.component').then((m) => m.EventTemplatesPageComponent),
+        load: () => import('../email-templates/email-templates.component').then((m) => m.EmailTemplatesComponent),
       },
       {
         item: 'EMAIL_CAMPAIGNS_BRANDING_SETTINGS',

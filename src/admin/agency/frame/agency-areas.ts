@@ -72,7 +72,7 @@ export const agencyAreas: readonly ConsoleArea<AgencyMenuItem, AgencyRights>[] =
         state: 'agency-lib.email-template-grid',
         url: '/email-template-grid',
         hasHelp: true,
-        load: () => import('../../email-templates/agency-templates-page.component').then((m) => m.AgencyTemplatesPageComponent),
+        load: () => import('../../email-templates/email-templates.component').then((m) => m.EmailTemplatesComponent),
       },
     ],
   },
