@@ -5,7 +5,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { filter, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
 import { ownField, settingsCard, textField } from '../card/settings-card';
-import { type AccessTimes, isSameTimes, readAccessTimes, sendAccessTimes } from './access-times';
+import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
 import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
@@ -49,7 +49,6 @@ export const accessTimesCard = settingsCard({
       label: '',
       read: readAccessTimes,
       send: sendAccessTimes,
-      isSame: isSameTimes,
     }),
   },
 });

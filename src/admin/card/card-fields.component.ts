@@ -16,8 +16,8 @@ import { map, switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import type { CardFieldDirective } from './card-field.directive';
-import type { CardForm } from './card-form';
 import { layoutOf } from './card-layout';
+import type { CardForm } from './settings-card';
 
 /** Draws the fields of a settings card or a dialog, as they are declared. */
 @Component({

@@ -1,28 +1,20 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatDialogActions, type MatDialogConfig, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { type Outcome, type Reactions, UserAction } from '@core/view-model/user-action';
 import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
-import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
-import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
+import { type DialogOptions, DialogService } from '@ui-kit/dialogs/dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
 import { CardFieldsComponent } from './card-fields.component';
-import type { CardForm } from './card-form';
 import { refusedChange } from './refused-change';
 import { SaveCancelButtonsComponent } from './save-cancel-buttons.component';
+import type { CardForm } from './settings-card';
 
-/** For the `MatDialog` in which such a form opens. */
-export const shortFormDialog: MatDialogConfig = {
-  width: '600px',
-  maxWidth: 'calc(100vw - 32px)',
-  maxHeight: '90vh',
-  panelClass: 'mv-console',
-  autoFocus: 'dialog',
-  closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
-};
+/** For the dialog in which such a form opens. */
+export const shortFormDialog: DialogOptions = { panelClass: 'mv-console' };
 
 /** How far the organisers are with something that they decide on. */
 export interface ReviewState {
@@ -69,27 +61,33 @@ export class DialogFormComponent<S, C> {
   /** In place of "Save". */
   readonly submitLabel = input<string>();
   readonly refused = input<Reactions['refused']>(refusedChange);
-  /** A click outside does not close the dialog. */
-  readonly isModal = input(false, { transform: booleanAttribute });
   readonly state = input<ReviewState>();
   readonly decisions = input<readonly Decision<C>[]>([]);
 
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly prompts = inject(FormPromptService);
+  private readonly dialogs = inject(DialogService);
   private readonly saving = new UserAction();
 
   protected readonly view = toSignal(
     combineLatest([this.saving.state, toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form))))]).pipe(
-      map(([state, { group, isChanged }]) => ({
+      map(([state, { group }]) => ({
         ...state,
         isValid: !group.invalid,
-        canSave: !group.invalid && (this.isNew() || isChanged),
+        canSave: !group.invalid && (this.isNew() || group.dirty),
       })),
     ),
   );
 
   constructor() {
-    onDismissal(this.dialog, () => this.leave(), { byClickOutside: () => !this.isModal() });
+    const offered = this.dialogs.offerToSave({
+      element: inject<ElementRef<Element>>(ElementRef).nativeElement,
+      canSave: () => !!this.view()?.canSave,
+      save: () => {
+        this.submit();
+        return this.saving.ended();
+      },
+    });
+    inject(DestroyRef).onDestroy(offered);
   }
 
   protected submit(): void {
@@ -101,17 +99,15 @@ export class DialogFormComponent<S, C> {
     if (this.view()?.isValid) this.send(run);
   }
 
-  protected async leave(): Promise<void> {
-    if (this.saving.inProgress) return;
-    const form = this.form();
-    const isTouched = !!this.save() && (form.isChanged || form.isBroken);
-    const choice = isTouched ? await this.prompts.maybeDisplayUnsavedPrompt(form.group) : 'DISCARD';
-    if (choice === 'SAVE') this.submit();
-    else if (choice === 'DISCARD') this.dialog.close();
+  protected leave(): void {
+    void this.dialogs.leave(this.dialog);
   }
 
   private send(run: Decision<C>['run']): void {
-    const changes = this.isNew() ? this.form().all() : this.form().changes();
-    this.saving.run(() => run(changes), { done: () => this.dialog.close(true), refused: this.refused() });
+    const form = this.form();
+    this.saving.run(() => form.save((changes) => run(this.isNew() ? form.all() : changes)), {
+      done: () => this.dialog.close(true),
+      refused: this.refused(),
+    });
   }
 }

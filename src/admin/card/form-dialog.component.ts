@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialog, type MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, type MatDialogRef } from '@angular/material/dialog';
+import { RecordForm } from '@core/forms/record-form';
 import type { Outcome } from '@core/view-model/user-action';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import type { Observable } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
-import { CardForm } from './card-form';
 import { DialogFormComponent, shortFormDialog } from './dialog-form.component';
 import type { CardFields } from './settings-card';
 
@@ -39,13 +40,13 @@ export interface FormDialog<S, C> {
 })
 export class FormDialogComponent<S, C> {
   protected readonly data = inject<FormDialog<S, C>>(MAT_DIALOG_DATA);
-  protected readonly form = new CardForm(this.data.fields, this.data.from);
+  protected readonly form = new RecordForm(this.data.fields, this.data.from);
 }
 
 /** Opens the form of a record. It stays open until the backend has taken the changes, and then has the result true. */
 @Injectable({ providedIn: 'root' })
 export class FormDialogService {
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
 
   open<S, C>(form: FormDialog<S, C>): MatDialogRef<unknown, boolean> {
     return this.dialogs.open(FormDialogComponent, { ...shortFormDialog, autoFocus: 'first-tabbable', data: form });

@@ -41,7 +41,6 @@ export function labelListField<S = EventSource, C = OrganizationFields>(field: {
   return ownField<readonly LabelEntry[], S, C>({
     ...field,
     validators: [({ value }: AbstractControl<readonly LabelEntry[] | null>) => (value?.every(hasLabel) ? null : { labelMissing: true })],
-    isSame: (a, b) => a.length === b.length && a.every((it, i) => isSame(it, b[i]!)),
   });
 }
 
@@ -49,7 +48,3 @@ export function labelListField<S = EventSource, C = OrganizationFields>(field: {
 export const tagsOf = (entries: readonly LabelEntry[]): readonly string[] => entries.map(({ tag }) => tag);
 export const labelsOf = (entries: readonly LabelEntry[]): Readonly<Record<string, TranslatedTextJson>> =>
   Object.fromEntries(entries.map(({ tag, label }) => [tag, label.toJson()]));
-
-function isSame(a: LabelEntry, b: LabelEntry): boolean {
-  return a.tag === b.tag && a.isOn === b.isOn && a.icon === b.icon && a.label.equals(b.label);
-}

@@ -173,9 +173,14 @@ describe('a settings card', () => {
   it("shows somebody else's change, except where the user has typed", async () => {
     const card = await open();
     await card.type('Goods');
-    stored = { ...stored, mtime: 2, isMeetEnabled: true, products: { isEnabled: true, tabSource: { EN_US: 'Wares' } } };
+    stored = { ...stored, mtime: 2, isMeetEnabled: true, products: { isEnabled: true, tabSource: { EN_US: 'Wares', DE_DE: 'Waren' } } };
     TestBed.inject(OrganizationService).reload(['expo']);
     await vi.waitFor(async () => expect(await card.shown()).toMatchObject({ switches: [true, true], texts: ['Goods', ''] }));
+    await card.press('Meet');
+    await card.press('Save');
+    expect(updates[0]!.request).toMatchObject({ products: { tab: { EN_US: 'Goods', DE_DE: 'Waren' } } });
+    updates[0]!.answer({ success: false });
+    expect(await card.shown()).toMatchObject({ texts: ['Goods'], says: 'Not saved yet' });
     await card.press('Cancel');
     expect(await card.shown()).toMatchObject({ texts: ['Wares', ''], buttons: [], says: '' });
   });

@@ -9,8 +9,6 @@ import type { EventSource } from '../frame/console-page';
 type LanguageSource = Pick<EventSource, 'locales' | 'timezone'>;
 type LanguageChanges = Pick<AgencyChanges, 'locales' | 'timezone'>;
 
-export const isSameList = <T>(a: readonly T[], b: readonly T[]) => a.length === b.length && a.every((it, index) => it === b[index]);
-
 export const nameCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.name_and_description:Name and description`,
   fields: {
@@ -52,7 +50,6 @@ export const permissionsCard = settingsCard({
     admins: ownField({
       label: $localize`:@@org_admin.config_lib.organisers:Organisers`,
       validators: [Validators.required],
-      isSame: isSameList<string>,
       read: (event) => event.admins,
       send: (admins) => ({ admins }),
     }),
@@ -66,7 +63,6 @@ export const timeCard = settingsCard({
   fields: {
     occurs: ownField<readonly Period[]>({
       label: $localize`:@@org_admin.config_lib.time_and_date:Time and date`,
-      isSame: (a, b) => a.length === b.length && a.every((period, index) => period.equals(b[index]!)),
       read: (event) => event.occurs.periods,
       send: (periods) => ({ occurs: new PeriodCollection(periods).toPeriodJson().periods }),
     }),
@@ -79,7 +75,6 @@ export const languageCard = {
   fields: {
     locales: ownField<readonly Locale[], LanguageSource, LanguageChanges>({
       label: $localize`:@@org_admin.config_lib.languages:Languages`,
-      isSame: isSameList<Locale>,
       read: ({ locales }) => locales,
       send: (locales) => ({ locales: locales.map((it) => Locale.toJson(it)) }),
     }),

@@ -1,9 +1,10 @@
+import type { FormValues } from '@core/forms/record-form';
 import type { FlagSet } from '@core/values/flag-set';
 import { HandoutVisibility, ProgramDisplay } from '@repositories/organization/lecture-config';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
-import { type CardValues, choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
+import { choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
 
-const isShown = ({ isEnabled }: CardValues) => !!isEnabled;
+const isShown = ({ isEnabled }: FormValues) => !!isEnabled;
 
 /** The views of the programme that participants have. */
 export const programDisplaysCard = settingsCard({
@@ -12,7 +13,6 @@ export const programDisplaysCard = settingsCard({
     displays: ownField({
       label: $localize`:@@org_admin.lectures.displays:Views of the programme`,
       validators: [({ value }) => (value?.isEmpty() ? { noneSelected: true } : null)],
-      isSame: (a, b) => a.equals(b),
       read: ({ lectures }) => lectures.programDisplaySet,
       send: (displays: FlagSet<ProgramDisplay>) => ({
         lectures: { programDisplay: displays.toArray().map((it) => ProgramDisplay.toJson(it)) },

@@ -1,5 +1,6 @@
+import type { FormValues } from '@core/forms/record-form';
 import { MapAvailability, PostPermission } from '@repositories/organization/organization-model';
-import { type CardValues, choice, settingsCard, toggle } from '../card/settings-card';
+import { choice, settingsCard, toggle } from '../card/settings-card';
 import { tabLabel } from './general-features.card';
 
 export const productsCard = settingsCard({
@@ -75,7 +76,7 @@ export const videoCallCard = settingsCard({
 });
 
 /** The switch and the choice are one setting for the backend. */
-const mapAvailability = ({ isEnabled, availability }: CardValues) => ({
+const mapAvailability = ({ isEnabled, availability }: FormValues) => ({
   mapConfig: { availability: isEnabled ? MapAvailability.toJson(availability as MapAvailability) : 'DISABLED' },
 });
 

@@ -1,5 +1,6 @@
+import type { FormValues } from '@core/forms/record-form';
 import { TrivialOrder } from '@repositories/organization/organization-model';
-import { type CardValues, choice, settingsCard, toggle } from '../card/settings-card';
+import { choice, settingsCard, toggle } from '../card/settings-card';
 
 const dayChoices = [7, 14, 30, 90].map((days) => ({
   value: String(days),
@@ -7,7 +8,7 @@ const dayChoices = [7, 14, 30, 90].map((days) => ({
 }));
 
 /** What participants can choose from: both orders, or only the default. */
-const ordersOf = ({ defaultOrder, isOrderChosen }: CardValues) =>
+const ordersOf = ({ defaultOrder, isOrderChosen }: FormValues) =>
   (isOrderChosen ? TrivialOrder.values : [defaultOrder as TrivialOrder]).map((it) => TrivialOrder.toJson(it));
 
 export const productSettingsCard = settingsCard({

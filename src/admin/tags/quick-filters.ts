@@ -1,5 +1,4 @@
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
-import { isSameSet } from '@core/values/same-set';
 import { type CardFields, ownField, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 import type { AdminTable } from '../table/admin-table';
@@ -65,7 +64,6 @@ export function buttonFields(hasTags: boolean): CardFields<QuickFilter, ButtonJs
     tags: ownField({
       label: $localize`:@@org_admin.quick_filters.tags:Filters by`,
       isShown: () => hasTags,
-      isSame: isSameSet,
       read: ({ tags }): ReadonlySet<string> => new Set(tags),
       send: (tags) => ({ tags: [...tags] }),
     }),

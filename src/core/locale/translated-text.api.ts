@@ -80,6 +80,15 @@ export class TranslatedText {
     return this.map((text) => prefix + text);
   }
 
+  /** By language, so that forms can merge what several people write. */
+  toEntries(): ReadonlyMap<string, string> {
+    return new Map(Object.entries(this.toJson()));
+  }
+
+  withEntries(texts: ReadonlyMap<string, string>): TranslatedText {
+    return new TranslatedText(texts);
+  }
+
   private map(change: (text: string) => string): TranslatedText {
     return new TranslatedText(new Map([...this.texts].map(([name, text]) => [name, change(text)])));
   }

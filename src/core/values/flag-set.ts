@@ -48,6 +48,14 @@ export class FlagSet<T extends string = string> {
     return (this.array ??= [...this.flags]);
   }
 
+  toEntries(): ReadonlyMap<T, T> {
+    return new Map(this.toArray().map((flag) => [flag, flag]));
+  }
+
+  withEntries(flags: ReadonlyMap<T, T>): FlagSet<T> {
+    return FlagSet.fromArray(flags.keys());
+  }
+
   isEmpty(): boolean {
     return this.flags.size === 0;
   }

@@ -3,7 +3,7 @@ import type { AgencyChanges } from '@repositories/agency/agency.api';
 import type { AgencySource } from '@repositories/agency/agency.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { ownField, translatedField } from '../../card/settings-card';
-import { isSameList, languageCard } from '../../general/general.cards';
+import { languageCard } from '../../general/general.cards';
 import { agencyCard } from '../agency-card';
 
 export const companyCard = agencyCard({
@@ -19,7 +19,6 @@ export const companyCard = agencyCard({
     photo: ownField<UploadedFile, AgencySource, AgencyChanges>({
       label: $localize`:@@agency_lib.config.company.picture:Picture`,
       heading: $localize`:@@agency_lib.config.company.picture:Picture`,
-      isSame: (a, b) => a.url === b.url,
       read: ({ photo }) => ({ url: photo }),
       send: ({ id }) => (id ? { photo: id } : { deletePhoto: true }),
     }),
@@ -33,7 +32,6 @@ export const administratorsCard = agencyCard({
     admins: ownField<readonly string[], AgencySource, AgencyChanges>({
       label: $localize`:@@agency_lib.config.company.administrators:Administrators`,
       validators: [Validators.required],
-      isSame: isSameList<string>,
       read: (agency) => agency.admins,
       send: (admins) => ({ admins }),
     }),

@@ -1,6 +1,5 @@
 import { Validators } from '@angular/forms';
 import { socialAddressValidator } from '@core/links/social-link';
-import { isSameSet } from '@core/values/same-set';
 import type { ZygoteChanges } from '@repositories/purchase/purchase.api';
 import type { VendorZygoteModel } from '@repositories/vendor/vendor-zygote';
 import { type CardFields, ownField, textField, translatedField } from '../../card/settings-card';
@@ -28,7 +27,6 @@ export const zygoteFields: CardFields<VendorZygoteModel, ZygoteChanges> = {
   }),
   businessAreas: ownField({
     label: $localize`:@@vendor_lib.filters.subjects:Fields of work`,
-    isSame: isSameSet,
     read: ({ businessAreas }): ReadonlySet<string> => new Set(businessAreas),
     send: (businessAreas) => ({ businessAreas: [...businessAreas] }),
   }),

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { RecordForm } from '@core/forms/record-form';
 import type { OrgBookingId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { absenceOf } from '@core/store/absence';
 import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
 import { BookingService } from '@repositories/booking/booking.service';
 import { DeletionService, noOrYes } from '../../card/deletion.service';
-import { CardForm } from '../../card/card-form';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import type { EventSource } from '../../frame/console-page';
 import { eventClocks } from '../../frame/event-clock';
@@ -71,7 +71,7 @@ export class RegistrationDialogComponent {
   private readonly stored = toSignal(this.bookings.bookingModel(this.data.orgBookingId, true));
   protected readonly booking = computed(() => (this.stored()?.isNormal() ? this.stored() : undefined));
   protected readonly absence = computed(() => absenceOf(this.stored()));
-  protected readonly form = new CardForm(registrationFields(this.data.event));
+  protected readonly form = new RecordForm(registrationFields(this.data.event));
 
   private readonly inviteState = computed(() => this.booking()?.inviteState ?? BookingInviteState.NEW);
   protected readonly state = computed(() => {

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { RecordForm } from '@core/forms/record-form';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { organizationSourceFields } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
-import { CardForm } from '../../card/card-form';
 import type { EventSource } from '../../frame/console-page';
 import { bookingChoices, bookingFormCard } from './booking.cards';
 
@@ -31,15 +31,15 @@ describe('the settings of the booking form', () => {
     [{ defaultCourse: Course.ON_PREMISE }, { bookingConfig: { defaultCourse: 'ON_PREMISE' } }],
   ])('send of %o only what differs', (entered, changes) => {
     const event = eventWith({ course: 'HYBRID', bookingConfig });
-    const form = new CardForm(bookingFormCard(event).fields, event);
-    expect(form.isChanged).toBe(false);
+    const form = new RecordForm(bookingFormCard(event).fields, event);
+    expect(form.group.dirty).toBe(false);
     form.group.patchValue(entered);
     expect(form.changes()).toEqual(changes);
   });
 
   it('ask how people take part only where they have a choice', () => {
     const event = eventWith({ course: 'ONLINE', bookingConfig });
-    const form = new CardForm(bookingFormCard(event).fields, event);
+    const form = new RecordForm(bookingFormCard(event).fields, event);
     expect(Object.keys(form.all().bookingConfig!)).toEqual(['categories', 'defaultCategory', 'tickets', 'defaultTicket']);
   });
 

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { isSameSet } from '@core/values/same-set';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
@@ -27,8 +26,7 @@ export function bookingChoices(
 function chosen(name: 'categories' | 'tickets', label: string): CardField<ReadonlySet<string>> {
   return ownField({
     label,
-    isSame: isSameSet,
-    read: ({ bookingConfig }) => new Set(bookingConfig[name]),
+    read: ({ bookingConfig }): ReadonlySet<string> => new Set(bookingConfig[name]),
     send: (ids) => ({ bookingConfig: { [name]: [...ids] } }),
   });
 }

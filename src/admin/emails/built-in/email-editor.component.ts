@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import type { FormValues } from '@core/forms/record-form';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import {
   type CustomEmailModel,
@@ -12,7 +13,7 @@ import {
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { filter, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
-import { type CardValues, ownField, settingsCard } from '../../card/settings-card';
+import { ownField, settingsCard } from '../../card/settings-card';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import type { EventSource } from '../../frame/console-page';
 import { type BuiltInEmail, variablesOf } from './built-in-emails';
@@ -21,7 +22,6 @@ import { CustomEmailPreviewService } from './preview/custom-email-preview.servic
 function emailText(name: 'subject' | 'body', template: 'templateSubject' | 'templateBody') {
   return ownField<TranslatedText, CustomEmailModel, Partial<EmailTexts>>({
     label: '',
-    isSame: (a, b) => a.equals(b),
     read: (email) => (email[name].isEmpty() ? email[template] : email[name]),
     send: (text) => ({ [name]: text }),
   });
@@ -77,7 +77,7 @@ export class EmailEditorComponent {
     }),
   );
 
-  protected preview(values: CardValues): void {
+  protected preview(values: FormValues): void {
     this.previews.openPreview({
       id: this.id(),
       header: this.email().name,

@@ -37,7 +37,6 @@ export const colorPaletteCard = settingsCard({
       heading: $localize`:@@org_admin.colors.extra:More colours`,
       label: $localize`:@@org_admin.colors.extra:More colours`,
       validators: [({ value }) => (value?.every(isComplete) ? null : { incomplete: true })],
-      isSame: (a, b) => JSON.stringify(a) === JSON.stringify(b),
       read: ({ colorTheme: { extra } }) => extra,
       send: (extra) => ({ colorTheme: { extra } }),
     }),

@@ -1,6 +1,6 @@
+import { RecordForm } from '@core/forms/record-form';
 import { Locale } from '@core/locale/locale.api';
 import type { InviteFields } from '@repositories/invite/invite.api';
-import { CardForm } from '../../card/card-form';
 import { invitationFields, newInvitation } from './invitation-fields';
 
 const event = {
@@ -12,7 +12,7 @@ const event = {
   categoryShortLabels: new Map(),
 } as unknown as Parameters<typeof invitationFields>[1];
 
-const formOf = (from: InviteFields) => new CardForm(invitationFields('expo', event, from, String), from);
+const formOf = (from: InviteFields) => new RecordForm(invitationFields('expo', event, from, String), from);
 
 it('what the organiser has not changed is sent as it is stored', () => {
   const stored: InviteFields = {
@@ -21,7 +21,7 @@ it('what the organiser has not changed is sent as it is stored', () => {
     ...{ lectures: ['talk'], vendors: ['saw', 'hammer'], extVendors: ['X1', 'X2'] },
   };
   const form = formOf(stored);
-  expect(form.isChanged).toBe(false);
+  expect(form.group.dirty).toBe(false);
   expect(form.all()).toEqual(stored);
 });
 

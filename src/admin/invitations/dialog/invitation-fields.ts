@@ -1,7 +1,6 @@
 import type { AbstractControl } from '@angular/forms';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
-import { isSameSet } from '@core/values/same-set';
 import type { InviteFields } from '@repositories/invite/invite.api';
 import type { OrgInviteModel } from '@repositories/invite/invite.service';
 import { Course } from '@repositories/organization/course';
@@ -103,13 +102,11 @@ export function invitationFields(
     }),
     lectures: ownField<ReadonlySet<string>, InviteFields, Changes>({
       label: '',
-      isSame: isSameSet,
       read: ({ lectures }) => new Set(lectures),
       send: (lectures) => ({ lectures: [...lectures] }),
     }),
     vendors: ownField<ReadonlySet<OrgVendorId>, InviteFields, Changes>({
       label: '',
-      isSame: isSameSet,
       read: ({ vendors }) => new Set(OrgVendorId.addCommonOrgId(orgId, vendors)),
       send: (vendors) => ({ vendors: OrgVendorId.removeCommonOrgId(orgId, [...vendors]) }),
     }),

@@ -1,8 +1,8 @@
+import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { organizationSourceFields } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
-import { CardForm } from '../../card/card-form';
 import type { EventSource } from '../../frame/console-page';
 import { networkingCards, onSiteCard, virtualCard } from './meeting.cards';
 
@@ -18,7 +18,7 @@ const eventOf = (own: Partial<OrganizationJson> = {}) =>
   ) as unknown as EventSource;
 
 function formOf(card: typeof onSiteCard, event = eventOf()) {
-  const form = new CardForm(card.fields, event);
+  const form = new RecordForm(card.fields, event);
   form.edits.subscribe();
   return form;
 }
@@ -40,8 +40,8 @@ it.each<[string, Record<string, unknown>, object]>([
     const form = formOf(card);
     form.group.patchValue(entered);
     expect([form.group.valid, form.changes()]).toEqual([true, { [kind]: sent }]);
-    form.fill(Object.keys(entered));
-    expect(form.isChanged).toBe(false);
+    form.reset();
+    expect(form.group.dirty).toBe(false);
   }
 });
 

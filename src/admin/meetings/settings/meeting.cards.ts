@@ -1,18 +1,10 @@
 import { Validators } from '@angular/forms';
 import { type Period, PeriodCollection } from '@core/time/period.api';
-import { isSameArray } from '@core/values/same-array';
-import { isSameSet } from '@core/values/same-set';
 import { type VendorRoleWhitelist, vendorRoleOptions } from '@features/exhibitors/shared/select/vendor-role-options';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { numberField, ownField, settingsCard, toggle, translatedField } from '../../card/settings-card';
 import { differing } from '../../card/stored-values';
 import type { EventSource } from '../../frame/console-page';
-
-const isSamePeriods = (a: readonly Period[], b: readonly Period[]) =>
-  isSameArray(
-    a.map((it) => it.key),
-    b.map((it) => it.key),
-  );
 
 function networkingCard(
   title: string,
@@ -27,7 +19,6 @@ function networkingCard(
     fields: {
       times: ownField<readonly Period[]>({
         label: title,
-        isSame: isSamePeriods,
         read: (event) => read(event).periods,
         send: (periods) => send(new PeriodCollection(periods)),
       }),
@@ -102,7 +93,6 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       tickets: ownField<ReadonlySet<string>>({
         label: $localize`:@@org_admin.partner_meetings.tickets:Who can book`,
         isShown: (_, event) => event.tickets.size() > 0,
-        isSame: isSameSet,
         read: ({ [kind]: { ticketsWhitelist } }) => new Set(ticketsWhitelist),
         send: (tickets) => send({ ticketsWhitelist: [...tickets] }),
       }),
@@ -110,7 +100,6 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
         label: $localize`:@@org_admin.partner_meetings.vendors:Who takes meetings`,
         isBeside: true,
         isShown: (_, event) => vendorRoleOptions(event).length > 0,
-        isSame: (a, b) => isSameArray(a.sponsors, b.sponsors) && isSameArray(a.exhibitors, b.exhibitors),
         read: ({ [kind]: { sponsorsWhitelist, exhibitorsWhitelist } }) => ({
           sponsors: sponsorsWhitelist,
           exhibitors: exhibitorsWhitelist,
@@ -138,7 +127,6 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       times: ownField<readonly Period[]>({
         label: '',
         heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
-        isSame: isSamePeriods,
         read: ({ [kind]: { times } }) => PeriodCollection.fromDateTimeRange(times.ranges).periods,
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),

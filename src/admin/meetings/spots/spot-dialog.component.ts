@@ -1,9 +1,11 @@
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ChangeDetectionStrategy, Component, inject, Injectable, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { RecordForm } from '@core/forms/record-form';
 import type { OrgSpotId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
@@ -13,7 +15,6 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
-import { CardForm } from '../../card/card-form';
 import { DialogFormComponent, shortFormDialog } from '../../card/dialog-form.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
@@ -57,7 +58,7 @@ export class SpotDialogComponent {
     ? $localize`:@@org_admin.spots.edit:Edit meeting spot`
     : $localize`:@@org_admin.spots.new:Add meeting spot`;
 
-  protected readonly form = new CardForm(spotFields, this.orgSpotId ? undefined : newSpot);
+  protected readonly form = new RecordForm(spotFields, this.orgSpotId ? undefined : newSpot);
   protected readonly absence = toSignal(this.stored(), { initialValue: 'LOADING' });
 
   constructor() {
@@ -111,7 +112,7 @@ export class SpotDialogComponent {
 /** Opens the form of a meeting spot. It stays open until the backend has taken the changes. */
 @Injectable({ providedIn: 'root' })
 export class SpotDialogService {
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
 
   add(orgId: string): void {
     this.open({ orgId });
@@ -123,6 +124,6 @@ export class SpotDialogService {
 
   private open(data: SpotDialog): void {
     const autoFocus = data.orgSpotId ? 'dialog' : 'first-tabbable';
-    this.dialogs.open(SpotDialogComponent, { ...shortFormDialog, width: '760px', autoFocus, data });
+    this.dialogs.open(SpotDialogComponent, { ...shortFormDialog, isModal: true, autoFocus, data });
   }
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { DateTimeRange } from '@core/time/date-time-range.api';
@@ -6,7 +7,6 @@ import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { firstPage } from '@repositories/grid/grid-state.api';
 import { SpotService } from '@repositories/spot/spot.service';
-import { CardForm } from '../../card/card-form';
 import type { TablePage } from '../../table/admin-table';
 import { inMemory } from '../../table/table-rows';
 import { type EditedOwner, newSpot, nextOwner, spotFields, withDuration } from './spot-fields';
@@ -36,7 +36,7 @@ it('the length that was chosen last is the usual one', () => {
 });
 
 it('a new spot is sent whole, and a change keeps the people who hold the spot', () => {
-  const form = new CardForm(spotFields, newSpot);
+  const form = new RecordForm(spotFields, newSpot);
   const name = TranslatedText.fromJson({ EN_US: 'Pier' });
   expect(form.group.valid).toBe(false);
   form.group.patchValue({ name, priority: 3 });

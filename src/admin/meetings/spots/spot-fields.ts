@@ -52,7 +52,6 @@ export const spotFields: CardFields<Draft, Partial<SpotFields>> = {
   }),
   owners: ownField({
     label: $localize`:@@org_admin.spots.owners:Owners`,
-    isSame: (a, b) => JSON.stringify(toJson(a)) === JSON.stringify(toJson(b)),
     read: ({ owners }): readonly EditedOwner[] => owners.map((owner, key) => ({ ...owner, key })),
     send: (owners) => ({ owners: toJson(owners) }),
   }),

@@ -1,8 +1,8 @@
+import { RecordForm } from '@core/forms/record-form';
 import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { Course } from '@repositories/organization/course';
 import { MINUTE } from '@core/time/time-units';
-import { CardForm } from '../../card/card-form';
 import type { EventSource } from '../../frame/console-page';
 import { creationOf, type FormatDraft, formatFields, newFormat } from './format-fields';
 
@@ -15,7 +15,7 @@ describe('The form of a format', () => {
   afterAll(() => vi.unstubAllGlobals());
 
   function formOf(config: Parameters<typeof lectureCreateConfig>[0] = {}, fields: Partial<FormatDraft> = {}) {
-    return new CardForm(formatFields(event, []), { ...newFormat, lectureCreateConfig: lectureCreateConfig(config, 'expo'), ...fields });
+    return new RecordForm(formatFields(event, []), { ...newFormat, lectureCreateConfig: lectureCreateConfig(config, 'expo'), ...fields });
   }
 
   it.each<[string, Parameters<typeof lectureCreateConfig>[0], Record<string, unknown>, object]>([

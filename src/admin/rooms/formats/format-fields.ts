@@ -1,23 +1,13 @@
+import type { FormValues } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
-import { isSameSet } from '@core/values/same-set';
 import { type FormatFields, LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
 import { Course } from '@repositories/organization/course';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { EventSource } from '../../frame/console-page';
-import {
-  type CardFields,
-  type CardValues,
-  choice,
-  colorField,
-  numberField,
-  ownField,
-  textField,
-  toggle,
-  translatedField,
-} from '../../card/settings-card';
+import { type CardFields, choice, colorField, numberField, ownField, textField, toggle, translatedField } from '../../card/settings-card';
 import { creationModes, type FormatSource } from './formats.table';
 
 export type FormatDraft = Pick<FormatSource, 'nameSource' | 'descriptionSource' | 'color' | 'lectureCreationMode' | 'lectureCreateConfig'>;
@@ -59,7 +49,7 @@ const { STANDARD } = LectureCreationMode;
 const { ALWAYS, NEVER, ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR } = LectureAutoPublishMode;
 const { NO_LIMIT, FIXED_BY_ROOM, FIXED, FIXED_BY_CREATOR } = LectureMaxAttendeesMode;
 
-const forParticipants = ({ lectureCreationMode }: CardValues) => lectureCreationMode !== STANDARD;
+const forParticipants = ({ lectureCreationMode }: FormValues) => lectureCreationMode !== STANDARD;
 const isColor = (text: string) => CSS.supports('color', text);
 
 /** What organisers enter about a format. The templates `timeRanges` and `tags` are the page's. */
@@ -180,24 +170,20 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
     }),
     timeRanges: ownField({
       label: $localize`:@@org_admin.formats.times:Times that are offered for sessions`,
-      isSame: (a, b) => keyOf(a) === keyOf(b),
       read: ({ lectureCreateConfig: { timeRanges } }): readonly Period[] => timeRanges.map((it) => TimedPeriod.fromDateTimeRange(it)),
       send: (_, values) => ({ lectureCreateConfig: { timeRanges: [], ...timesOf(values) } }),
     }),
     tags: ownField({
       label: $localize`:@@org_admin.lecture_form.tags:Filter tags`,
       isShown: () => event.tagLabels.size > 0,
-      isSame: isSameSet,
       read: ({ lectureCreateConfig: { tags } }): ReadonlySet<string> => new Set(tags),
       send: (tags) => ({ lectureCreateConfig: { tags: [...tags] } }),
     }),
   };
 }
 
-const keyOf = (periods: readonly Period[]) => periods.map(({ key }) => key).join();
-
 /** Each time lasts as long as the sessions, where those all have the same length. */
-function timesOf({ timeRanges, isFixedDuration, duration }: CardValues): { readonly timeRanges?: readonly DateTimeRangeJson[] } {
+function timesOf({ timeRanges, isFixedDuration, duration }: FormValues): { readonly timeRanges?: readonly DateTimeRangeJson[] } {
   const periods = timeRanges as readonly Period[];
   if (!periods.length) return {};
   const length = isFixedDuration ? (duration as number | null) : null;

@@ -1,8 +1,8 @@
+import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { FlagSet } from '@core/values/flag-set';
-import { CardForm } from '../../card/card-form';
 import { categoryFields, newDraft } from './category-form';
 
 const [today, start, end, later] = ['2026-03-01T12:00Z', '2026-03-10T08:00Z', '2026-03-12T17:00Z', '2026-03-13T17:00Z'].map(
@@ -20,7 +20,7 @@ describe('the form of a ticket category', () => {
   afterEach(() => vi.useRealTimers());
 
   it('creates a category that is on sale until the event ends', () => {
-    const form = new CardForm(categoryFields(event));
+    const form = new RecordForm(categoryFields(event));
     form.follow(newDraft(event));
     form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), quantity: 50, category: 'press' });
     expect(form.all()).toEqual({
@@ -36,9 +36,9 @@ describe('the form of a ticket category', () => {
   });
 
   it('sends only what has changed, a period as a whole, and whole numbers', () => {
-    const form = new CardForm(categoryFields(event));
+    const form = new RecordForm(categoryFields(event));
     form.follow({ ...newDraft(event), availability: new DateTimeRange(start, end), category: 'press', price: 12.5 });
-    expect([form.isChanged, form.changes()]).toEqual([false, {}]);
+    expect([form.group.dirty, form.changes()]).toEqual([false, {}]);
     form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });
     expect(form.changes()).toEqual({ availability: { start: start.getTime(), end: later.getTime() }, category: null });
     for (const quantity of [-1, 1.5, null]) {

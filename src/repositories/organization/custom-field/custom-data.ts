@@ -30,6 +30,14 @@ export class CustomDataCollection {
     return CustomDataCollection.fromJson([...defaults, ...this.toJson()]);
   }
 
+  toEntries(): ReadonlyMap<string, CustomData> {
+    return this.byId;
+  }
+
+  withEntries(byId: ReadonlyMap<string, CustomData>): CustomDataCollection {
+    return new CustomDataCollection(byId);
+  }
+
   equals(other: CustomDataCollection): boolean {
     return this.byId.size === other.byId.size && this.toJson().every((data) => isSame(data, other.byId.get(data.customId)));
   }

@@ -38,6 +38,14 @@ export class ConfigSelection<Id, J> {
     return !this.usedIds().length;
   }
 
+  toEntries(): ReadonlyMap<Id, FlagSet> {
+    return new Map(this.usedIds().map((id) => [id, this.tags.get(id)!]));
+  }
+
+  withEntries(tags: ReadonlyMap<Id, FlagSet>): ConfigSelection<Id, J> {
+    return new ConfigSelection(this.kind, tags);
+  }
+
   equals(other: ConfigSelection<Id, J>): boolean {
     return this.tags.size === other.tags.size && [...this.tags].every(([id, tags]) => other.tags.get(id)?.equals(tags));
   }

@@ -1,0 +1,83 @@
+type Entries = ReadonlyMap<unknown, unknown>;
+
+/** A value of which several people can change different entries at the same time, such as the languages of a text. */
+export interface Mergeable {
+  toEntries(): Entries;
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- only its own entries come back
+  withEntries(entries: ReadonlyMap<any, any>): Mergeable;
+}
+
+/**
+ * What a form has after the stored value has changed from `before` to `next`. What the user has changed stays. Everything else follows, also
+ * within the value: other languages, other entries of a list, and other fields of an entry.
+ */
+export function merged<T>(own: T, before: T, next: T): T {
+  if (isSame(own, next)) return own;
+  if (isSame(own, before)) return next;
+  const [mine, old, theirs] = [entriesOf(own), entriesOf(before), entriesOf(next)];
+  if (!mine || !old || !theirs) return own;
+  const entries = orderOf([...mine.keys()], [...old.keys()], [...theirs.keys()]).map(
+    (key) => [key, merged(mine.get(key), old.get(key), theirs.get(key))] as const,
+  );
+  return fromEntries(own, new Map(entries.filter(([, entry]) => entry !== undefined)));
+}
+
+/** Compares by content. The order counts in lists, but not in sets. */
+export function isSame(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (!isObject(a) || !isObject(b)) return false;
+  const [x, y] = [entriesOf(a), entriesOf(b)];
+  if (!x || !y) return hasEquals(a) ? a.equals(b) : JSON.stringify(a) === JSON.stringify(b);
+  const keys = [...y.keys()];
+  return x.size === y.size && [...x].every(([key, it], i) => (Array.isArray(a) ? keys[i] === key : y.has(key)) && isSame(it, y.get(key)));
+}
+
+/** What a value consists of; undefined for one that changes as a whole. */
+function entriesOf(value: unknown): Entries | undefined {
+  if (!isObject(value)) return undefined;
+  if (isMergeable(value)) return value.toEntries();
+  if (value instanceof Set) return new Map([...value].map((it) => [it, it]));
+  if (Array.isArray(value)) {
+    const entries = new Map(value.map((it) => [identityOf(it), it]));
+    return entries.size === value.length ? entries : undefined;
+  }
+  const isRecord = Object.getPrototypeOf(value) === Object.prototype;
+  return isRecord ? new Map(Object.entries(value).filter(([, it]) => it !== undefined)) : undefined;
+}
+
+function fromEntries<T>(like: T, entries: Entries): T {
+  const value = () => {
+    if (isMergeable(like)) return like.withEntries(entries);
+    if (like instanceof Set) return new Set(entries.values());
+    return Array.isArray(like) ? [...entries.values()] : Object.fromEntries(entries);
+  };
+  return value() as T;
+}
+
+/** What tells an entry of a list from the others, also after it was changed. */
+function identityOf(entry: unknown): unknown {
+  if (!isObject(entry)) return entry;
+  const { key, tag, id, fileId, tempFileId, url } = entry as Readonly<Record<string, unknown>>;
+  return key ?? tag ?? id ?? fileId ?? tempFileId ?? url ?? JSON.stringify(entry);
+}
+
+/** The order of whoever has moved something. What only the other list has, follows its predecessor there. */
+function orderOf(mine: readonly unknown[], old: readonly unknown[], theirs: readonly unknown[]): readonly unknown[] {
+  const kept = old.filter((key) => mine.includes(key));
+  const hasMoved = mine.filter((key) => old.includes(key)).some((key, i) => key !== kept[i]);
+  const [order, others] = hasMoved ? [[...mine], theirs] : [[...theirs], mine];
+  for (const [i, key] of others.entries()) if (!order.includes(key)) order.splice(order.indexOf(others[i - 1]) + 1, 0, key);
+  return order;
+}
+
+function isObject(value: unknown): value is object {
+  return typeof value === 'object' && value !== null;
+}
+
+function isMergeable(value: unknown): value is Mergeable {
+  return isObject(value) && 'withEntries' in value;
+}
+
+function hasEquals(value: object): value is { equals(other: unknown): boolean } {
+  return 'equals' in value;
+}

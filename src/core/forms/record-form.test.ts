@@ -1,0 +1,159 @@
+import { Validators } from '@angular/forms';
+import { firstValueFrom, Subject } from 'rxjs';
+import { Locale } from '../locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../locale/translated-text.api';
+import type { Outcome } from '../view-model/user-action';
+import { type Fields, RecordForm } from './record-form';
+
+interface Booth {
+  readonly name: TranslatedTextJson;
+  readonly hall: string;
+  readonly isOpen: boolean;
+  readonly opens: string;
+  readonly photos: readonly string[];
+}
+type Changes = { readonly [K in keyof Booth]?: unknown } & { readonly times?: object };
+
+const fields = {
+  name: {
+    hasVersions: true,
+    validators: [({ value }) => (value?.isEmpty() ? { required: true } : null)],
+    read: ({ name }: Booth) => TranslatedText.fromJson(name),
+    send: (name: TranslatedText) => ({ name: name.toJson() }),
+  },
+  hall: { read: ({ hall }: Booth) => hall, send: (hall: string) => ({ hall }) },
+  isOpen: { read: ({ isOpen }: Booth) => isOpen, send: (isOpen: boolean) => ({ times: { isOpen } }) },
+  opens: {
+    validators: [Validators.required],
+    isShown: ({ isOpen }) => !!isOpen,
+    read: ({ opens }: Booth) => opens,
+    send: (opens: string) => ({ times: { opens } }),
+  },
+  photos: { read: ({ photos }: Booth) => photos, send: (photos: readonly string[]) => ({ photos }) },
+} satisfies Fields<Booth, Changes>;
+
+const stored: Booth = { name: { EN_US: 'Quay', DE_DE: 'Kai' }, hall: 'A', isOpen: false, opens: '', photos: ['crane'] };
+const { EN_US, DE_DE } = Locale;
+
+describe('RecordForm', () => {
+  let form: RecordForm<Booth, Changes, typeof fields>;
+  let isDirty: () => boolean;
+  const type = (locale: Locale, text: string) => form.group.controls.name.setValue(form.values.name.withText(locale, text));
+  /** A save whose answer the test gives. */
+  const save = () => {
+    const answer = new Subject<Outcome>();
+    let sent!: Changes;
+    const end = firstValueFrom(
+      form.save((changes) => {
+        sent = changes;
+        return answer;
+      }),
+    );
+    const reply = async (outcome: Outcome) => {
+      answer.next(outcome);
+      answer.complete();
+      return end;
+    };
+    return { sent, reply };
+  };
+
+  beforeEach(() => {
+    form = new RecordForm<Booth, Changes, typeof fields>(fields, stored);
+    isDirty = () => form.group.dirty;
+  });
+
+  it('sends only differences, and is dirty only while there are some', () => {
+    expect([isDirty(), form.changes()]).toEqual([false, {}]);
+    type(DE_DE, 'Kaikante');
+    form.group.patchValue({ isOpen: true, opens: '9:00' });
+    expect([isDirty(), form.changes()]).toEqual([
+      true,
+      { name: { EN_US: 'Quay', DE_DE: 'Kaikante' }, times: { isOpen: true, opens: '9:00' } },
+    ]);
+    type(DE_DE, 'Kai');
+    form.group.patchValue({ isOpen: false });
+    expect([isDirty(), form.changes()]).toEqual([false, {}]);
+  });
+
+  it('neither checks nor sends a field that does not exist with the present values', () => {
+    expect(form.group.valid).toBe(true);
+    form.group.patchValue({ isOpen: true });
+    expect(form.group.valid).toBe(false);
+    expect(form.all()).toEqual({ ...stored, isOpen: undefined, opens: undefined, times: { isOpen: true, opens: '' } });
+    form.reset();
+    expect([form.group.valid, isDirty()]).toEqual([true, false]);
+  });
+
+  it('follows others while the user types, and sends the newest text with the user’s own changes', () => {
+    type(EN_US, 'Quayside');
+    form.group.patchValue({ photos: ['crane', 'ship'] });
+    form.follow({ ...stored, name: { EN_US: 'Quay 2', DE_DE: 'Kaikante' }, hall: 'B', photos: ['dock', 'crane'] });
+    expect(form.values.hall).toBe('B');
+    expect(form.changes()).toEqual({ name: { EN_US: 'Quayside', DE_DE: 'Kaikante' }, photos: ['dock', 'crane', 'ship'] });
+    form.follow({ ...stored, name: { EN_US: 'Quayside', DE_DE: 'Kaikante' }, photos: ['dock', 'crane', 'ship'] });
+    expect([isDirty(), form.changes()]).toEqual([false, {}]);
+  });
+
+  it('leaves alone a field whose value stays, since somebody could be typing there', () => {
+    const typed = vi.fn();
+    type(EN_US, 'Quayside');
+    form.group.controls.name.valueChanges.subscribe(typed);
+    form.follow({ ...stored, name: { EN_US: 'Quay 2', DE_DE: 'Kai' }, hall: 'B' });
+    expect(typed).not.toHaveBeenCalled();
+  });
+
+  it('keeps what was typed during a save, and shows what the backend has made of the rest', async () => {
+    type(EN_US, 'Quayside ');
+    form.group.patchValue({ photos: ['crane', 'upload'] });
+    const { sent, reply } = save();
+    type(DE_DE, 'Kaikante');
+    form.follow({ ...stored, name: { EN_US: 'Quayside', DE_DE: 'Kai', FR_FR: 'Quai' }, photos: ['crane', 'ship'] });
+    await reply(undefined);
+    expect(sent).toMatchObject({ photos: ['crane', 'upload'] });
+    expect([isDirty(), form.changes()]).toEqual([true, { name: { EN_US: 'Quayside', DE_DE: 'Kaikante', FR_FR: 'Quai' } }]);
+  });
+
+  it('has nothing more to save after a save, also before the record has arrived', async () => {
+    form.group.patchValue({ hall: 'C' });
+    await save().reply(undefined);
+    expect([isDirty(), form.values.hall]).toEqual([false, 'C']);
+    form.follow({ ...stored, hall: 'C1' });
+    expect([isDirty(), form.values.hall]).toEqual([false, 'C1']);
+  });
+
+  it('keeps everything when a save is refused, beside what others have saved meanwhile', async () => {
+    type(EN_US, 'Quayside');
+    const { reply } = save();
+    form.follow({ ...stored, name: { EN_US: 'Quay', DE_DE: 'Kaikante' } });
+    expect(await reply('Not now')).toBe('Not now');
+    expect([isDirty(), form.changes()]).toEqual([true, { name: { EN_US: 'Quayside', DE_DE: 'Kaikante' } }]);
+  });
+
+  it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {
+    const proposal = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
+    form.follow(stored, proposal);
+    type(DE_DE, 'Kaikante');
+    form.choose('SUBMITTED');
+    expect([form.values.name.toJson(), isDirty(), form.hasMore]).toEqual([proposal.name, true, true]);
+    type(EN_US, 'The harbour');
+    form.group.patchValue({ hall: 'C' });
+    form.follow({ ...stored, isOpen: true }, { ...proposal, isOpen: true, name: { EN_US: 'Harbour', DE_DE: 'Der Hafen' } });
+
+    const { sent, reply } = save();
+    expect(sent).toEqual({ name: { EN_US: 'The harbour', DE_DE: 'Der Hafen' }, hall: 'C' });
+    await reply(undefined);
+    const approved = { ...stored, name: { EN_US: 'The harbour', DE_DE: 'Der Hafen' }, hall: 'C' };
+    form.follow(approved);
+    expect(form.hasMore).toBe(true);
+    form.choose('OFFICIAL');
+    expect([form.hasMore, isDirty(), form.changes()]).toEqual([false, true, { name: { EN_US: 'The harbour', DE_DE: 'Kaikante' } }]);
+  });
+
+  it('counts only the errors of the version that shows', () => {
+    form.follow(stored, { ...stored, name: { EN_US: 'Harbour' } });
+    form.group.patchValue({ name: TranslatedText.makeEmpty() });
+    expect(form.group.valid).toBe(false);
+    form.choose('SUBMITTED');
+    expect(form.group.valid).toBe(true);
+  });
+});

@@ -1,0 +1,231 @@
+import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
+import { defer, finalize, type Observable, type ObservableInput, startWith, takeLast, tap } from 'rxjs';
+import { type Outcome, refusalText } from '../view-model/user-action';
+import { isSame, merged } from './merge';
+
+/** What is in a form at present, by the names of its fields. */
+export type FormValues = Readonly<Record<string, unknown>>;
+
+/** One thing that a form edits of a record of type S, and sends as a part of C. */
+export interface Field<V = unknown, S = unknown, C = unknown> {
+  readonly read: (from: S) => V;
+  /** What an update sends when it has changed. Nested settings are sent together with those of the other changed fields. */
+  readonly send: (value: V, values: FormValues, stored: V) => C;
+  readonly validators?: readonly ValidatorFn[];
+  /** The field exists only with these values in the form. Its own value stays as it is. */
+  readonly isShown?: (values: FormValues, from: S) => boolean;
+  /** Somebody else can propose another value, which waits for a decision. */
+  readonly hasVersions?: boolean;
+  /** For a value that changes as a whole. Otherwise changes are merged language by language and entry by entry. */
+  readonly isSame?: (a: V, b: V) => boolean;
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
+export type Fields<S, C> = Readonly<Record<string, Field<any, S, C>>>;
+export type ValuesOf<F> = { readonly [K in keyof F]: F[K] extends { readonly read: (from: never) => infer V } ? V : never };
+type ControlsOf<F> = { [K in keyof F]: FormControl<ValuesOf<F>[K]> };
+
+/** OFFICIAL: what the record has. SUBMITTED: the same with what somebody has proposed, and nobody has decided on. */
+export type Version = 'OFFICIAL' | 'SUBMITTED';
+
+const silently = { emitEvent: false };
+
+/**
+ * The form of a record that others can change at the same time. What the user has changed stays, everything else follows the record, and only
+ * differences are sent. Its `group` is dirty exactly while something in it is not saved.
+ *
+ *     readonly form = new RecordForm({ name: { read: (room: Room) => room.name, send: (name) => ({ name }) } });
+ */
+export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
+  readonly group: FormGroup<ControlsOf<F>>;
+  /** Emits at once, and after each change. */
+  readonly edits: Observable<unknown>;
+
+  private readonly names: readonly string[];
+  private readonly controls: Readonly<Record<string, FormControl<unknown>>>;
+  private sources?: Readonly<Record<Version, S>>;
+  /** What each version has without the user's changes. */
+  private bases: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
+  private version: Version = 'OFFICIAL';
+  /** The values of the version that does not show. */
+  private readonly hidden = new FormControl<FormValues>({}, { nonNullable: true });
+  private isFilling = false;
+  private isSaving = false;
+  /** What has arrived during a save. */
+  private arrived?: Readonly<Record<Version, S>>;
+
+  constructor(
+    readonly fields: F & Fields<S, C>,
+    source?: S,
+  ) {
+    this.names = Object.keys(fields);
+    this.controls = Object.fromEntries(
+      this.names.map((name) => [name, new FormControl<unknown>(null, { validators: [...(fields[name]!.validators ?? [])] })]),
+    );
+    const hasVersions = Object.values(fields).some((it) => it.hasVersions);
+    this.group = new FormGroup({ ...this.controls, ...(hasVersions && { hidden: this.hidden }) }) as unknown as typeof this.group;
+    this.group.events.subscribe((event) => event instanceof ValueChangeEvent && this.check());
+    this.edits = this.group.events.pipe(startWith(undefined));
+    if (source) this.follow(source);
+  }
+
+  get values(): ValuesOf<F> {
+    return this.mapped((name) => this.controls[name]!.value) as ValuesOf<F>;
+  }
+
+  /** What the record has. */
+  get stored(): ValuesOf<F> {
+    return this.bases.OFFICIAL as ValuesOf<F>;
+  }
+
+  /** Takes over what is stored now, and what is proposed. During a save, this waits for its end. */
+  follow(official: S, submitted = official): void {
+    const sources = { OFFICIAL: official, SUBMITTED: submitted };
+    if (this.isSaving) {
+      this.arrived = sources;
+      return;
+    }
+    const { version, values, bases, hidden, sources: before } = this;
+    const next = { OFFICIAL: this.read(official), SUBMITTED: this.read(submitted) };
+    const other = otherThan(version);
+    const follow = (own: FormValues, of: Version) =>
+      before ? this.mapped((name) => this.merge(name, own[name], bases[of][name], next[of][name])) : next[of];
+    this.sources = sources;
+    this.bases = next;
+    this.hidden.setValue(follow(hidden.value, other), silently);
+    this.fill(follow(values, version));
+  }
+
+  /** Shows the other version, with what was typed there. */
+  choose(version: Version): void {
+    if (version === this.version) return;
+    const { values, hidden } = this;
+    const others = hidden.value;
+    this.version = version;
+    this.hidden.setValue(values, silently);
+    this.fill(this.mapped((name) => (this.fields[name]!.hasVersions ? others : values)[name]));
+  }
+
+  /** Whether something was typed in the version that does not show. */
+  get hasMore(): boolean {
+    return this.hidden.dirty;
+  }
+
+  /** Forgets what the user has changed. */
+  reset(): void {
+    for (const name of this.names) this.controls[name]!.reset(this.bases[this.version][name]);
+  }
+
+  /** What an update sends: only what has changed, also within nested settings. */
+  changes(): C {
+    const { values } = this;
+    return this.sent(this.names.filter((name) => this.isChanged(name, values, 'OFFICIAL')));
+  }
+
+  /** What creates a record: everything that shows. */
+  all(): C {
+    return this.sent(this.names);
+  }
+
+  /** Runs a save. Once it has worked, only what the user has typed meanwhile is still unsaved. */
+  save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
+    return defer(() => {
+      const sent = this.values;
+      this.isSaving = true;
+      return defer(() => run(this.changes())).pipe(
+        takeLast(1),
+        tap((outcome) => {
+          if (refusalText(outcome) === undefined) this.settle(sent);
+          this.endSave();
+        }),
+        finalize(() => this.endSave()),
+      );
+    });
+  }
+
+  /** The backend has taken these values, and perhaps made something else of them. It will tell. */
+  settle(sent: FormValues): void {
+    const baseOf = (version: Version) =>
+      this.mapped((name) => {
+        const isSent = name in sent && this.controls[name]!.enabled && (version === this.version || !this.fields[name]!.hasVersions);
+        return (isSent ? sent : this.bases[version])[name];
+      });
+    this.bases = { OFFICIAL: baseOf('OFFICIAL'), SUBMITTED: baseOf('SUBMITTED') };
+    this.check();
+  }
+
+  private endSave(): void {
+    const { arrived } = this;
+    this.isSaving = false;
+    this.arrived = undefined;
+    if (arrived) this.follow(arrived.OFFICIAL, arrived.SUBMITTED);
+  }
+
+  private sent(names: readonly string[]): C {
+    const { values, stored } = this;
+    return names
+      .filter((name) => this.controls[name]!.enabled)
+      .map((name) => this.fields[name]!.send(values[name], values, stored[name]))
+      .reduce<C>(joined, {} as C);
+  }
+
+  private read(source: S): FormValues {
+    return this.mapped((name) => this.fields[name]!.read(source));
+  }
+
+  /** Fields that keep their value are left alone, since somebody could be typing there. */
+  private fill(values: FormValues): void {
+    this.isFilling = true;
+    for (const name of this.names) if (!isSame(this.controls[name]!.value, values[name])) this.controls[name]!.setValue(values[name]);
+    this.isFilling = false;
+    this.check();
+  }
+
+  private merge(name: string, own: unknown, before: unknown, next: unknown): unknown {
+    const { isSame } = this.fields[name]!;
+    if (!isSame) return merged(own, before, next);
+    return isSame(own, before) ? next : own;
+  }
+
+  /** Disables the fields that do not exist with the present values, so that they are neither checked nor sent, and marks the changed ones. */
+  private check(): void {
+    const { sources, values, version } = this;
+    if (!sources || this.isFilling) return;
+    for (const name of this.names) {
+      const control = this.controls[name]!;
+      const isEnabled = this.fields[name]!.isShown?.(values, sources[version]) ?? true;
+      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+      // What was typed may be no value at all, such as half a date.
+      const isBroken = control.dirty && control.invalid;
+      mark(control, isEnabled && (isBroken || this.isChanged(name, values, version)));
+    }
+    const isChanged = (name: string) => this.fields[name]!.hasVersions && this.isChanged(name, this.hidden.value, otherThan(version));
+    mark(this.hidden, this.names.some(isChanged));
+  }
+
+  private isChanged(name: string, values: FormValues, version: Version): boolean {
+    return !(this.fields[name]!.isSame ?? isSame)(values[name], this.bases[version][name]);
+  }
+
+  private mapped(value: (name: string) => unknown): FormValues {
+    return Object.fromEntries(this.names.map((name) => [name, value(name)]));
+  }
+}
+
+function otherThan(version: Version): Version {
+  return version === 'OFFICIAL' ? 'SUBMITTED' : 'OFFICIAL';
+}
+
+function mark(control: FormControl, isDirty: boolean): void {
+  if (isDirty !== control.dirty) control[isDirty ? 'markAsDirty' : 'markAsPristine']();
+}
+
+function joined<T>(a: T, b: T): T {
+  if (!isSection(a) || !isSection(b)) return b;
+  const inner = Object.entries(b).map(([key, value]) => [key, joined(a[key], value)]);
+  return { ...a, ...Object.fromEntries(inner) };
+}
+
+function isSection(value: unknown): value is Readonly<Record<string, unknown>> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
