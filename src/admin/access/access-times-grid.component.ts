@@ -14,7 +14,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { Day } from '@core/time/day.api';
-import { instantIn, localizeDate } from '@core/time/localize';
+import { instantIn, wallTime } from '@core/time/wall-time';
 import { TimezoneService } from '@core/time/timezone.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -110,7 +110,7 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
   }
 
   private onClock(instant: Date | undefined): Date | null {
-    return instant ? localizeDate(instant, this.zone()) : null;
+    return instant ? wallTime(instant, this.zone()) : null;
   }
 }
 

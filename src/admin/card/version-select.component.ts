@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, LOCALE_ID, model, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgAccountId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -56,7 +57,7 @@ import { refusedChange } from './refused-change';
 export class VersionSelectComponent {
   private readonly contacts = inject(ContactService);
   private readonly orgContacts = inject(OrgContactService);
-  private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'short', timeStyle: 'short' });
+  private readonly clock = inject(ClockService).here;
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   /** Absent where an agency edits its events: it knows the editor from its own contacts. */
@@ -82,7 +83,7 @@ export class VersionSelectComponent {
     ),
   );
   protected readonly label = computed(() => {
-    const [name, date] = [this.contact()?.nameOrEmail, this.dates.format(this.time())];
+    const [name, date] = [this.contact()?.nameOrEmail, this.clock.dateAndTime(this.time())];
     return name
       ? $localize`:@@org_admin.lecture_form.last_edit:Last edited by ${name}:editorName: on ${date}:editDate:`
       : $localize`:@@org_admin.version.last_edit:Last edited on ${date}:editDate:`;

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgEmailId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
 import { type EmailDomain, type EmailTemplateModel, EmailTemplateService } from '@repositories/email-template/email-template.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -13,7 +14,6 @@ import { EmailEditorLibDialogService } from '../email-editor/email-editor-dialog
 import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
-import { eventClocks } from '../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
 import { emailTemplatesTable } from './email-templates.table';
@@ -40,7 +40,7 @@ export class EmailTemplatesComponent {
   private readonly deletion = inject(DeletionService);
   private readonly toasts = inject(ToastService);
   private readonly owner = adminOwner();
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   /** The event whose branding the e-mails have. */
   private readonly orgId = adminOrgId() || undefined;
   private readonly agencyId = adminAgencyId();
@@ -49,7 +49,7 @@ export class EmailTemplatesComponent {
   protected readonly isOfEvent = !this.agencyId;
   protected readonly table = computed(() => {
     const owner = this.owner();
-    return owner && emailTemplatesTable(this.clockOf(owner), this.isOfEvent);
+    return owner && emailTemplatesTable(this.clocks.of(owner), this.isOfEvent);
   });
   protected readonly rows = computed(() => {
     const table = this.table();

@@ -1,10 +1,10 @@
+import type { Clock } from '@core/time/clock';
 import type { EmailTemplateModel } from '@repositories/email-template/email-template.service';
 import { targetGroupLabels } from '../email-editor/target-groups';
-import type { EventClock } from '../frame/event-clock';
 import type { AdminTable, TableColumn } from '../table/admin-table';
 
 /** The templates of an event, or those of an agency, which are never sent. */
-export function emailTemplatesTable(clock: EventClock, isOfEvent: boolean): AdminTable<EmailTemplateModel> {
+export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTable<EmailTemplateModel> {
   const sentAt: TableColumn<EmailTemplateModel> = {
     id: 'sentAt',
     title: $localize`:@@agency_admin.email_template_grid_lib.sent:Sent`,

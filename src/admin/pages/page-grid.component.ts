@@ -3,7 +3,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrgPageId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
@@ -33,19 +33,15 @@ export class PageGridComponent {
 
   private readonly menus = inject(PageMenuService);
   private readonly dialogs = inject(PageFormDialogDisplayService);
-  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
 
   protected readonly locales = computed(() => this.event()?.locales ?? []);
-  private readonly dates = computed(
-    () =>
-      new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.event()?.timezone || undefined }),
-  );
   private readonly pages = computed(() => this.group().pages);
   protected readonly table = computed(() => {
-    const dates = this.dates();
-    return pagesTable((date) => dates.format(date), this.group().tabId === undefined ? undefined : this.pages().array);
+    const clock = this.clocks.of(this.event());
+    return pagesTable((date) => clock.dateAndTime(date), this.group().tabId === undefined ? undefined : this.pages().array);
   });
   protected readonly rows = inMemory(
     toObservable(this.pages),

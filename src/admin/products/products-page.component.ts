@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { MatButton } from '@angular/material/button';
 import { MatSelectModule } from '@angular/material/select';
 import type { OrgCatalogId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { FormEditProductLibRouteService } from '@features/products/shared/form/form-edit-product-lib-route.service';
 import { ProductService } from '@repositories/product/product.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -40,7 +40,7 @@ import { productsTable } from './products.table';
 export class ProductsPageComponent {
   private readonly forms = inject(FormEditProductLibRouteService);
   private readonly choice = inject(ChosenCatalogsService);
-  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -59,10 +59,8 @@ export class ProductsPageComponent {
     shareReplay(1),
   );
   private readonly isNewMarked = computed(() => this.event()?.products.newCutoff === 'MANUAL');
-  private readonly timeZone = computed(() => this.event()?.timezone || undefined);
-  protected readonly table = computed(() =>
-    productsTable(this.isNewMarked(), new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeZone: this.timeZone() })),
-  );
+  private readonly timezone = computed(() => this.event()?.timezone);
+  protected readonly table = computed(() => productsTable(this.isNewMarked(), this.clocks.of({ timezone: this.timezone() })));
   protected readonly rows = computed(() => inMemory(this.products, this.table(), () => this.attempts.next(undefined)));
   protected readonly edits = new RowEdits(inject(ProductService).inProgress(this.orgId));
 

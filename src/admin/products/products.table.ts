@@ -1,3 +1,4 @@
+import type { Clock } from '@core/time/clock';
 import type { AdminTable, TableColumn } from '../table/admin-table';
 import type { ProductRow } from './product-rows';
 
@@ -8,9 +9,9 @@ function flagColumn(id: string, title: string, value: (row: ProductRow) => boole
 }
 
 /** `isNewMarked`: organisers say themselves which products are new. */
-export function productsTable(isNewMarked: boolean, days: Intl.DateTimeFormat): AdminTable<ProductRow> {
+export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<ProductRow> {
   const dayColumn = (id: string, title: string, read: (row: ProductRow) => Date): TableColumn<ProductRow> => {
-    return { id, title, width: 200, isHidden: true, value: read, text: (row) => (read(row).getTime() ? days.format(read(row)) : '') };
+    return { id, title, width: 200, isHidden: true, value: read, text: (row) => (read(row).getTime() ? clock.date(read(row)) : '') };
   };
   return {
     key: 'PRODUCT',

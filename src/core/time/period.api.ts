@@ -60,6 +60,9 @@ export abstract class Period {
     return new DateTimeRange(this.start, this.end);
   }
 
+  /** The first and the last day in a time zone, as in "Europe/Berlin"; without one, on the device. */
+  abstract daysIn(zone: string): readonly [first: Day, last: Day];
+
   abstract toJson(): PeriodJson;
 }
 
@@ -95,7 +98,12 @@ export class TimedPeriod extends Period {
   }
 
   get endDay(): Day {
-    return lastDay(this.start, this.end);
+    return Day.fromLocalDate(lastMoment(this.start, this.end));
+  }
+
+  daysIn(zone: string): readonly [first: Day, last: Day] {
+    if (!zone) return [this.startDay, this.endDay];
+    return [Day.fromDate(this.start, zone), Day.fromDate(lastMoment(this.start, this.end), zone)];
   }
 
   toJson(): DateTimeRangeJson {
@@ -120,7 +128,7 @@ export class AllDayPeriod extends Period {
 
   /** The days that the time between two instants touches. */
   static fromDates(start: Date, end: Date): AllDayPeriod {
-    return this.fromDays(Day.fromLocalDate(start), lastDay(start, end));
+    return this.fromDays(Day.fromLocalDate(start), Day.fromLocalDate(lastMoment(start, end)));
   }
 
   static fromStartDate(start: Date, numOfDays: number): AllDayPeriod {
@@ -136,13 +144,18 @@ export class AllDayPeriod extends Period {
     return (this.numOfDays() * DAY) / MINUTE;
   }
 
+  /** The same in every time zone. */
+  daysIn(): readonly [first: Day, last: Day] {
+    return [this.startDay, this.endDay];
+  }
+
   toJson(): PeriodJson {
     return { startDay: this.startDay.toJson(), endDay: this.endDay.toJson() };
   }
 }
 
-function lastDay(start: Date, end: Date): Day {
-  return Day.fromLocalDate(end > start ? new Date(end.getTime() - 1) : end);
+function lastMoment(start: Date, end: Date): Date {
+  return end > start ? new Date(end.getTime() - 1) : end;
 }
 
 /** Several periods, such as the days of an event. */

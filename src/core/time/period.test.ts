@@ -3,6 +3,7 @@ import { AllDayPeriod, Period, PeriodCollection, PeriodType, TimedPeriod } from 
 
 const at = (hour: number, minute = 0) => new Date(2024, 4, 1, hour, minute);
 const may = (day: number) => new Day(2024, 4, day);
+const timed = (start: string, end: string) => TimedPeriod.fromDates(new Date(start), new Date(end));
 
 describe('Period', () => {
   it.each([
@@ -19,6 +20,16 @@ describe('Period', () => {
     expect(period).toMatchObject({ periodType, duration });
     expect([period.numOfDays(), period.isSingleDay()]).toEqual([days, days === 1]);
     expect(Period.fromJson(JSON.parse(JSON.stringify(period.toJson()))).equals(period)).toBe(true);
+  });
+
+  it.each<[string, Period, string, number[]]>([
+    ['an evening until midnight', timed('2024-05-05T20:00Z', '2024-05-05T22:00Z'), 'Europe/Berlin', [5, 5]],
+    ['a minute longer', timed('2024-05-05T20:00Z', '2024-05-05T22:01Z'), 'Europe/Berlin', [5, 6]],
+    ['the same time in another zone', timed('2024-05-05T20:00Z', '2024-05-05T22:00Z'), 'Asia/Tokyo', [6, 6]],
+    ['an instant at midnight', timed('2024-05-05T22:00Z', '2024-05-05T22:00Z'), 'Europe/Berlin', [6, 6]],
+    ['whole days', AllDayPeriod.fromDays(may(5), may(7)), 'Pacific/Auckland', [5, 7]],
+  ])('finds its days in a time zone: %s', (_, period, zone, expected) => {
+    expect(period.daysIn(zone)).toEqual(expected.map(may));
   });
 
   it('differs from a period of another kind with the same bounds', () => {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { DAY, MINUTE } from '@core/time/time-units';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
 import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
@@ -264,7 +265,7 @@ export class MessagesSection {
     { ...blurb(ingrid), blurbType: BlurbType.SYS_CHANGE_MEMBERS, oldMembers: [], newMembers: [], added: ['anna'], removed: [] } as const,
     { ...blurb(ingrid), blurbType: BlurbType.SYS_PHONE_MISSED } as const,
     { ...blurb(ingrid), blurbType: BlurbType.SYS_EVENT_RSVP, reply: Reply.YES, chatId: ChatId.fromEventId('depots') } as const,
-  ].map((it) => ({ modelType: 'SIMPLE_SYS', trackBy: it.blurbId, date: time, ...systemText(it, names) }));
+  ].map((it) => ({ modelType: 'SIMPLE_SYS', trackBy: it.blurbId, date: time, ...systemText(it, names, inject(ClockService).here) }));
 
   protected readonly future: FutureItem = {
     modelType: 'FUTURE',

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
@@ -53,7 +54,7 @@ export class TimesSection {
   protected readonly empty = new FormControl<Period | null>(null);
   protected readonly disabled = new FormControl<Period>({ value: this.period, disabled: true });
 
-  protected readonly day = dayArch(new Date(), new Date(), 'en');
+  protected readonly day = dayArch(Day.today(), Day.today(), inject(ClockService).here);
   protected readonly now = new ReferenceDate(new Date());
   protected readonly past = [5 * SECOND, 5 * MINUTE, HOUR, 13 * DAY, 400 * DAY].map((age) => new Date(this.now.now.getTime() - age));
 }

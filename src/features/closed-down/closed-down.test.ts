@@ -38,7 +38,7 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
 }
 
 it.each([
-  ['is over', [{ start: Date.UTC(2026, 2, 10, 9), end: Date.UTC(2026, 2, 13) }], 'Ended on Mar 12, 2026'],
+  ['is over', [{ start: Date.UTC(2026, 2, 10, 9), end: Date.UTC(2026, 2, 13) }], 'Ended on 12 Mar 2026'],
   ['has no dates yet', [], 'Please check back later'],
 ])('says when a closed event %s', async (_, occurs, dates) => {
   const { viewModel } = setUp('DISABLED', { timezone: 'UTC', occurs });

@@ -4,6 +4,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
@@ -12,10 +13,10 @@ import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.ser
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
-import { eventDateFormat, eventDates } from '@repositories/organization/event-dates';
+import { eventDates } from '@repositories/organization/event-dates';
+import { eventDays } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { subMilliseconds } from 'date-fns';
 import { combineLatest, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { OwnExhibitorService } from './own-exhibitor.service';
 
@@ -56,8 +57,7 @@ export class ClosedDownViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  /** Formats in the device's time zone, unlike the event's dates. */
-  private readonly clock = new Intl.DateTimeFormat(this.locale, { dateStyle: 'full', timeStyle: 'short' });
+  private readonly clock = inject(ClockService).here;
   private readonly screen = injectScreen(closedDownScreens.disabled);
   private readonly orgId = this.screen.params.orgId;
 
@@ -71,7 +71,7 @@ export class ClosedDownViewModel {
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
       return this.permissions
         .opensAt(organization)
-        .pipe(map((date) => ({ ...view, opensAt: this.clock.format(date), hasNagCards: this.device.isPhone })));
+        .pipe(map((date) => ({ ...view, opensAt: this.clock.dateAndTime(date), hasNagCards: this.device.isPhone })));
     }),
   );
 
@@ -113,8 +113,7 @@ export class ClosedDownViewModel {
     const { occurs } = organization;
     if (occurs.isEmpty()) return $localize`:@@closed_down_lib.banner.starting:Please check back later`;
     if (occurs.end > this.time.now) return eventDates(organization, this.locale)!;
-    // Subtracts a millisecond, so that an end at midnight counts as the previous day.
-    const date = eventDateFormat(organization, this.locale, { dateStyle: 'medium' }).format(subMilliseconds(occurs.end, 1));
+    const date = this.clock.date(eventDays(organization).at(-1)!);
     return $localize`:@@closed_down_lib.banner.ended_on:Ended on ${date}:DATE:`;
   }
 }

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { LocaleService } from '@core/locale/locale.service';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { KeywordTagsComponent } from '@features/participants/shared/matching/keyword-tags.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -36,7 +36,7 @@ import { SpeedDateViewModel } from './speed-date.view-model';
 export class SpeedDateComponent {
   protected readonly viewModel = inject(SpeedDateViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly times = inject(TimeFormatService);
+  protected readonly clock = inject(ClockService).here;
   private readonly language = inject(LocaleService).acceptLanguage();
 
   protected readonly timeLeft = computed(() => {

@@ -1,6 +1,4 @@
 import { Day } from '@core/time/day.api';
-import { localizePeriod } from '@core/time/localize';
-import { TimedPeriod } from '@core/time/period.api';
 import type { OrganizationModel } from './organization.service';
 
 type Event = Pick<OrganizationModel, 'occurs' | 'timezone'>;
@@ -8,8 +6,8 @@ type Event = Pick<OrganizationModel, 'occurs' | 'timezone'>;
 /** The days of an event in its time zone, the earliest first. */
 export function eventDays({ occurs, timezone }: Event): readonly Day[] {
   const days = occurs.periods.flatMap((period) => {
-    const { startDay, endDay } = timezone && period instanceof TimedPeriod ? localizePeriod(period, timezone) : period;
-    return Array.from({ length: endDay.daysSince(startDay) + 1 }, (_, index) => Day.makeFutureDay(startDay, index));
+    const [first, last] = period.daysIn(timezone);
+    return Array.from({ length: last.daysSince(first) + 1 }, (_, index) => Day.makeFutureDay(first, index));
   });
   return distinctDays(days);
 }

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, filter, map, Observable, of, shareReplay } from 'rxjs';
+import type { Clock } from '@core/time/clock';
+import { ClockService } from '@core/time/clock.service';
+import { combineLatest, distinctUntilChanged, filter, map, Observable, of, shareReplay } from 'rxjs';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { localizeDate, localizePeriod } from '@core/time/localize';
+import { wallTime, wallPeriod } from '@core/time/wall-time';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
-import { TimezoneService } from '@core/time/timezone.service';
 import { FormatModel, FormatService } from '../format/format.service';
 import { OrgAccessPermissions, OrgAccessPermissionsService } from '../org-access/org-access-permissions.service';
 import { OrgProfileModel, OrgProfileService } from '../org-profile/org-profile.service';
@@ -20,7 +21,9 @@ export const END_GRACE = 10 * MINUTE;
 export interface ProgramItem extends VisibleLecture {
   readonly room?: RoomModel;
   readonly format?: FormatModel;
-  /** The lecture's period, shifted to the programme's time zone for display. */
+  /** The clock of the programme's time zone, for texts. */
+  readonly clock: Clock;
+  /** The lecture's period, shifted to that time zone for tables and lists of days. */
   readonly localized: TimedPeriod;
   readonly isInFuture: boolean;
 }
@@ -46,7 +49,7 @@ export class LectureProgramDataService {
   private readonly profiles = inject(OrgProfileService);
   private readonly permissions = inject(OrgAccessPermissionsService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly timezones = inject(TimezoneService);
+  private readonly clocks = inject(ClockService);
 
   programData(
     orgId: string,
@@ -54,11 +57,13 @@ export class LectureProgramDataService {
     { forceOrgTimezone = false } = {},
   ): Observable<ProgramData> {
     const organization = this.organizations.organizationModel(orgId, true).pipe(filter((org) => !!org));
-    const timezone = combineLatest([organization, forceOrgTimezone ? of(undefined) : this.time.timezoneOverride(orgId)]).pipe(
-      map(([org, override]) => override ?? (org.timezone || this.timezones.local().olsonName)),
+    const clock = combineLatest([organization, forceOrgTimezone ? of(undefined) : this.time.timezoneOverride(orgId)]).pipe(
+      map(([org, override]) => this.clocks.of({ timezone: override ?? org.timezone }).timezone),
+      distinctUntilChanged(),
+      map((zone) => this.clocks.of({ timezone: zone })),
     );
-    const located = combineLatest([lectures, this.rooms.list(orgId, true), this.formats.list(orgId, true), timezone]).pipe(
-      map(([{ array, status }, rooms, formats, zone]) => ({ status, zone, items: locate(array, rooms.array, formats.array, zone) })),
+    const located = combineLatest([lectures, this.rooms.list(orgId, true), this.formats.list(orgId, true), clock]).pipe(
+      map(([{ array, status }, rooms, formats, clock]) => ({ status, clock, items: locate(array, rooms.array, formats.array, clock) })),
     );
     return combineLatest([
       located,
@@ -67,15 +72,15 @@ export class LectureProgramDataService {
       this.profiles.ownProfileModelIf(orgId, true),
       of(orgId).pipe(this.permissions.permissions()),
     ]).pipe(
-      map(([{ items, status, zone }, org, referenceDate, ownProfile, orgAccessPermissions]) => {
+      map(([{ items, status, clock }, org, referenceDate, ownProfile, orgAccessPermissions]) => {
         const isInFuture = ({ lecture }: VisibleLecture) => referenceDate.isBeforeEndGrace(lecture.period.end, END_GRACE);
         const program = items.map((item) => ({ ...item, isInFuture: isInFuture(item) }));
         return {
           program: new StatusArray(program, status),
           org,
           referenceDate,
-          localizedDate: localizeDate(referenceDate.now, zone),
-          timezone: zone,
+          localizedDate: wallTime(referenceDate.now, clock.timezone),
+          timezone: clock.timezone,
           ownProfile,
           orgAccessPermissions,
         };
@@ -86,7 +91,7 @@ export class LectureProgramDataService {
 }
 
 /** Sorts by time, and lectures at the same time by the order of their rooms. */
-function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[], formats: readonly FormatModel[], timezone: string) {
+function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[], formats: readonly FormatModel[], clock: Clock) {
   const roomById = new Map(rooms.map((room) => [room.getId(), room]));
   const formatByExtId = new Map(formats.map((format) => [format.extId, format]));
   return lectures
@@ -94,7 +99,8 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
       ...item,
       room: item.lecture.orgRoomId && roomById.get(item.lecture.orgRoomId),
       format: item.lecture.orgFormat ? formatByExtId.get(item.lecture.orgFormat) : undefined,
-      localized: localizeOnce(item.lecture.period, timezone),
+      clock,
+      localized: localizeOnce(item.lecture.period, clock.timezone),
     }))
     .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || (a.room?.order ?? -1) - (b.room?.order ?? -1));
 }
@@ -103,6 +109,6 @@ const localized = new WeakMap<TimedPeriod, { readonly timezone: string; readonly
 
 /** Cached, because computing thousands of time zone offsets is too slow to repeat whenever one lecture changes. */
 function localizeOnce(period: TimedPeriod, timezone: string): TimedPeriod {
-  if (localized.get(period)?.timezone !== timezone) localized.set(period, { timezone, period: localizePeriod(period, timezone) });
+  if (localized.get(period)?.timezone !== timezone) localized.set(period, { timezone, period: wallPeriod(period, timezone) });
   return localized.get(period)!.period;
 }

@@ -1,4 +1,5 @@
-import { isSameMonth, isSameYear } from 'date-fns';
+import type { Clock } from '@core/time/clock';
+import type { Day } from '@core/time/day.api';
 
 export interface DayArchView {
   /** The shortest label that is unambiguous from today: the weekday, the month, or month and year. */
@@ -7,13 +8,8 @@ export interface DayArchView {
   readonly fullDate: string;
 }
 
-/** Both dates must be in the time zone that is shown. */
-export function dayArch(start: Date, today: Date, language: string): DayArchView {
-  const month = start.toLocaleDateString(language, { month: 'short' });
-  const otherMonth = isSameYear(start, today) ? month : `${month}, ${start.toLocaleDateString(language, { year: '2-digit' })}`;
-  return {
-    label: isSameMonth(start, today) ? start.toLocaleDateString(language, { weekday: 'short' }) : otherMonth,
-    dayOfMonth: start.getDate(),
-    fullDate: start.toLocaleDateString(language, { dateStyle: 'full' }),
-  };
+export function dayArch(day: Day, today: Day, clock: Clock): DayArchView {
+  const isThisYear = day.year === today.year;
+  const part = !isThisYear ? 'monthAndYear' : day.month === today.month ? 'weekday' : 'month';
+  return { label: clock.part(part, day), dayOfMonth: day.day, fullDate: clock.day(day) };
 }

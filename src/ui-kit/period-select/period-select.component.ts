@@ -26,7 +26,7 @@ import {
 } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { instantIn, localizeDate } from '@core/time/localize';
+import { instantIn, wallTime } from '@core/time/wall-time';
 import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
@@ -109,7 +109,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const { start, end } = this.fields();
     const event = this.orgPeriod();
     const minDate = this.minDate();
-    const earliest = minDate ? localizeDate(minDate, this.zone()) : startOfToday();
+    const earliest = minDate ? wallTime(minDate, this.zone()) : startOfToday();
     const firstDay = event ? this.onClock(event, event.start) : earliest;
     const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
     const isOneDay = start.date && end.date && isSameDay(start.date, end.date);
@@ -274,6 +274,6 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
 
   /** Shifts an instant so that its local time on the device equals the event's time. All-day periods are not shifted. */
   private onClock({ isTimed }: Period, instant: Date): Date {
-    return isTimed ? localizeDate(instant, this.zone()) : instant;
+    return isTimed ? wallTime(instant, this.zone()) : instant;
   }
 }

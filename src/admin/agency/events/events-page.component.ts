@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
-import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
@@ -24,7 +24,7 @@ export class EventsPageComponent {
   private readonly events = inject(AgencyEventService);
   private readonly forms = inject(OrgFormDialogDisplayService);
   private readonly routes = inject(InitialOrgMenuRouteService);
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly agencyId = adminAgencyId();
   private readonly agency = adminAgency();
@@ -32,7 +32,7 @@ export class EventsPageComponent {
   private readonly timezone = computed(() => this.agency()?.timezone);
   protected readonly table = computed(() => {
     const timezone = this.timezone();
-    return timezone === undefined ? undefined : eventsTable(this.clockOf({ timezone }), this.language);
+    return timezone === undefined ? undefined : eventsTable(this.clocks.of({ timezone }), this.language);
   });
   protected readonly rows = computed(() => {
     const table = this.table();

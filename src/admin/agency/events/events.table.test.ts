@@ -1,8 +1,8 @@
+import { Clock } from '@core/time/clock';
 import { DAY, HOUR } from '@core/time/time-units';
 import { agencyEventDates, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
 import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
 import { of } from 'rxjs';
-import { EventClock } from '../../frame/event-clock';
 import type { TablePage } from '../../table/admin-table';
 import { inMemory } from '../../table/table-rows';
 import { eventsTable } from './events.table';
@@ -14,11 +14,11 @@ const event = (name: string, start: number, duration: number) =>
     occurs: agencyEventDates({ occursBegin: start, occursEnd: start + duration }),
   }) as unknown as Event;
 
-const table = eventsTable(new EventClock('Europe/Berlin', 'en-US'), 'en-US');
+const table = eventsTable(new Clock('Europe/Berlin', 'en-US'), 'en-US');
 const all = [event('long', 9 * DAY, 2 * DAY + HOUR), event('someday', 1, -1), event('moment', 3 * DAY, 0), event('short', 5 * DAY, HOUR)];
 
 it.each([
-  ['date', 'asc', ['moment', 'short', 'long', 'someday'], ['Sun, Jan 4, 1970', 'Tue, Jan 6, 1970', 'Sat, Jan 10, 1970']],
+  ['date', 'asc', ['moment', 'short', 'long', 'someday'], ['Sun, 4 Jan 1970', 'Tue, 6 Jan 1970', 'Sat, 10 Jan 1970']],
   ['duration', 'asc', ['short', 'long', 'someday', 'moment'], ['1 hour', '2 days 1 hour']],
   ['duration', 'desc', ['someday', 'moment', 'long', 'short'], ['1 hour', '2 days 1 hour']],
 ] as const)('sorts by %s %s as if events without one came last, and offers the others as filters', (field, dir, names, labels) => {

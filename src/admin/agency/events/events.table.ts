@@ -1,7 +1,7 @@
+import type { Clock } from '@core/time/clock';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { never, startOf } from '@repositories/agency-event/agency-event-model';
 import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
-import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 
 const durationOf = ({ occurs }: AgencyEventProjection) => (!occurs.isEmpty() && occurs.end.getTime() - occurs.start.getTime()) || never;
@@ -20,7 +20,7 @@ function labelledColumn(parts: Parts, value: (event: Event) => number, describe:
 }
 
 /** `clock` is that of the agency. */
-export function eventsTable(clock: EventClock, language: string): AdminTable<Event> {
+export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
   return {
     key: 'AGENCY_EVENT',
     rowId: ({ agencyOrgId }) => agencyOrgId.orgId,
@@ -39,7 +39,7 @@ export function eventsTable(clock: EventClock, language: string): AdminTable<Eve
         filter: { kind: 'TEXT' },
       },
       labelledColumn({ id: 'date', title: $localize`:@@agency_lib.events.date:Date`, width: 180 }, startOf, ({ occurs }) =>
-        clock.day(occurs.start),
+        clock.dayInTable(occurs.start),
       ),
       labelledColumn(
         { id: 'start', title: $localize`:@@time_lib.period_select.start:Start`, width: 130, isHidden: true },

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ClockService } from '@core/time/clock.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent } from '../../table/admin-table.component';
 import { inMemory } from '../../table/table-rows';
 import { eventTicketsTable } from './event-tickets.table';
@@ -28,13 +28,13 @@ import { eventTicketsTable } from './event-tickets.table';
 export class EventTicketsPageComponent {
   private readonly tickets = inject(TicketService);
   private readonly orgId = adminOrgId();
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly event = adminEvent();
 
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = eventTicketsTable(event, this.clockOf(event));
+    const table = eventTicketsTable(event, this.clocks.of(event));
     return { table, rows: inMemory(this.tickets.list(this.orgId, true), table, () => this.tickets.retryList(this.orgId)) };
   });
 

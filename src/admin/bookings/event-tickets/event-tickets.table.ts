@@ -1,9 +1,9 @@
+import type { Clock } from '@core/time/clock';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
 import type { EventSource } from '../../frame/console-page';
-import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable } from '../../table/admin-table';
 
-export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, clock: EventClock) {
+export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, clock: Clock) {
   return {
     key: 'EVENT_TICKET',
     pageSize: 20,

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import type { Outcome, Reactions } from '@core/view-model/user-action';
 import type { ZygoteChanges } from '@repositories/purchase/purchase.api';
 import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
@@ -15,7 +16,6 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { refusedChange } from '../../card/refused-change';
 import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dialog.service';
 import type { EventSource } from '../../frame/console-page';
-import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { BillingAddressCardComponent } from './billing-address-card.component';
@@ -80,7 +80,7 @@ export class PartnerBookingDialogComponent {
   private readonly exhibitors = inject(VendorEditDialogService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly locale = inject(LocaleService).locale;
-  private readonly clock = eventClocks()(this.data.event);
+  private readonly clock = inject(ClockService).of(this.data.event);
 
   protected readonly purchase = toSignal(this.purchases.current(this.data.purchase), { requireSync: true });
   protected readonly name = computed(() => this.purchase().zygote.name.getTranslation(this.locale));

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { PurchaseType } from '@repositories/purchase/purchase';
 import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
@@ -11,7 +12,6 @@ import { map, shareReplay } from 'rxjs';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
@@ -49,7 +49,7 @@ export class PartnerBookingsPageComponent {
   private readonly dialogs = inject(MatDialog);
   private readonly locale = inject(LocaleService).locale;
   private readonly orgId = adminOrgId();
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly event = adminEvent();
 
   private readonly list = this.purchases.list(this.orgId, PurchaseType.CREATE_VENDOR);
@@ -58,7 +58,7 @@ export class PartnerBookingsPageComponent {
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = partnerBookingsTable(this.clockOf(event), (text) => text.getTranslation(this.locale));
+    const table = partnerBookingsTable(this.clocks.of(event), (text) => text.getTranslation(this.locale));
     return { table, rows: inMemory(this.bookings, table, this.list.retry) };
   });
   protected readonly states = vendorStates;

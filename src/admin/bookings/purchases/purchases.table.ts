@@ -1,7 +1,7 @@
 import type { TranslatedText } from '@core/locale/translated-text.api';
+import type { Clock } from '@core/time/clock';
 import { VendorState } from '@repositories/vendor/vendor-zygote';
 import type { PartnerBooking } from '@repositories/purchase/purchase.service';
-import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 import type { ReviewState } from '../../card/dialog-form.component';
 import type { PurchaseRow, SessionBookingRow } from './purchase-rows';
@@ -29,7 +29,7 @@ const invoiceColumn: TableColumn<PurchaseRow> = {
   filter: text,
 };
 
-function dateColumn(title: string, clock: EventClock): TableColumn<PurchaseRow> {
+function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
   return {
     id: 'orderDate',
     title,
@@ -44,7 +44,7 @@ function emailColumn(title: string): TableColumn<PurchaseRow> {
 }
 
 /** `nameOf` gives a text in the user's language. */
-export function partnerBookingsTable(clock: EventClock, nameOf: (text: TranslatedText) => string) {
+export function partnerBookingsTable(clock: Clock, nameOf: (text: TranslatedText) => string) {
   const stateOf = ({ purchase }: PurchaseRow<PartnerBooking>) => vendorStates[purchase.zygote.state].label;
   return {
     key: 'PARTNER_BOOKING',
@@ -73,7 +73,7 @@ export function partnerBookingsTable(clock: EventClock, nameOf: (text: Translate
   } satisfies AdminTable<PurchaseRow<PartnerBooking>>;
 }
 
-export function sessionBookingsTable(clock: EventClock) {
+export function sessionBookingsTable(clock: Clock) {
   return {
     key: 'SESSION_BOOKING',
     rowId: ({ purchase }) => String(purchase.reference),

@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { OrgEventId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { PurchaseType } from '@repositories/purchase/purchase';
 import { PurchaseService } from '@repositories/purchase/purchase.service';
@@ -12,7 +13,6 @@ import { map, shareReplay } from 'rxjs';
 import { LectureFormEmailDialogService } from '../../exhibitors/dialog/lecture-form-email-dialog.service';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { eventClocks } from '../../frame/event-clock';
 import { LectureFormDialogDisplayService } from '../../lectures/form/lecture-form-dialog-display.service';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
@@ -54,7 +54,7 @@ export class SessionBookingsPageComponent {
   private readonly sessionForms = inject(LectureFormDialogDisplayService);
   private readonly formEmails = inject(LectureFormEmailDialogService);
   private readonly orgId = adminOrgId();
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly event = adminEvent();
 
   private readonly list = inject(PurchaseService).list(this.orgId, PurchaseType.VENDOR_SESSION);
@@ -63,7 +63,7 @@ export class SessionBookingsPageComponent {
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = sessionBookingsTable(this.clockOf(event));
+    const table = sessionBookingsTable(this.clocks.of(event));
     return { table, rows: inMemory(this.bookings, table, this.list.retry) };
   });
   protected readonly edits = new RowEdits(inject(EventLectureService).inProgress(this.orgId));

@@ -6,12 +6,12 @@ import { RecordForm } from '@core/forms/record-form';
 import type { OrgBookingId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { absenceOf } from '@core/store/absence';
+import { ClockService } from '@core/time/clock.service';
 import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
 import { BookingService } from '@repositories/booking/booking.service';
 import { DeletionService, noOrYes } from '../../card/deletion.service';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import type { EventSource } from '../../frame/console-page';
-import { eventClocks } from '../../frame/event-clock';
 import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { answersTo } from './answers';
@@ -66,7 +66,7 @@ export class RegistrationDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly deletion = inject(DeletionService);
   private readonly localeNames = inject(LocaleNameService);
-  private readonly clock = eventClocks()(this.data.event);
+  private readonly clock = inject(ClockService).of(this.data.event);
 
   private readonly stored = toSignal(this.bookings.bookingModel(this.data.orgBookingId, true));
   protected readonly booking = computed(() => (this.stored()?.isNormal() ? this.stored() : undefined));

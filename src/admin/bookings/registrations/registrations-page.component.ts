@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { ClockService } from '@core/time/clock.service';
 import { type BookingProjection, BookingService } from '@repositories/booking/booking.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
@@ -43,13 +43,13 @@ export class RegistrationsPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly dialogs = inject(MatDialog);
   private readonly orgId = adminOrgId();
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly event = adminEvent();
 
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = registrationsTable(event, this.clockOf(event));
+    const table = registrationsTable(event, this.clocks.of(event));
     return { table, rows: inMemory(this.bookings.list(this.orgId, true), table, () => this.bookings.retryList(this.orgId)) };
   });
   protected readonly states = registrationStates;

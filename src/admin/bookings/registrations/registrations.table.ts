@@ -1,8 +1,8 @@
+import type { Clock } from '@core/time/clock';
 import { BookingInviteState } from '@repositories/booking/booking.api';
 import type { BookingProjection } from '@repositories/booking/booking.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import type { EventSource } from '../../frame/console-page';
-import type { EventClock } from '../../frame/event-clock';
 import type { AdminTable } from '../../table/admin-table';
 import type { ReviewState } from '../../card/dialog-form.component';
 
@@ -27,7 +27,7 @@ export const registrationStates: Readonly<Record<BookingInviteState, ReviewState
 
 type Event = Pick<EventSource, 'ticketLabels' | 'categoryLabels' | 'categoryShortLabels'>;
 
-export function registrationsTable(event: Event, clock: EventClock) {
+export function registrationsTable(event: Event, clock: Clock) {
   const stateOf = ({ inviteState }: BookingProjection) => registrationStates[inviteState].label;
   const categoryOf = ({ category = '' }: BookingProjection) => categoryLabel(event, category) ?? category;
   const ticketOf = ({ ticket = '' }: BookingProjection) => event.ticketLabels.get(ticket) || ticket;

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Day } from '@core/time/day.api';
 import { ViewState } from '@core/view-model/view-state';
@@ -24,7 +24,7 @@ export interface EventDayView {
 /** The day for which organisers see who is there: today, until they choose another. */
 @Injectable()
 export class EventDayViewModel {
-  private readonly weekday = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { weekday: 'short' });
+  private readonly clock = inject(ClockService).here;
   private readonly state = new ViewState<{ readonly chosen?: Day }>({});
 
   readonly view: Observable<EventDayView> = combineLatest([
@@ -47,6 +47,6 @@ export class EventDayViewModel {
   }
 
   private button(day: Day, isSelected: boolean): DayButton {
-    return { day, label: `${this.weekday.format(day.startDate())} ${day.day}`, isSelected };
+    return { day, label: this.clock.part('weekdayAndNumber', day), isSelected };
   }
 }

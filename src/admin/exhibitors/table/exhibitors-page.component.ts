@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import { Locale } from '@core/locale/locale.api';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CreditService } from '@repositories/credit/credit.service';
 import { VendorGridService } from '@repositories/vendor/vendor-grid.service';
@@ -14,7 +15,6 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { concatMap } from 'rxjs';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { eventClocks } from '../../frame/event-clock';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { ExportButtonComponent } from '../../table/export-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
@@ -48,7 +48,7 @@ export class ExhibitorsPageComponent {
   private readonly dialogs = inject(VendorEditDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -72,7 +72,7 @@ export class ExhibitorsPageComponent {
   ];
   private readonly clock = computed(() => {
     const event = this.event();
-    return event && this.clockOf(event);
+    return event && this.clocks.of(event);
   });
   private readonly reference = toSignal(this.time.referenceDate, { requireSync: true });
 

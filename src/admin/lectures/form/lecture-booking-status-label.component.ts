@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
 import { LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, of, switchMap } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
-import { eventClocks } from '../../frame/event-clock';
 
 /** Says by which exhibitor a session was booked. Nothing for other sessions. */
 @Component({
@@ -25,7 +25,7 @@ export class LectureBookingStatusLabelComponent {
 
   private readonly forms = inject(LectureFormService);
   private readonly vendors = inject(VendorService);
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
 
   protected readonly text = toSignal(
     combineLatest([toObservable(this.session), toObservable(this.event)]).pipe(
@@ -34,7 +34,7 @@ export class LectureBookingStatusLabelComponent {
         return combineLatest([this.forms.lectureFormModel(orgEventId, true), this.vendors.vendorProjection(orgVendorId, true)]).pipe(
           map(([form, vendor]) => {
             if (!form?.purchase || !vendor?.isNormal()) return '';
-            const date = this.clockOf(event).dateAndTime(form.purchaseTime);
+            const date = this.clocks.of(event).dateAndTime(form.purchaseTime);
             return $localize`:@@org_admin.bookings.booked_by:Booked by ${vendor.name}:name: at ${date}:date:`;
           }),
         );

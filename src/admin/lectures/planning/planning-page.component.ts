@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { CalendarDaysComponent } from '@features/programme/shared/days/calendar-days.component';
 import { SessionGridComponent } from '@features/programme/shared/grid/session-grid.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -21,5 +21,5 @@ import { PlanningViewModel } from './planning.view-model';
 export class PlanningPageComponent {
   protected readonly viewModel = inject(PlanningViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
 }

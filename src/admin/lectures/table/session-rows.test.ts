@@ -3,6 +3,7 @@ import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
 import { FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
@@ -31,17 +32,17 @@ function rowsOf(lectures: readonly Partial<LectureJson>[], found: object = {}) {
     return { orgId: 'expo', eventId: `${i}`, mtime: 1, eventType: 'EventType.GENERIC', period: { start: 0, end: 1 }, ...own };
   };
   const models = TestBed.inject(EventLectureService).put('expo', lectures.map(json), {});
-  return models.map(sessionRow({ ...context, ...found } as unknown as SessionContext, 'en-US', 'Europe/Berlin'));
+  return models.map(sessionRow({ ...context, ...found } as unknown as SessionContext, new Clock('Asia/Tokyo', 'en-US')));
 }
 
 it('sessions are found by their day and time in the time zone of the event', async () => {
   const at = (time: string) => ({ period: { start: Date.parse(time), end: Date.parse(time) + 60_000 } });
   const rows = inMemory(of(rowsOf([at('2026-06-16T10:00Z'), at('2026-06-16T15:30Z'), at('2026-06-17T01:00Z')])), sessionsTable);
-  const filters = [{ field: 'day', operator: 'eq', value: 'Wed, Jun 17' }] as const;
+  const filters = [{ field: 'day', operator: 'eq', value: 'Wed, 17 Jun 2026' }] as const;
   const page = await firstValueFrom(rows({ skip: 0, take: 50, sort: [], filter: { logic: 'and', filters } }).pipe(skip(1)));
   if (page.status !== 'READY') throw new Error(page.status);
   expect(page.rows.map(sessionsTable.rowId)).toEqual(['1', '2']);
-  expect(page.labels!.get('day')).toEqual(['Tue, Jun 16', 'Wed, Jun 17']);
+  expect(page.labels!.get('day')).toEqual(['Tue, 16 Jun 2026', 'Wed, 17 Jun 2026']);
   expect(page.labels!.get('start')).toEqual(['12:30 AM', '10:00 AM', '7:00 PM']);
 });
 

@@ -3,12 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
-import { LocaleService } from '@core/locale/locale.service';
 import { StatusArray } from '@core/store/status-array';
-import { MINUTE } from '@core/time/time-units';
-import { TimezoneService } from '@core/time/timezone.service';
+import type { Clock } from '@core/time/clock';
+import { ClockService } from '@core/time/clock.service';
 import { isSameArray } from '@core/values/same-array';
-import { tzOffset } from '@date-fns/tz';
 import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
@@ -51,14 +49,8 @@ export interface SessionContext {
 /** A session, with what the table says of it. */
 export type SessionRow = ReturnType<ReturnType<typeof sessionRow>>;
 
-export function sessionRow(
-  { event, formats, rooms, forms, sources, people, vendors }: SessionContext,
-  language: string,
-  deviceZone: string,
-) {
-  const timeZone = event.timezone || deviceZone;
-  const days = new Intl.DateTimeFormat(language, { weekday: 'short', day: 'numeric', month: 'short', timeZone });
-  const times = new Intl.DateTimeFormat(language, { timeStyle: 'short', timeZone });
+/** `clock` is that of the event. */
+export function sessionRow({ event, formats, rooms, forms, sources, people, vendors }: SessionContext, clock: Clock) {
   const formatsById = new Map(formats.map((it) => [it.extId, it]));
   const roomsById = new Map(rooms.map((it) => [it.getId(), it]));
   const named = (labels: ReadonlyMap<string, string>, ids: readonly string[]) => ids.map((id) => labels.get(id) || id);
@@ -72,10 +64,7 @@ export function sessionRow(
       lecture,
       /** Until it is read in all languages, the name in the user's own stands for the first. */
       nameIn: (locale: Locale) => source?.nameSource.getText(locale) ?? (locale === event.locales[0] ? lecture.name : ''),
-      /** Instants as texts, in the event's time zone. */
-      dayOf: (side: 'start' | 'end') => days.format(period[side]),
-      timeOf: (side: 'start' | 'end') => times.format(period[side]),
-      minuteOf: (side: 'start' | 'end') => (period[side].getTime() / MINUTE + tzOffset(timeZone, period[side])) % 1440,
+      clock,
       format: format?.name || event.formatLabels.get(lecture.orgFormat ?? '') || '',
       type: lectureTypes[speedDate.isEnabled ? 'SPEED_DATE' : Course.toJson(course)].label,
       topics: named(event.topicLabels, lecture.orgTopics),
@@ -106,8 +95,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
   const forms = inject(LectureFormService);
   const people = inject(OrgProfileService);
   const vendors = inject(VendorService);
-  const language = inject(LocaleService).acceptLanguage();
-  const deviceZone = inject(TimezoneService).local().olsonName;
+  const clocks = inject(ClockService);
 
   const list = lectures.list(orgId, true).pipe(shareReplay({ bufferSize: 1, refCount: true }));
   /** The records that the sessions name. */
@@ -152,7 +140,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
     }),
     throttle(() => timer(PAUSE), { leading: true, trailing: true }),
     map(([{ array, status }, found]) => {
-      const rows = array.map(sessionRow(found, language, deviceZone));
+      const rows = array.map(sessionRow(found, clocks.of(found.event)));
       rows.sort(
         (a, b) => Number(b.needsApproval) - Number(a.needsApproval) || a.lecture.period.start.getTime() - b.lecture.period.start.getTime(),
       );

@@ -5,11 +5,11 @@ function flagColumn(id: string, title: string, value: (row: SessionRow) => boole
   return { id, title, value, width: 100, isHidden: true, filter: { kind: 'YES_NO' } };
 }
 
-function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'day' | 'time'): TableColumn<SessionRow> {
-  const label = (row: SessionRow) => (part === 'day' ? row.dayOf(side) : row.timeOf(side));
-  const order = part === 'time' ? (row: SessionRow) => row.minuteOf(side) : undefined;
+function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'dayInTable' | 'time'): TableColumn<SessionRow> {
+  const label = ({ clock, lecture }: SessionRow) => clock[part](lecture.period[side]);
+  const order = part === 'time' ? ({ clock, lecture }: SessionRow) => clock.minute(lecture.period[side]) : undefined;
   return {
-    ...{ id, title, width: part === 'day' ? 130 : 110, isHidden: side === 'end' },
+    ...{ id, title, width: part === 'time' ? 110 : 150, isHidden: side === 'end' },
     value: ({ lecture }) => lecture.period[side],
     text: label,
     filter: { kind: 'LABEL', label, order },
@@ -67,9 +67,9 @@ export const sessionsTable: AdminTable<SessionRow> = {
       value: ({ tags }) => tags,
       filter: text,
     },
-    dateColumn('day', $localize`:@@org_admin.lectures.day:Day`, 'start', 'day'),
+    dateColumn('day', $localize`:@@org_admin.lectures.day:Day`, 'start', 'dayInTable'),
     dateColumn('start', $localize`:@@time_lib.period_select.start:Start`, 'start', 'time'),
-    dateColumn('endDay', $localize`:@@org_admin.lectures.end_day:Last day`, 'end', 'day'),
+    dateColumn('endDay', $localize`:@@org_admin.lectures.end_day:Last day`, 'end', 'dayInTable'),
     dateColumn('end', $localize`:@@time_lib.period_select.end:End`, 'end', 'time'),
     {
       id: 'duration',

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -6,7 +7,6 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { fromServer } from '../../table/table-rows';
-import { eventClocks } from '../../frame/event-clock';
 import { partnerMeetings } from './partner-meetings';
 import { dayChoices, partnerMeetingsTable, statusLabels } from './partner-meetings.table';
 
@@ -29,7 +29,7 @@ export class PartnerMeetingsGridComponent {
   readonly eventType = input.required<BoothEventType>();
 
   private readonly time = inject(CurrentTimeFacade);
-  private readonly clockOf = eventClocks();
+  private readonly clocks = inject(ClockService);
   private readonly meetings = partnerMeetings(adminOrgId());
   private readonly event = adminEvent();
 
@@ -38,7 +38,7 @@ export class PartnerMeetingsGridComponent {
   protected readonly table = computed(() => {
     const [event, eventType] = [this.event(), this.eventType()];
     if (!event) return undefined;
-    const clock = this.clockOf(event);
+    const clock = this.clocks.of(event);
     const { times } = eventType === 'EventType.BOOTH' ? event.eventBoothConfig : event.eventPhoneBoothConfig;
     return partnerMeetingsTable(
       eventType,

@@ -1,8 +1,9 @@
+import type { Clock } from '@core/time/clock';
 import type { DateTimeRange } from '@core/time/date-time-range.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
+import { distinctDays } from '@repositories/organization/event-days';
 import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
-import type { EventClock } from '../../frame/event-clock';
 import type { MeetingStatus, PartnerMeeting } from './partner-meetings';
 
 export const statusLabels: Readonly<Record<MeetingStatus, string>> = {
@@ -20,25 +21,22 @@ const assignments: readonly FilterChoice[] = [
 ];
 
 /** What is ahead, what is over, and each day on which such meetings take place. */
-export function dayChoices(times: readonly DateTimeRange[], clock: EventClock, now: () => Date): readonly FilterChoice[] {
+export function dayChoices(times: readonly DateTimeRange[], clock: Clock, now: () => Date): readonly FilterChoice[] {
   const start = (operator: 'gt' | 'lt', value: number): GridCondition => ({ field: 'periodStart', operator, value });
-  const days = new Map([...times].sort((a, b) => a.start.getTime() - b.start.getTime()).map((it) => [clock.day(it.start), it.start]));
+  const days = distinctDays(times.map((it) => clock.dayOf(it.start)));
   return [
     { label: $localize`:@@org_admin.partner_meetings.upcoming:Upcoming`, condition: () => start('gt', now().getTime() - 1) },
     { label: statusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
-    ...[...days].map(([label, day]) => {
-      const [midnight, next] = clock.boundsOfDay(day);
-      return { label, condition: () => ({ logic: 'and', filters: [start('gt', midnight - 1), start('lt', next)] }) as const };
+    ...days.map((day) => {
+      const [midnight, next] = [day, day.nextDay()].map((it) => it.startDate(clock.timezone).getTime()) as [number, number];
+      const filters = [start('gt', midnight - 1), start('lt', next)];
+      return { label: clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) as const };
     }),
   ];
 }
 
 /** The backend pages and filters the meetings, in the order of their start. `days` are from `dayChoices`. */
-export function partnerMeetingsTable(
-  eventType: BoothEventType,
-  clock: EventClock,
-  days: readonly FilterChoice[],
-): AdminTable<PartnerMeeting> {
+export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, days: readonly FilterChoice[]): AdminTable<PartnerMeeting> {
   const columns: readonly TableColumn<PartnerMeeting>[] = [
     {
       id: 'name',
@@ -72,7 +70,7 @@ export function partnerMeetingsTable(
       id: 'periodStart',
       title: $localize`:@@org_admin.lectures.day:Day`,
       width: 200,
-      value: ({ period }) => period && clock.day(period.start),
+      value: ({ period }) => period && clock.dayInTable(period.start),
       filter: { kind: 'CHOICE', choices: days },
     },
     {

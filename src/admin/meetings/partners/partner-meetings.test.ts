@@ -1,9 +1,9 @@
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
-import { EventClock } from '../../frame/event-clock';
 import { partnerMeeting } from './partner-meetings';
 import { dayChoices } from './partner-meetings.table';
 
@@ -57,7 +57,7 @@ it.each([
 });
 
 it('the days of the meetings go from midnight to midnight by the clock of the event', () => {
-  const clock = new EventClock('Europe/Berlin', 'en-US');
+  const clock = new Clock('Europe/Berlin', 'en-US');
   const at = (start: string) => DateTimeRange.fromDuration(new Date(start), 60);
   // The clocks change in the night to Sunday.
   const times = [at('2026-03-30T09:00+02:00'), at('2026-03-29T14:00+02:00'), at('2026-03-29T00:30+01:00')];
@@ -71,8 +71,8 @@ it('the days of the meetings go from midnight to midnight by the clock of the ev
   expect(choices).toEqual([
     ['Upcoming', start('gt', now.getTime() - 1)],
     ['Past', start('lt', now.getTime() + 1)],
-    ['Sun, Mar 29, 2026', between('2026-03-29T00:00+01:00', '2026-03-30T00:00+02:00')],
-    ['Mon, Mar 30, 2026', between('2026-03-30T00:00+02:00', '2026-03-31T00:00+02:00')],
+    ['Sun, 29 Mar 2026', between('2026-03-29T00:00+01:00', '2026-03-30T00:00+02:00')],
+    ['Mon, 30 Mar 2026', between('2026-03-30T00:00+02:00', '2026-03-31T00:00+02:00')],
   ]);
   expect(dayChoices([], clock, () => now)).toHaveLength(2);
 });

@@ -1,7 +1,13 @@
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 import type { Reservation } from './reservations';
 
-function timeColumn(id: string, title: string, width: number, side: 'start' | 'end', part: 'day' | 'time'): TableColumn<Reservation> {
+function timeColumn(
+  id: string,
+  title: string,
+  width: number,
+  side: 'start' | 'end',
+  part: 'dayInTable' | 'time',
+): TableColumn<Reservation> {
   const label = ({ clock, time }: Reservation) => clock[part](time[side]);
   const order = part === 'time' ? ({ clock, time }: Reservation) => clock.minute(time[side]) : undefined;
   return { id, title, width, value: ({ time }) => time[side], text: label, filter: { kind: 'LABEL', label, order } };
@@ -20,7 +26,7 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         value: ({ place }) => place,
         filter: { kind: 'TEXT' },
       },
-      timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 190, 'start', 'day'),
+      timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 190, 'start', 'dayInTable'),
       timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 130, 'start', 'time'),
       { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 130, 'end', 'time'), isSortable: false },
       {

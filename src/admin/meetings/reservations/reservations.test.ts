@@ -1,10 +1,10 @@
 import { OrgAccountId, OrgSpotId } from '@core/ids/org-ids';
+import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { EventType } from '@repositories/organization/event-type';
 import type { SpotEvent } from '@repositories/spot/spot.service';
 import { firstValueFrom, of, skip } from 'rxjs';
 import { inMemory } from '../../table/table-rows';
-import { EventClock } from '../../frame/event-clock';
 import { reservation } from './reservations';
 import { reservationsTable } from './reservations.table';
 
@@ -12,7 +12,7 @@ const [pier, gone, unread] = ['pier', 'gone', 'unread'].map((id) => OrgSpotId.ma
 const people = ['Sam', 'Anna', 'Mei', ''].map((fullName) => [OrgAccountId.make('expo', fullName || 'nameless'), { fullName }] as const);
 const rowOf = reservation(
   {
-    clock: new EventClock('Asia/Tokyo', 'en-US'),
+    clock: new Clock('Asia/Tokyo', 'en-US'),
     spots: new Map([
       [pier!, { name: 'Pier', isNormal: () => true }],
       [gone!, { name: '', isNormal: () => false }],
@@ -44,11 +44,11 @@ it('a day is offered once, in the order of the calendar, and keeps all of its me
   const starts = ['2027-01-04T01:00Z', '2026-12-30T15:30Z', '2026-12-31T05:30Z', '2026-12-31T00:00Z'].map((it) => Date.parse(it));
   const rows = starts.map((start, i) => rowOf(event({ time: DateTimeRange.fromJson({ start, end: start + 1_800_000 }) }), i));
   const table = reservationsTable(false);
-  const filters = [{ field: 'day', operator: 'eq', value: 'Thu, Dec 31, 2026' }] as const;
+  const filters = [{ field: 'day', operator: 'eq', value: 'Thu, 31 Dec 2026' }] as const;
   const state = { skip: 0, take: 50, sort: [{ field: 'day', dir: 'asc' }], filter: { logic: 'and', filters } } as const;
   const page = await firstValueFrom(inMemory(of(rows), table)(state).pipe(skip(1)));
   if (page.status !== 'READY') throw new Error(page.status);
   expect(page.rows.map(table.rowId)).toEqual(['1', '3', '2']);
-  expect(page.labels!.get('day')).toEqual(['Thu, Dec 31, 2026', 'Mon, Jan 4, 2027']);
+  expect(page.labels!.get('day')).toEqual(['Thu, 31 Dec 2026', 'Mon, 4 Jan 2027']);
   expect(page.labels!.get('start')).toEqual(['12:30 AM', '9:00 AM', '10:00 AM', '2:30 PM']);
 });

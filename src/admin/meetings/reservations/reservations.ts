@@ -2,6 +2,8 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgAccountId, type OrgSpotId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
+import type { Clock } from '@core/time/clock';
+import { ClockService } from '@core/time/clock.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -9,12 +11,11 @@ import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/
 import { BehaviorSubject, combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
 import type { TableRows } from '../../table/admin-table';
 import { inMemory } from '../../table/table-rows';
-import { type EventClock, eventClocks } from '../../frame/event-clock';
 import { reservationsTable } from './reservations.table';
 
 /** What the rows look up. A record that is not there yet is left out of the texts. */
 interface ReservationContext {
-  readonly clock: EventClock;
+  readonly clock: Clock;
   readonly spots: ReadonlyMap<OrgSpotId, Pick<SpotModel, 'name' | 'isNormal'>>;
   readonly people: ReadonlyMap<OrgAccountId, { readonly fullName: string }>;
 }
@@ -22,7 +23,7 @@ interface ReservationContext {
 /** A booked meeting, with what the table says of it. */
 export interface Reservation extends Pick<SpotEvent, 'time'> {
   readonly id: string;
-  readonly clock: EventClock;
+  readonly clock: Clock;
   readonly place: string;
   readonly people: string;
 }
@@ -49,7 +50,7 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
 
 /** The meetings at the spots of an event or, with `isVip`, at networking tables. They are read once. Needs an injection context. */
 export function reservationRows(orgId: string, isVip: boolean): TableRows<Reservation> {
-  const [spots, contacts, clockOf] = [inject(SpotService), inject(OrgContactService), eventClocks()];
+  const [spots, contacts, clocks] = [inject(SpotService), inject(OrgContactService), inject(ClockService)];
   const event = inject(OrganizationService)
     .organizationSource(orgId, true)
     .pipe(filter((it) => !!it?.isNormal()));
@@ -58,7 +59,7 @@ export function reservationRows(orgId: string, isVip: boolean): TableRows<Reserv
     const spotIds = new Set(events.flatMap(({ orgSpotId }) => orgSpotId ?? []));
     const people = new Set(events.flatMap((it) => OrgAccountId.addCommonOrgId(orgId, it.accounts)));
     return combineLatest({
-      clock: event.pipe(map((it) => clockOf(it!))),
+      clock: event.pipe(map((it) => clocks.of(it))),
       spots: spots.spotMap(spotIds, true).pipe(startWith(new Map())),
       people: contacts.orgContactMap(people, true).pipe(startWith(new Map())),
     }).pipe(map((context) => new StatusArray(events.map(reservation(context, orgId)), 'COMPLETE')));

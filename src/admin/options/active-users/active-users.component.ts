@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, LOCALE_ID, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatSelectModule } from '@angular/material/select';
+import { ClockService } from '@core/time/clock.service';
 import { ActiveUserInterval } from '@repositories/active-users/active-users.api';
 import { OrgActiveUserService } from '@repositories/active-users/org-active-user.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -40,7 +41,7 @@ const { DAY, HOUR, MINUTE } = ActiveUserInterval;
 })
 export class ActiveUsersComponent {
   private readonly service = inject(OrgActiveUserService);
-  private readonly locale = inject(LOCALE_ID);
+  private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
 
@@ -76,9 +77,6 @@ export class ActiveUsersComponent {
       }),
     ),
   );
-  protected readonly timeFormat = computed(() => {
-    const isByDay = this.choice().interval === DAY;
-    const hour = isByDay ? {} : ({ hour: 'numeric', minute: '2-digit' } as const);
-    return new Intl.DateTimeFormat(this.locale, { day: 'numeric', month: 'short', ...hour, timeZone: this.event()?.timezone || undefined });
-  });
+  protected readonly clock = computed(() => this.clocks.of(this.event()));
+  protected readonly isByDay = computed(() => this.choice().interval === DAY);
 }

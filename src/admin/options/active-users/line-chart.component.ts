@@ -1,4 +1,5 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
+import type { Clock } from '@core/time/clock';
 import { Chart, Filler, Legend, LinearScale, LineController, LineElement, PointElement, Tooltip } from 'chart.js';
 import zoom from 'chartjs-plugin-zoom';
 import { timeTicks } from './time-ticks';
@@ -30,7 +31,8 @@ export class LineChartComponent {
   /** For screen readers, in a sentence. */
   readonly label = input.required<string>();
   readonly points = input.required<readonly LinePoint[]>();
-  readonly timeFormat = input.required<Intl.DateTimeFormat>();
+  readonly clock = input.required<Clock>();
+  readonly isByDay = input.required<boolean>();
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private chart?: Chart<'line'>;
@@ -44,7 +46,8 @@ export class LineChartComponent {
     const { nativeElement: canvas } = this.canvas();
     const style = getComputedStyle(canvas);
     const color = (name: string) => style.getPropertyValue(name);
-    const format = this.timeFormat();
+    const [clock, isByDay] = [this.clock(), this.isByDay()];
+    const textOf = (time: Date) => (isByDay ? clock.shortDay(time) : `${clock.shortDay(time)}, ${clock.time(time)}`);
     const ticks = { color: color('--mv-muted'), font: { family: style.fontFamily } };
     const grid = { color: color('--mv-line') };
     this.chart?.destroy();
@@ -66,16 +69,16 @@ export class LineChartComponent {
           x: {
             ...{ type: 'linear', bounds: 'data' },
             afterBuildTicks: (axis) => {
-              axis.ticks = timeTicks(axis.min, axis.max, format.resolvedOptions().timeZone).map((value) => ({ value }));
+              axis.ticks = timeTicks(axis.min, axis.max, clock.timezone).map((value) => ({ value }));
             },
-            ticks: { ...ticks, maxRotation: 0, autoSkipPadding: 24, callback: (time) => format.format(Number(time)) },
+            ticks: { ...ticks, maxRotation: 0, autoSkipPadding: 24, callback: (time) => textOf(new Date(Number(time))) },
             grid,
           },
           y: { beginAtZero: true, ticks: { ...ticks, precision: 0 }, grid },
         },
         plugins: {
           legend: { labels: ticks },
-          tooltip: { callbacks: { title: ([item]) => format.format(item!.parsed.x ?? 0) } },
+          tooltip: { callbacks: { title: ([item]) => textOf(new Date(item!.parsed.x ?? 0)) } },
           zoom: {
             pan: { enabled: true, mode: 'x' },
             zoom: { mode: 'x', wheel: { enabled: true, modifierKey: 'ctrl' }, pinch: { enabled: true } },

@@ -1,5 +1,5 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, LOCALE_ID, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -8,6 +8,7 @@ import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { SocialLinkDirective } from '@core/links/social-link.directive';
 import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { countryChoices } from '@core/values/country-choices';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
@@ -70,7 +71,7 @@ export class PersonFormDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(ProfileDeleteDialogService);
   private readonly userLocale = inject(LocaleService).locale;
-  private readonly dates = new Intl.DateTimeFormat(inject(LOCALE_ID), { dateStyle: 'medium', timeStyle: 'short' });
+  private readonly clock = inject(ClockService).here;
   private readonly params = inject<PersonFormParams>(MAT_DIALOG_DATA);
   protected readonly kind = this.params.kind;
   /** Beside the other buttons, there is no room for the words of another one. */
@@ -181,7 +182,7 @@ export class PersonFormDialogComponent {
     const dates = this.person()?.emailLog.filter(({ customEmailId }) => customEmailId === speakerFormInvitation) ?? [];
     const last = Math.max(0, ...dates.map(({ date }) => date.getTime()));
     return last
-      ? $localize`:@@org_admin.person_form.invited:Send form invitation (sent on: ${this.dates.format(last)}:formSentDate:)`
+      ? $localize`:@@org_admin.person_form.invited:Send form invitation (sent on: ${this.clock.dateAndTime(new Date(last))}:formSentDate:)`
       : $localize`:@@org_admin.person_form.invite:Send form invitation`;
   }
 }

@@ -90,7 +90,7 @@ it('needs a time to vote on, and a deadline only for several', async () => {
   form.patchValue({ name: 'Lunch', isTimePoll: true });
   expect(view().canSend).toBe(false);
   draft.setOptions([tomorrow(12)]);
-  expect([view().canSend, view().options]).toEqual([true, [expect.stringMatching(/^Thu, Jun 18, 12:00/)]]);
+  expect([view().canSend, view().options]).toEqual([true, [expect.stringMatching(/^Thu, 18 Jun, 12:00/)]]);
   await send();
   draft.setOptions([tomorrow(13), tomorrow(12)]);
   await send();

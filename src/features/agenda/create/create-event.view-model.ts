@@ -1,10 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import type { Period } from '@core/time/period.api';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -68,7 +66,7 @@ export class CreateEventViewModel {
   private readonly draft = inject(EventDraftService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly routes = inject(CreateEventLibRouteService);
@@ -80,7 +78,6 @@ export class CreateEventViewModel {
   private readonly refused = formRefusal();
   private readonly state = new ViewState({ showsOptions: false });
   private readonly ends = new Subject<void>();
-  private readonly optionFormat = optionFormat(inject(LocaleService).acceptLanguage());
 
   readonly params = new WidgetParams<CreateEventParams>();
   readonly view: Observable<CreateEventView> = this.params.changes.pipe(
@@ -139,7 +136,7 @@ export class CreateEventViewModel {
           error:
             members === null ? $localize`:@@create_event_lib.no_member:Only members of this chat can invite the others.` : sending.error,
           neighbours: controls.isTimePoll.value ? [] : this.neighboursOf(planned),
-          options: options.map((it) => this.optionFormat(it)),
+          options: options.map((it) => this.clock.period(it)),
           hasMissedOption,
           now,
           latestDueDate: latestDueDate(options, now),
@@ -164,7 +161,7 @@ export class CreateEventViewModel {
       return {
         eventId: event?.eventId,
         name: event ? event.name : name.trim() || $localize`:@@create_event_lib.new_meeting:New meeting`,
-        times: isTimed ? this.times.formatTimes(event?.period ?? meeting) : '',
+        times: isTimed ? this.clock.times(event?.period ?? meeting) : '',
         isClash: !!event && isTimed && start < meeting.end && meeting.start < end,
       };
     });
@@ -184,13 +181,4 @@ function titleOf(showsOptions: boolean, isVideoCall: boolean): string {
   return isVideoCall
     ? $localize`:@@create_event_lib.set_up.video_call:Set up video call`
     : $localize`:@@create_event_lib.set_up.meeting:Set up meeting`;
-}
-
-/** "Wed, Jun 17, 2:00 – 2:30 PM", and without times for whole days. */
-function optionFormat(language: string): (option: Period) => string {
-  const day = { weekday: 'short', day: 'numeric', month: 'short' } as const;
-  const days = new Intl.DateTimeFormat(language, day);
-  const times = new Intl.DateTimeFormat(language, { ...day, hour: 'numeric', minute: '2-digit' });
-  return ({ isTimed, start, end, startDay, endDay }) =>
-    isTimed ? times.formatRange(start, end) : days.formatRange(startDay.startDate(), endDay.startDate());
 }

@@ -2,8 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { LocaleService } from '@core/locale/locale.service';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
@@ -51,13 +50,12 @@ export class MeetingComponent {
   readonly isPhone = input(false);
   readonly action = output<MeetingEvent>();
 
-  private readonly language = inject(LocaleService).acceptLanguage();
   protected readonly Reply = Reply;
   protected readonly texts = inject(PeriodTextService);
-  protected readonly days = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
 
   protected readonly arch = computed(() => {
     const { period, now } = this.view() ?? {};
-    return period && now && dayArch(period.start, now.now, this.language);
+    return period && now && dayArch(period.startDay, this.clock.dayOf(now.now), this.clock);
   });
 }

@@ -1,13 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { EventType } from '@repositories/organization/event-type';
 import { type DaysInput, finderDays, timeOption } from './finder-days';
 
-const formats = () => ({ times: TestBed.inject(TimeFormatService), days: TestBed.inject(DayFormatService) });
+const clock = () => TestBed.inject(ClockService).here;
 /** With plain blanks in place of the narrow ones that times are written with. */
 const plain = <T>(it: T): T => it && JSON.parse(JSON.stringify(it).replace(/\s/g, ' '));
 const at = (start: string, minutes = 30) => TimedPeriod.fromStartDate(new Date(start), minutes);
@@ -17,7 +16,7 @@ const event = (eventId: string, period: Period | undefined, eventType: EventType
 function days(input: Partial<DaysInput>) {
   const nothing = { available: [], events: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
   const now = new ReferenceDate(new Date('2026-06-17T11:10'));
-  return finderDays({ ...nothing, now, there: { zone: 'Europe/Berlin', name: 'Berlin' }, ...input }, formats());
+  return finderDays({ ...nothing, now, there: { zone: 'Europe/Berlin', name: 'Berlin' }, ...input }, clock());
 }
 
 it("lists by day what is free from now on, with the user's own events in between", () => {
@@ -58,9 +57,9 @@ it('says which meetings the exhibitor has declined, and which one is being moved
 it.each([
   ['nothing where the clocks agree', '2026-06-17T12:00', 'Africa/Johannesburg', undefined],
   ['the time of somebody elsewhere', '2026-06-17T12:00', 'America/New_York', 'Ben: 6:00 – 6:30 AM'],
-  ['the day too, if it is another one', '2026-06-17T23:00', 'Asia/Tokyo', 'Ben: Jun 18, 6:00 – 6:30 AM'],
+  ['the day too, if it is another one', '2026-06-17T23:00', 'Asia/Tokyo', 'Ben: 18 Jun, 6:00 – 6:30 AM'],
   ['the hour by which they are apart only in these weeks', '2026-03-28T12:00', 'Africa/Johannesburg', 'Ben: 1:00 – 1:30 PM'],
   ['nothing for an event without a time zone', '2026-06-17T12:00', '', undefined],
 ])('adds %s', (_, start, zone, expected) => {
-  expect(plain(timeOption(at(start), { zone, name: 'Ben' }, formats()).timesThere)).toBe(expected);
+  expect(plain(timeOption(at(start), { zone, name: 'Ben' }, clock()).timesThere)).toBe(expected);
 });

@@ -1,10 +1,8 @@
+import type { Clock } from '@core/time/clock';
 import { tzOffset } from '@date-fns/tz';
-import type { DayFormatService } from '@core/time/day-format.service';
 import type { Day } from '@core/time/day.api';
-import { localizePeriod } from '@core/time/localize';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import { type Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
-import type { TimeFormatService } from '@core/time/time-format.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import { isConfirmed } from '../shared/reply-status';
@@ -61,15 +59,10 @@ export interface DaysInput {
   readonly there: { readonly zone: string; readonly name: string };
 }
 
-export interface TimeFormats {
-  readonly times: TimeFormatService;
-  readonly days: DayFormatService;
-}
-
 type Entry = { readonly period: Period; readonly event?: EventModel };
 
 /** The free times that are still to come, and the user's events between them, by day in the device's time zone. */
-export function finderDays(input: DaysInput, formats: TimeFormats): readonly FinderDay[] {
+export function finderDays(input: DaysInput, clock: Clock): readonly FinderDay[] {
   const days = new Map<number, { readonly day: Day; readonly entries: Entry[] }>();
   const free = input.available.filter(({ start }) => input.now.isFuture(start)).map((period): Entry => ({ period }));
   const events = input.events.flatMap((event): Entry[] => (event.period ? [{ period: event.period, event }] : []));
@@ -80,8 +73,8 @@ export function finderDays(input: DaysInput, formats: TimeFormats): readonly Fin
   }
   return [...days.values()].map(({ day, entries }) => ({
     key: day.key,
-    label: formats.days.formatDayWithWeekday(day),
-    parts: partsOf(entries, input, formats),
+    label: clock.day(day),
+    parts: partsOf(entries, input, clock),
   }));
 }
 
@@ -90,36 +83,36 @@ function byTime({ period: a }: Entry, { period: b }: Entry): number {
   return +a.start - +b.start || +b.end - +a.end;
 }
 
-function partsOf(entries: readonly Entry[], input: DaysInput, formats: TimeFormats): readonly DayPart[] {
+function partsOf(entries: readonly Entry[], input: DaysInput, clock: Clock): readonly DayPart[] {
   const parts: DayPart[] = [];
   let options: TimeOption[] = [];
   for (const { period, event } of entries) {
     if (event) {
-      parts.push({ type: 'BLOCKER', key: event.eventId, blocker: blockerOf(event, period, input, formats) });
+      parts.push({ type: 'BLOCKER', key: event.eventId, blocker: blockerOf(event, period, input, clock) });
       options = [];
     } else {
       if (!options.length) parts.push({ type: 'FREE', key: period.key, options });
-      options.push(timeOption(period, input.there, formats));
+      options.push(timeOption(period, input.there, clock));
     }
   }
   return parts;
 }
 
-export function timeOption(period: Period, { zone, name }: DaysInput['there'], formats: TimeFormats): TimeOption {
-  const times = formats.times.formatTimes(period);
+export function timeOption(period: Period, { zone, name }: DaysInput['there'], clock: Clock): TimeOption {
+  const times = clock.times(period);
   const offset = tzOffset(zone, period.start);
   if (Number.isNaN(offset) || offset === -period.start.getTimezoneOffset()) return { key: period.key, period, times };
-  const there = localizePeriod(TimedPeriod.fromDates(period.start, period.end), zone);
-  const day = there.startDay.equals(period.startDay) ? '' : `${formats.days.formatDayShort(there.startDay)}, `;
-  return { key: period.key, period, times, timesThere: `${name}: ${day}${formats.times.formatTimes(there)}` };
+  const there = clock.in(zone);
+  const day = there.dayOf(period.start).equals(period.startDay) ? '' : `${there.shortDay(period.start)}, `;
+  return { key: period.key, period, times, timesThere: `${name}: ${day}${there.times(period)}` };
 }
 
-function blockerOf(event: EventModel, period: Period, input: DaysInput, { times }: TimeFormats): Blocker {
+function blockerOf(event: EventModel, period: Period, input: DaysInput, clock: Clock): Blocker {
   const { eventId, eventType, name } = event;
   return {
     key: eventId,
     name,
-    times: period.isTimed ? times.formatTimes(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
+    times: period.isTimed ? clock.times(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
     kind: kindOf(eventType),
     color: input.colors.get(eventId),
     isConfirmed: isConfirmed(event, input.accountId),

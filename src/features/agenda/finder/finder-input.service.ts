@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { DayFormatService } from '@core/time/day-format.service';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { isSameArray } from '@core/values/same-array';
 import type { ViewState } from '@core/view-model/view-state';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
@@ -39,7 +38,7 @@ export class FinderInputService {
   private readonly spots = inject(SpotService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly login = inject(LoginService);
-  private readonly formats = { times: inject(TimeFormatService), days: inject(DayFormatService) };
+  private readonly clock = inject(ClockService).here;
 
   input(meeting: Meeting, state: ViewState<ChoiceState>): Observable<Omit<FinderInput, 'booking'>> {
     const { orgId } = meeting.kind === 'PAIR' ? meeting.orgProfileId : meeting.orgVendorId;
@@ -119,7 +118,7 @@ export class FinderInputService {
             movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
             there: place,
           },
-          this.formats,
+          this.clock,
         ),
       ),
     );

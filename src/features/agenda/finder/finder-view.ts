@@ -1,5 +1,6 @@
 import type { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
+import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { ActionState } from '@core/view-model/user-action';
@@ -15,7 +16,7 @@ import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { type DaysInput, type FinderDay, type TimeFormats, timeOption } from './finder-days';
+import { type DaysInput, type FinderDay, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -152,7 +153,7 @@ interface Step {
 
 const failed: Step = { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
 
-export function makeFinderView(input: FinderInput, formats: TimeFormats): FinderView {
+export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
   const { meeting, choice, booking, partner } = input;
   const { eventType } = meeting;
   const time = chosenTime(input);
@@ -160,7 +161,7 @@ export function makeFinderView(input: FinderInput, formats: TimeFormats): Finder
   const step = time && steps.includes(choice.step) ? choice.step : 'TIME';
   const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
 
-  const { content, isComplete } = stepOf(step, time, input, formats);
+  const { content, isComplete } = stepOf(step, time, input, clock);
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
   const label = after ? $localize`:@@next:Next` : isReschedule ? proposeTime : bookMeeting;
   const submission = time && submissionOf(input, time, content);
@@ -210,11 +211,11 @@ function chosenTime({ choice: { time }, slots: { status, result }, now }: Finder
   return status !== 'SUCCESS' || result?.available.periods.some((it) => it.equals(time)) ? time : undefined;
 }
 
-function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, formats: TimeFormats): Step {
+function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, clock: Clock): Step {
   const { choice, partner, guest, spots, question } = input;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input);
-  const chosen = timeInWords(time, input, formats);
+  const chosen = timeInWords(time, input, clock);
   if (step === 'SPOT') {
     if (spots === 'FAILED') return failed;
     const { result } = input.slots;
@@ -231,9 +232,9 @@ function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, 
   };
 }
 
-function timeInWords(time: Period, input: FinderInput, formats: TimeFormats): string {
-  const { times, timesThere } = timeOption(time, input.there, formats);
-  return `${formats.days.formatDayWithWeekday(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+function timeInWords(time: Period, input: FinderInput, clock: Clock): string {
+  const { times, timesThere } = timeOption(time, input.there, clock);
+  return `${clock.day(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
 }
 
 function timeStep(time: Period | undefined, { choice, slots, days, question }: FinderInput): Step {

@@ -5,9 +5,8 @@ import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { Period, PeriodCollection } from '@core/time/period.api';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -48,7 +47,7 @@ export class FinderViewModel {
   private readonly booths = inject(EventBoothService);
   private readonly toasts = inject(ToastService);
   private readonly login = inject(LoginService);
-  private readonly formats = { times: inject(TimeFormatService), days: inject(DayFormatService) };
+  private readonly clock = inject(ClockService).here;
 
   private readonly state = new ViewState<ChoiceState>({
     step: 'TIME',
@@ -73,7 +72,7 @@ export class FinderViewModel {
       typeof meeting === 'string'
         ? of(absentView(meeting, pairFinderScreens.create.title))
         : combineLatest([this.inputs.input(meeting, this.state), this.booking.state]).pipe(
-            map(([input, booking]) => makeFinderView({ ...input, booking }, this.formats)),
+            map(([input, booking]) => makeFinderView({ ...input, booking }, this.clock)),
           ),
     ),
     // While it closes, it still shows what was booked, although that is no longer free.
@@ -159,7 +158,7 @@ export class FinderViewModel {
 
   /** With whom and when. */
   private confirmation({ meeting, period, partner }: Submission): string {
-    const time = `${this.formats.days.formatDayWithWeekday(period.startDay)}, ${this.formats.times.formatTimes(period)}`;
+    const time = `${this.clock.day(period.startDay)}, ${this.clock.times(period)}`;
     return meeting.kind === 'PAIR' && meeting.moved
       ? $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`
       : $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import { Course } from '@repositories/organization/course';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
@@ -26,7 +26,7 @@ export type CalendarEventEvent =
   host: {
     role: 'article',
     '[attr.aria-label]': 'event().name',
-    '[class.wide-times]': 'times.hasDayPeriod',
+    '[class.wide-times]': 'clock.hasDayPeriod',
     '[class.open]': '!view().isConfirmed',
     '[class.running]': 'row().isRunning',
     '[class.over]': 'row().isOver',
@@ -36,7 +36,7 @@ export type CalendarEventEvent =
 })
 export class CalendarEventComponent {
   private readonly reader = inject(CalendarEventDetailsService);
-  protected readonly times = inject(TimeFormatService);
+  protected readonly clock = inject(ClockService).here;
 
   readonly row = input.required<EventRow>();
   readonly context = input.required<CalendarContext>();

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } 
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
@@ -41,7 +41,7 @@ export class CalendarListComponent {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<CalendarRow>>(VirtualScrollViewportComponent);
   /** On a phone, the button is in the header. */
   protected readonly hasCreateButton = !inject(DeviceDetectService).isPhone;
-  protected readonly days = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly idOf = (row: CalendarRow) => row.id;
   protected readonly kindOf = (row: CalendarRow) => row.kind;
 

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { LocaleService } from '@core/locale/locale.service';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
@@ -22,6 +21,8 @@ import type { EventStatusBadgeView } from './status-badge';
 })
 export class EventCardComponent {
   readonly event = input.required<Pick<EventModel, 'eventId' | 'name' | 'period' | 'dueDate'>>();
+  /** Where it takes place; the device's if absent. */
+  readonly timezone = input<string>();
   /** The name of a session's format. */
   readonly formatBadge = input<string>();
   readonly formatBadgeColor = input<string>();
@@ -35,19 +36,19 @@ export class EventCardComponent {
   readonly cardClick = output<string>();
   readonly deleteClick = output();
 
-  private readonly language = inject(LocaleService).acceptLanguage();
-  private readonly times = inject(TimeFormatService);
+  private readonly clocks = inject(ClockService);
+  private readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
 
   protected readonly deleteLabel = computed(() => $localize`:@@event_lib.event_card.delete:Remove ${this.event().name}:name:`);
   protected readonly day = computed(() => {
     const { period } = this.event();
-    return period && dayArch(period.start, new Date(), this.language);
+    return period && dayArch(this.clock().dayOf(period), this.clock().dayOf(new Date()), this.clock());
   });
   protected readonly facts = computed(() => {
     const { period, dueDate } = this.event();
     const count = this.participantCount();
     return [
-      period ? period.isTimed && this.times.formatTimes(period) : voteUntil(dueDate, this.language),
+      period ? period.isTimed && this.clock().times(period) : voteUntil(dueDate, this.clock()),
       this.location(),
       count !== undefined && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${count}:count: participants`,
     ]

@@ -1,7 +1,8 @@
-import { formatDate } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LocaleService } from '@core/locale/locale.service';
+import type { Clock } from '@core/time/clock';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 
@@ -36,8 +37,9 @@ export class PollDueDateLabelComponent {
   readonly isAsked = input(true);
 
   private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clock = inject(ClockService).here;
   private readonly referenceDate = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
-  protected readonly until = computed(() => voteUntil(this.dueDate(), this.language));
+  protected readonly until = computed(() => voteUntil(this.dueDate(), this.clock));
   /** In one unit, as in "47 hours": there is little room. */
   protected readonly rest = computed(() => {
     const rest = this.dueDate().getTime() - this.referenceDate().now.getTime();
@@ -48,8 +50,8 @@ export class PollDueDateLabelComponent {
   });
 }
 
-export function voteUntil(dueDate: Date, language: string): string {
-  return $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${formatDate(dueDate, 'short', language)}:date:`;
+export function voteUntil(dueDate: Date, clock: Clock): string {
+  return $localize`:@@chat_lib.event-invitation-blurb.event_box.poll:Vote until ${clock.dateAndTime(dueDate)}:date:`;
 }
 
 const units = [

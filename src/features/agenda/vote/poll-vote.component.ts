@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
 import { Vote } from '@repositories/ballot/period-ballot.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -29,9 +29,7 @@ export class PollVoteComponent {
   readonly view = input.required<PollVoteView>();
   readonly action = output<PollVoteEvent>();
 
-  private readonly language = inject(LocaleService).acceptLanguage();
-  private readonly months = new Intl.DateTimeFormat(this.language, { month: 'long', year: 'numeric' });
-  private readonly days = new Intl.DateTimeFormat(this.language, { weekday: 'short', day: 'numeric' });
+  protected readonly clock = inject(ClockService).here;
   private readonly texts = inject(PeriodTextService);
 
   protected readonly choices = [Vote.YES, Vote.MAYBE, Vote.NO];
@@ -43,14 +41,6 @@ export class PollVoteComponent {
     return typeof poll === 'string' ? undefined : poll;
   });
   protected readonly canFill = computed(() => !!this.poll()?.options.some(({ timeStatus }) => timeStatus));
-
-  protected monthOf(date: Date): string {
-    return this.months.format(date);
-  }
-
-  protected dayOf(date: Date): string {
-    return this.days.format(date);
-  }
 
   /** The days, if there are several. */
   protected timeOf(period: Period): string {

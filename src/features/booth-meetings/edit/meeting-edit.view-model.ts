@@ -1,12 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { currentResults } from '@core/store/current-results';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { localizePeriod } from '@core/time/localize';
-import { TimedPeriod } from '@core/time/period.api';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { isSameArray } from '@core/values/same-array';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -98,8 +95,7 @@ export class MeetingEditViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly mapFeatures = inject(MapFeatureQueryService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly clock = inject(TimeFormatService);
-  private readonly calendar = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'full' });
+  private readonly clocks = inject(ClockService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal();
@@ -206,15 +202,15 @@ export class MeetingEditViewModel {
     if (!vendor.iAmAdmin && !organization.iAmAdmin) return 'FORBIDDEN';
     const { name, eventType, eventState, orgMapFeatureId } = event;
     const period = meetingPeriod(event);
-    const shown = period instanceof TimedPeriod ? localizePeriod(period, organization.timezone) : period;
+    const clock = this.clocks.of(organization);
     const isCancelled = eventState === EventState.CANCELED;
     const visitorName = visitor?.fullName || visitorProfile?.fullName || '';
     return {
       ...{ title: name, eventType, isCancelled, visitorName },
       visitor: visitorSummary(visitorName, visitorProfile?.jobTitle, visitorProfile?.companyName),
       visitorPhoto: visitor?.photo,
-      times: shown ? this.clock.formatTimes(shown) : '',
-      date: shown ? this.calendar.format(shown.start) : '',
+      times: period ? clock.times(period) : '',
+      date: period ? clock.day(clock.dayOf(period)) : '',
       question: event.question || configOf(organization, eventType).question,
       reply: event.description.plain.trim(),
       isConfirmed: isBoothMeetingConfirmed(event),

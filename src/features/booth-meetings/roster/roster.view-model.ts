@@ -1,12 +1,10 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
 import type { Absence } from '@core/store/absence';
 import type { ListStatus } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
-import { localizeDate } from '@core/time/localize';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -63,8 +61,7 @@ export class RosterViewModel {
   private readonly booths = inject(EventBoothService);
   private readonly contacts = inject(ContactService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly times = inject(TimeFormatService);
-  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly clocks = inject(ClockService);
   private readonly routes = inject(EditEventBoothLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly retries = new Subject<void>();
@@ -128,11 +125,11 @@ export class RosterViewModel {
         const zone = data.organization.timezone;
         const days = rosterDays(config, zone);
         const shown = days.find(({ day }) => chosen.day?.equals(day)) ?? firstDay(days, now);
-        const today = localizeDate(now, zone);
+        const clock = this.clocks.of(data.organization);
         return {
           eventType,
           hasBothKinds,
-          days: days.map(({ day }) => ({ day, arch: dayArch(day.startDate(), today, this.language), isShown: day === shown?.day })),
+          days: days.map(({ day }) => ({ day, arch: dayArch(day, clock.dayOf(now), clock), isShown: day === shown?.day })),
           tableKey: `${eventType} ${shown?.day}`,
           table: rosterTable({
             slots: shown?.slots ?? [],
@@ -141,7 +138,7 @@ export class RosterViewModel {
             meetings: booked.array.filter((it) => it.eventType === eventType),
             contacts,
             now,
-            timeOf: (time) => this.times.formatTime(localizeDate(time, zone)),
+            timeOf: (time) => clock.time(time),
           }),
           settings: settingsView(eventType, data),
           meetings: booked.status,

@@ -1,7 +1,5 @@
 import { inject } from '@angular/core';
 import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -61,20 +59,20 @@ function people(): FavoriteSource {
 
 /** The sessions in which the user has a seat or waits for one; those that are over come last. */
 function sessions(): FavoriteSource {
-  const [programs, times, locale] = [inject(FilteredLectureProgramDataService), inject(TimeFormatService), inject(LocaleService)];
+  const programs = inject(FilteredLectureProgramDataService);
   return (orgId) =>
     programs.of(orgId).allProgramData.pipe(
       map(({ program }) => program.array.filter(({ enrollment }) => enrollment && enrollment.state !== EnrollmentState.NONE)),
       map((own) => [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)]),
       map((own) =>
-        own.map(({ lecture: { orgEventId, name }, localized: { start }, room }) => ({
+        own.map(({ lecture: { orgEventId, name, period }, clock, room }) => ({
           key: `${orgEventId}`,
           name,
-          text: [times.formatTime(start), room?.name].filter(Boolean).join(' · '),
+          text: [clock.time(period.start), room?.name].filter(Boolean).join(' · '),
           picture: {
             type: 'DAY',
-            weekday: start.toLocaleDateString(locale.acceptLanguage(), { weekday: 'short' }),
-            dayOfMonth: start.getDate(),
+            weekday: clock.part('weekday', period.start),
+            dayOfMonth: clock.dayOf(period).day,
           },
           event: { type: 'LECTURE_CLICK', orgEventId },
         })),

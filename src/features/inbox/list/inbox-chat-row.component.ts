@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
+import { ClockService } from '@core/time/clock.service';
 import type { ReferenceDate } from '@core/time/reference-date';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { unreadText } from '@features/chat/shared/names/unread-text';
@@ -26,7 +26,7 @@ export class InboxChatRowComponent {
 
   private readonly names = inject(ChatNameService);
   private readonly previews = inject(BlurbPreviewContentService);
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
   private readonly sending = inject(ChatSendService);
   private readonly chat = toObservable(computed(() => this.row().chat));
   private readonly chatId = toObservable(computed(() => this.row().chat.chatId));
@@ -36,7 +36,7 @@ export class InboxChatRowComponent {
   protected readonly preview = toSignal(this.chat.pipe(switchMap(({ latest }) => this.previews.preview(latest))));
   protected readonly time = computed(() => {
     const { isEmpty, mtime } = this.row().chat;
-    return isEmpty ? '' : this.times.formatPast(mtime, this.referenceDate());
+    return isEmpty ? '' : this.clock.past(mtime, this.referenceDate().now);
   });
   protected readonly isUnread = computed(() => !!this.row().unread?.isUnread(this.row().chat));
   protected readonly count = computed(() => unreadText(this.row().unread?.unreadCount(this.row().chat) ?? 0));

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { ClockService } from '@core/time/clock.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { BlurbCollectionActionService } from '@features/chat/shared/actions/blurb-collection-action.service';
 import type { BlurbAction, BlurbCollectionOptions } from '@features/chat/shared/chat-view';
@@ -49,6 +50,7 @@ export class FoundMessageViewModel {
   private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly retries = new Subject<void>();
+  private readonly clock = inject(ClockService).here;
 
   readonly params = new WidgetParams<{ readonly chatBlurbId: ChatBlurbId; readonly options: BlurbCollectionOptions }>();
   readonly view: Observable<FoundMessageView> = this.params.changes.pipe(
@@ -74,7 +76,7 @@ export class FoundMessageViewModel {
 
   private messages(chatBlurbId: ChatBlurbId, options: BlurbCollectionOptions): Observable<BlurbCollectionView> {
     const { chatId, blurbId: found } = chatBlurbId;
-    const listItems = new ListItems();
+    const listItems = new ListItems(this.clock);
     const readUntil = this.chats.chatModel(chatId, true).pipe(
       map((chat) => chat?.readUntilTime),
       startWith(undefined),

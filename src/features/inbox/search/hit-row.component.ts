@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ClockService } from '@core/time/clock.service';
 import type { ReferenceDate } from '@core/time/reference-date';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import type { ChatHit } from '@repositories/chat-search/chat-search.service';
@@ -30,8 +30,8 @@ export class HitRowComponent {
   readonly referenceDate = input.required<ReferenceDate>();
 
   private readonly names = inject(ChatNameService);
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
 
   protected readonly name = toSignal(toObservable(this.hit).pipe(switchMap(({ chatBlurbId }) => this.names.name(chatBlurbId.chatId))));
-  protected readonly time = computed(() => this.times.formatPast(this.hit().time, this.referenceDate()));
+  protected readonly time = computed(() => this.clock.past(this.hit().time, this.referenceDate().now));
 }

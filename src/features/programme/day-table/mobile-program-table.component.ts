@@ -2,8 +2,7 @@ import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, Elemen
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { OrgEventId } from '@core/ids/org-ids';
-import { DayFormatService } from '@core/time/day-format.service';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -51,8 +50,8 @@ import { SessionBarComponent } from './session-bar.component';
 export class MobileProgramTableComponent {
   protected readonly viewModel = inject(MobileProgramTableViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly days = inject(DayFormatService);
-  protected readonly times = inject(TimeFormatService);
+  /** The times of the table are localized. */
+  protected readonly clock = inject(ClockService).here;
   private readonly details = viewChild<ElementRef<HTMLElement>>('details');
   private readonly selectedId = computed(() => this.view()?.selected?.orgEventId);
   /** What had the focus before the details opened. */

@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { makeSeatButton } from '../shared/participation/seat-button';
 import type { SessionBar } from './day-table-layout';
 
@@ -14,7 +13,7 @@ import type { SessionBar } from './day-table-layout';
       <span class="words">
         <span class="name">{{ session.name }}</span>
         <span class="time" [class.cdk-visually-hidden]="isNarrow()">
-          {{ times.formatTimes(session.localized) }}
+          {{ session.clock.times(session.period) }}
           <span class="cdk-visually-hidden">{{ session.room?.name }}</span>
         </span>
       </span>
@@ -40,7 +39,6 @@ export class SessionBarComponent {
   readonly isSelected = input(false);
   readonly selected = output();
 
-  protected readonly times = inject(TimeFormatService);
   /** A name needs all the space of a session of half an hour. */
   protected readonly isNarrow = computed(() => this.item().width < 1.3);
   /** Whether the user takes part. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { TimezoneService } from '@core/time/timezone.service';
 import { LectureDatesService } from './lecture-dates.service';
@@ -11,8 +12,8 @@ function datesIn(olsonName: string): LectureDatesService {
 }
 
 const summerNight = TimedPeriod.fromStartDate(new Date('2026-07-01T23:00Z'), 45);
-const inBerlin = '1:00 – 1:45 AM, July 2, 2026';
-const inNewYork = '7:00 – 7:45 PM, July 1, 2026';
+const inBerlin = '1:00 – 1:45 AM, 2 July 2026';
+const inNewYork = '7:00 – 7:45 PM, 1 July 2026';
 
 it.each([
   ['names no zone where the clocks agree', PARIS, BERLIN, BERLIN, [inBerlin]],
@@ -25,9 +26,9 @@ it.each([
 });
 
 it.each([
-  [new Date(2026, 2, 11), 'Wed'],
-  [new Date(2026, 3, 11), 'Apr'],
-  [new Date(2027, 2, 11), 'Mar, 27'],
+  [new Day(2026, 2, 11), 'Wed'],
+  [new Day(2026, 3, 11), 'Apr'],
+  [new Day(2027, 2, 11), 'Mar 2027'],
 ])('tells %s from a day in March 2026 by "%s"', (start, label) => {
-  expect(datesIn(BERLIN).day(start, new Date(2026, 2, 1))).toMatchObject({ label, dayOfMonth: 11 });
+  expect(datesIn(BERLIN).day(start, new Day(2026, 2, 1))).toMatchObject({ label, dayOfMonth: 11 });
 });

@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
-import { localizePeriod } from '@core/time/localize';
+import { ClockService } from '@core/time/clock.service';
+import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { TimeFormatService } from '@core/time/time-format.service';
-import { TimezoneService } from '@core/time/timezone.service';
 import { tzName, tzOffset } from '@date-fns/tz';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 
@@ -17,18 +15,15 @@ export interface LectureDateStat {
 /** Formats the date and time of a session. */
 @Injectable({ providedIn: 'root' })
 export class LectureDatesService {
-  private readonly locale = inject(LocaleService).acceptLanguage();
-  private readonly deviceZone = inject(TimezoneService).local().olsonName;
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
 
-  /** Both dates must be in the programme's time zone. */
-  day(start: Date, today: Date): DayArchView {
-    return dayArch(start, today, this.locale);
+  day(day: Day, today: Day): DayArchView {
+    return dayArch(day, today, this.clock);
   }
 
   /** The times in the programme's time zone, and also in the event's if they differ there. */
   lines(period: TimedPeriod, shownZone: string, eventZone: string): readonly LectureDateStat[] {
-    const isElsewhere = !!eventZone && tzOffset(eventZone, period.start) !== tzOffset(this.deviceZone, period.start);
+    const isElsewhere = !!eventZone && tzOffset(eventZone, period.start) !== tzOffset(this.clock.timezone, period.start);
     if (!isElsewhere) return [this.line(period, shownZone)];
 
     const [there, here] = [tzName(eventZone, period.start, 'short'), tzName(shownZone, period.start, 'short')];
@@ -38,11 +33,7 @@ export class LectureDatesService {
   }
 
   private line(period: TimedPeriod, zone: string, timezone?: string): LectureDateStat {
-    const localized = localizePeriod(period, zone);
-    return {
-      times: this.times.formatTimes(localized),
-      day: localized.start.toLocaleDateString(this.locale, { dateStyle: 'long' }),
-      timezone,
-    };
+    const clock = this.clock.in(zone);
+    return { times: clock.times(period), day: clock.longDate(period.start), timezone };
   }
 }

@@ -1,6 +1,7 @@
 import { ChatId } from '@core/ids/chat-id';
 import { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { Day } from '@core/time/day.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { FormattedText } from '@core/values/formatted-text';
@@ -153,7 +154,7 @@ export function makeLectureDetailView(
     isCancelled: card.isCancelled,
     isFavorite: !!details.isFavorite,
     canCheckIn: org.iAmAdmin,
-    day: dates.day(item.localized.start, data.localizedDate),
+    day: dates.day(item.localized.startDay, Day.fromLocalDate(data.localizedDate)),
     isOnSite: course !== Course.ONLINE,
     isOnline: course !== Course.ON_PREMISE,
     format: card.format,

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
@@ -15,8 +14,6 @@ import type { LineUpRow } from '../shared/data/program-list-rows';
   host: { '[class.last]': 'row()?.isLast' },
 })
 export class LineUpRowComponent {
-  protected readonly times = inject(TimeFormatService);
-
   readonly row = input.required<LineUpRow | undefined>();
   /** The words that the user searches for. */
   readonly highlightStrings = input<readonly string[]>([]);

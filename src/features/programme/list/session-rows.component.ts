@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output, type TemplateRef, viewChild } from '@angular/core';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -47,7 +47,7 @@ export class SessionRowsComponent implements OnDestroy {
 
   private readonly viewport = viewChild<VirtualScrollViewportComponent<SessionsRow>>(VirtualScrollViewportComponent);
 
-  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly id = (row: SessionsRow) => row.id;
   protected readonly kind = (row: SessionsRow) => (row.itemType === 'LINE_UP' ? row.cards.length : row.itemType);
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -34,6 +34,6 @@ import { SessionGridComponent } from '../shared/grid/session-grid.component';
 export class ProgramTableComponent {
   protected readonly viewModel = inject(ProgramTableViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly boxOf = ({ currentTarget }: Event) => (currentTarget as Element).getBoundingClientRect();
 }

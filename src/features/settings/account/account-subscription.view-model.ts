@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { Subscription } from '@repositories/account/account-model';
 import { accountApi } from '@repositories/account/account.api';
@@ -50,14 +50,14 @@ export class AccountSubscriptionViewModel {
   private readonly accounts = inject(AccountService);
   private readonly changing = new UserAction();
   private readonly refused = formRefusal(refusalText);
-  private readonly date = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'long' });
+  private readonly clock = inject(ClockService).here;
 
   readonly view: Observable<AccountSubscriptionView> = combineLatest([this.accounts.account, this.changing.state]).pipe(
     map(([account, changing]) => ({
       ...changing,
       plans,
       current: account?.subscription,
-      end: account?.subscriptionEnd && this.date.format(account.subscriptionEnd),
+      end: account?.subscriptionEnd && this.clock.longDate(account.subscriptionEnd),
     })),
   );
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { LocaleService } from '@core/locale/locale.service';
 import { LogLevel } from '@core/log/log-level';
 import type { LogEntry } from '@core/log/log.service';
+import { ClockService } from '@core/time/clock.service';
 import type { icons } from '@ui-kit/icons/icons';
 
 const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
@@ -24,7 +24,7 @@ const levelIcons: Readonly<Partial<Record<LogLevel, keyof typeof icons>>> = {
           <mat-icon [svgIcon]="icon" />
         }
         <span class="message" lang="en">{{ entry.message }}</span>
-        <time>{{ clock.format(entry.date) }}</time>
+        <time>{{ clock.exactTime(entry.date) }}</time>
       </div>
     }
   `,
@@ -34,5 +34,5 @@ export class LogViewerComponent {
   readonly log = input.required<readonly LogEntry[]>();
 
   protected readonly levelIcons = levelIcons;
-  protected readonly clock = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { timeStyle: 'medium' });
+  protected readonly clock = inject(ClockService).here;
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { ClockService } from '@core/time/clock.service';
 import { AccountService } from '@repositories/account/account.service';
 import { map, type Observable } from 'rxjs';
 
@@ -11,14 +11,17 @@ export interface LoginHistoryView {
 
 @Injectable()
 export class LoginHistoryViewModel {
-  private readonly format = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), { dateStyle: 'long', timeStyle: 'short' });
+  private readonly clock = inject(ClockService).here;
   private readonly sessionId = inject(LoginService).jwt?.decoded.sessionId;
 
   readonly view: Observable<LoginHistoryView> = inject(AccountService).account.pipe(
     map((account) => {
       const latestFirst = account && [...account.history].sort((a, b) => b.date.getTime() - a.date.getTime());
       return {
-        logins: latestFirst?.map(({ date, sessionId }) => ({ time: this.format.format(date), isCurrent: sessionId === this.sessionId })),
+        logins: latestFirst?.map(({ date, sessionId }) => ({
+          time: this.clock.dateAndTime(date),
+          isCurrent: sessionId === this.sessionId,
+        })),
       };
     }),
   );

@@ -1,8 +1,11 @@
+import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
 import { type Checkout, emptyCheckout } from '../checkout/checkout';
 import { basketView, categoryViews, orderView } from './checkout-view';
+
+const clock = new Clock('Europe/Berlin', 'en-US');
 
 const now = new Date(2026, 2, 10, 12);
 const [from, until] = [new Date(2026, 2, 1), new Date(2026, 2, 12)];
@@ -40,14 +43,14 @@ it.each([
   ['also what is in the basket', ['week'], ['past', 'free'], ['week', 'free', 'past'], true],
   ['everything when the address names nothing on sale', ['gone'], [], ['day', 'week', 'free', 'gone', 'later'], false],
 ])('offers %s', (_, named, items, ids, hasMoreCategories) => {
-  const view = categoryViews(data(items), named, String);
+  const view = categoryViews(data(items), named, clock);
   expect([view.categories.map(({ id }) => id), view.hasMoreCategories]).toEqual([ids, hasMoreCategories]);
 });
 
 it('lets the buyer remove tickets that are sold out meanwhile, and change nothing that is paid', () => {
   const basket = data(['gone', 'week']);
   const buttons = (isLocked: boolean) =>
-    categoryViews({ ...basket, checkout: { ...basket.checkout, isLocked } }, [], String)
+    categoryViews({ ...basket, checkout: { ...basket.checkout, isLocked } }, [], clock)
       .categories.filter(({ quantity }) => quantity)
       .map(({ id, canAdd, canRemove, tag }) => [id, canAdd, canRemove, tag?.label]);
   expect(buttons(false)).toEqual([

@@ -1,4 +1,5 @@
 import type { Absence } from '@core/store/absence';
+import type { Clock } from '@core/time/clock';
 import { eventDates } from '@repositories/organization/event-dates';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { formatPrice } from '@repositories/ticket-category/price';
@@ -90,7 +91,7 @@ export function eventView(event: OrganizationModel, locale: string): EventView {
 /**
  * The kinds of tickets to choose from, without those whose sale is over. If the address names some, the others are shown on demand only.
  */
-export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], formatTime: (time: Date) => string) {
+export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], clock: Clock) {
   const { items, isLocked } = checkout;
   const all = categories.flatMap((category) => {
     const { availability, name, description, price, quantityLevel } = category;
@@ -98,7 +99,7 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
     const quantity = items.filter((it) => it.ticketCategoryId === id).length;
     if (!quantity && (!category.isPublished || availability.end < now)) return [];
     const isToCome = now < availability.start;
-    const time = formatTime(isToCome ? availability.start : availability.end);
+    const time = clock.dateAndTime(isToCome ? availability.start : availability.end);
     const period = isToCome
       ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;

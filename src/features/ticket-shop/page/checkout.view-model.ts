@@ -8,6 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { absenceOf } from '@core/store/absence';
 import type { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
@@ -55,6 +56,7 @@ export class CheckoutViewModel {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly locale = inject(LocaleService).acceptLanguage();
+  private readonly clocks = inject(ClockService);
 
   private readonly screen = injectScreen(shopScreen);
   readonly orgId = this.screen.params.orgId;
@@ -102,7 +104,7 @@ export class CheckoutViewModel {
           absence: this.absence(event, list),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
           step: checkout.items.length ? screen.step : 'chooseTicket',
-          ...categoryViews(data, named, this.timeFormat(event)),
+          ...categoryViews(data, named, this.clocks.of(event)),
           tickets: ticketViews(data),
           basket: basketView(data),
           terms,
@@ -160,12 +162,6 @@ export class CheckoutViewModel {
     // What the buyer has typed stays in view while the tickets are read again.
     if (array.length || status === 'COMPLETE') return undefined;
     return status === 'ERROR' ? 'FAILED' : 'LOADING';
-  }
-
-  private timeFormat(event?: OrganizationModel): (time: Date) => string {
-    const timeZone = event?.timezone || undefined;
-    const format = new Intl.DateTimeFormat(this.locale, { dateStyle: 'medium', timeStyle: 'short', timeZone });
-    return (time) => format.format(time);
   }
 
   private user(): Observable<UserView | undefined> {

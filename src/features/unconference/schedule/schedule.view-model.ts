@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgFormatId, type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
-import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import type { LectureActionEvent } from '@features/programme/shared/participation/lecture-action-event';
@@ -98,12 +96,6 @@ export class ScheduleViewModel {
   private readonly lectureActions = inject(LectureActionsActionService);
   private readonly lastOpened = inject(LastOpenedSessionService);
   private readonly proposing = inject(ProposeSessionService);
-  private readonly times = inject(TimeFormatService);
-  private readonly days = new Intl.DateTimeFormat(inject(LocaleService).acceptLanguage(), {
-    weekday: 'short',
-    day: 'numeric',
-    month: 'short',
-  });
   private readonly colors = new CreatorColors();
   private readonly state = new ViewState<{ readonly filter: SessionFilter }>({ filter: 'NEW' });
   private readonly tops = new Subject<void>();
@@ -201,14 +193,14 @@ export class ScheduleViewModel {
   }
 
   private show(item: ProgramItem & { readonly attendees: readonly Attendee[] }, data: ProgramData): ProposedSession {
-    const { lecture, localized, room, attendees } = item;
+    const { lecture, clock, room, attendees } = item;
     const profile = (profileId: string) => OrgProfileId.make(this.orgId, profileId);
     return {
       orgEventId: lecture.orgEventId,
       name: lecture.name,
       color: this.colors.color(lecture.creator),
-      day: this.days.format(localized.start),
-      times: this.times.formatTimes(localized),
+      day: clock.dayInList(lecture.period.start),
+      times: clock.times(lecture.period),
       room: room?.name,
       isConfirmed: lecture.orgIsPublished,
       speakers: lecture.speakers.map(profile),

@@ -29,6 +29,7 @@ import { SpeakerSessionsViewModel } from './speaker-sessions.view-model';
               <kiv-event-lib-event-card
                 [showDeleteButton]="true"
                 [event]="card.event"
+                [timezone]="event().timezone"
                 [formatBadge]="card.format"
                 [formatBadgeColor]="card.formatColor"
                 [location]="card.room"

@@ -1,12 +1,11 @@
-import { inject, Injectable, LOCALE_ID } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { makeProgressId } from '@core/ids/progress-id';
 import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { localizePeriod } from '@core/time/localize';
 import { HOUR } from '@core/time/time-units';
-import { TimezoneService } from '@core/time/timezone.service';
 import { UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
@@ -55,8 +54,7 @@ export class SpeakerSessionsViewModel {
   private readonly formats = inject(FormatService);
   private readonly people = inject(OrgProfileService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly deviceZone = inject(TimezoneService).local().olsonName;
-  private readonly language = inject(LOCALE_ID);
+  private readonly clocks = inject(ClockService);
   private readonly creating = new UserAction();
 
   readonly params = new WidgetParams<SpeakerSessionsParams>();
@@ -80,9 +78,11 @@ export class SpeakerSessionsViewModel {
 
   private readonly others = combineLatest([this.programme, this.params.changes]).pipe(
     map(([[lectures], { event, assigned }]) => {
-      const times = new Intl.DateTimeFormat(this.language, { dateStyle: 'medium', timeStyle: 'short', timeZone: this.zoneOf(event) });
+      const clock = this.clocks.of(event);
       const others = lectures.array.filter(({ orgEventId }) => !assigned.includes(orgEventId));
-      return inPages(others.map(({ orgEventId, name, period }) => ({ id: orgEventId, label: `${name} · ${times.format(period.start)}` })));
+      return inPages(
+        others.map(({ orgEventId, name, period }) => ({ id: orgEventId, label: `${name} · ${clock.dateAndTime(period.start)}` })),
+      );
     }),
   );
 
@@ -107,19 +107,14 @@ export class SpeakerSessionsViewModel {
     people: ReadonlyMap<OrgProfileId, OrgProfileProjection>,
   ): SessionCard {
     const format = orgFormat ? formats.find(({ extId }) => extId === orgFormat) : undefined;
-    const localized = localizePeriod(period, this.zoneOf(event));
     return {
       orgEventId,
-      event: { eventId: orgEventId.eventId, name, period: localized, dueDate: localized.start },
+      event: { eventId: orgEventId.eventId, name, period, dueDate: period.start },
       format: event.formatLabels.get(orgFormat ?? '') || format?.name,
       formatColor: event.formatColors.get(orgFormat ?? '') ?? format?.color,
       room: rooms.find((room) => room.getId() === orgRoomId)?.name,
       photos: speakers.flatMap((id) => people.get(OrgProfileId.make(event.orgId, id))?.photo ?? []),
     };
-  }
-
-  private zoneOf({ timezone }: EventSource): string {
-    return timezone || this.deviceZone;
   }
 }
 

@@ -33,6 +33,7 @@ import type { PartnerMeetingsEvent, PartnerMeetingsView } from './partner-meetin
         <li>
           <kiv-event-lib-event-card
             [event]="meeting.event"
+            [timezone]="meeting.timezone"
             [badge]="meeting.badge"
             [location]="meeting.location"
             [photos]="meeting.photos"

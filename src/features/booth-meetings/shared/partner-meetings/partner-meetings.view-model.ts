@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { localizePeriod } from '@core/time/localize';
-import { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
@@ -27,8 +25,9 @@ const FEW = 3;
 
 export interface PartnerMeetingView {
   readonly orgEventId: OrgEventId;
-  /** With its time in the event's time zone. */
   readonly event: Pick<EventModel, 'eventId' | 'name' | 'period' | 'dueDate'>;
+  /** That of the event. */
+  readonly timezone: string;
   readonly photos: readonly string[];
   readonly location?: string;
   readonly badge?: EventStatusBadgeView;
@@ -138,10 +137,10 @@ function meetingView(
   location: EventLocationView | undefined,
 ): PartnerMeetingView {
   const { eventId, name, dueDate, creator } = meeting;
-  const period = meetingPeriod(meeting);
   return {
     orgEventId: meeting.orgEventId!,
-    event: { eventId, name, dueDate, period: period instanceof TimedPeriod ? localizePeriod(period, zone) : period },
+    event: { eventId, name, dueDate, period: meetingPeriod(meeting) },
+    timezone: zone,
     photos: [creator, staffOf(meeting) ?? ''].flatMap((id) => contacts.get(id)?.photo ?? []),
     location: location?.text,
     badge: meetingBadge(meeting),

@@ -1,8 +1,6 @@
-import { TestBed } from '@angular/core/testing';
-import { DayFormatService } from '@core/time/day-format.service';
+import { Clock } from '@core/time/clock';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { EventState } from '@repositories/event/event-fields';
 import { EventType } from '@repositories/organization/event-type';
 import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestInput } from './meeting-request-view';
@@ -23,9 +21,9 @@ describe('the card to book a meeting', () => {
   const { BOOTH, PHONE_BOOTH } = EventType;
 
   function view(input: Partial<MeetingRequestInput>) {
-    const formats = { days: TestBed.inject(DayFormatService), times: TestBed.inject(TimeFormatService) };
-    const common = { name: 'Quayline', timezone: 'Asia/Tokyo', now: new ReferenceDate(now), own: [], isOrganiser: false, isPhone: false };
-    return makeMeetingRequestView({ ...common, offers: [offer(BOOTH, [at(0, 1)])], ...input }, formats);
+    const clock = new Clock('Asia/Tokyo', 'en-US');
+    const common = { name: 'Quayline', clock, now: new ReferenceDate(now), own: [], isOrganiser: false, isPhone: false };
+    return makeMeetingRequestView({ ...common, offers: [offer(BOOTH, [at(0, 1)])], ...input });
   }
   /** Each day as `date: status startTime, …`. */
   const daysOf = ({ card }: ReturnType<typeof view>) =>

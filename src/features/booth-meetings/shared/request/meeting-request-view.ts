@@ -1,10 +1,8 @@
 import type { OrgProfileId } from '@core/ids/org-ids';
-import type { DayFormatService } from '@core/time/day-format.service';
-import { Day } from '@core/time/day.api';
-import { localizeDate } from '@core/time/localize';
+import type { Clock } from '@core/time/clock';
+import type { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
-import type { TimeFormatService } from '@core/time/time-format.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
@@ -28,8 +26,8 @@ type OwnMeeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'per
 export interface MeetingRequestInput {
   /** The exhibitor's. */
   readonly name: string;
-  /** The event's, as in "Europe/Berlin". */
-  readonly timezone: string;
+  /** The event's. */
+  readonly clock: Clock;
   readonly now: ReferenceDate;
   /** The user's meetings with the exhibitor. */
   readonly own: readonly OwnMeeting[];
@@ -78,13 +76,8 @@ export interface MeetingRequestView {
   readonly buttons: readonly BoothEventType[];
 }
 
-interface Formats {
-  readonly days: DayFormatService;
-  readonly times: TimeFormatService;
-}
-
 /** Who has a meeting with the exhibitor ahead sees only that. Phones show free times in the finder alone. */
-export function makeMeetingRequestView(input: MeetingRequestInput, formats: Formats): MeetingRequestView {
+export function makeMeetingRequestView(input: MeetingRequestInput): MeetingRequestView {
   const { own, now, isOrganiser, onBehalfOf, isPhone } = input;
   const hasMeeting = own.some(isMeetingAhead);
   const offers = input.offers.filter(({ search }) => isOrganiser || mayHaveTimes(search));
@@ -106,7 +99,7 @@ export function makeMeetingRequestView(input: MeetingRequestInput, formats: Form
       hasGuestSelect: isOrganiser && !isPhone,
       onBehalfOf,
       state: hasMeeting || isPhone || !offer ? 'ENOUGH' : searchState(offer, free.length > 0),
-      days: daysOf(slots, input, formats),
+      days: daysOf(slots, input),
     },
   };
 }
@@ -146,17 +139,16 @@ function statusOf(meeting: OwnMeeting): Exclude<TimeSlotView['status'], 'AVAILAB
 }
 
 /** The next days, or the last ones if nothing is ahead. */
-function daysOf(slots: readonly Slot[], { timezone, now }: MeetingRequestInput, { days, times }: Formats): readonly SlotDayView[] {
+function daysOf(slots: readonly Slot[], { clock, now }: MeetingRequestInput): readonly SlotDayView[] {
   const byDay = new Map<number, { readonly day: Day; readonly label: string; readonly slots: TimeSlotView[] }>();
   for (const slot of [...slots].sort((a, b) => a.period.start.getTime() - b.period.start.getTime())) {
     const { start, key } = slot.period;
-    const day = Day.fromDate(start, timezone);
-    if (!byDay.has(day.key)) byDay.set(day.key, { day, label: days.formatDayWithWeekday(day), slots: [] });
-    const startTime = times.formatTime(localizeDate(start, timezone));
-    byDay.get(day.key)?.slots.push({ ...slot, key: `${key}${slot.eventId ?? ''}`, startTime });
+    const day = clock.dayOf(start);
+    if (!byDay.has(day.key)) byDay.set(day.key, { day, label: clock.day(day), slots: [] });
+    byDay.get(day.key)?.slots.push({ ...slot, key: `${key}${slot.eventId ?? ''}`, startTime: clock.time(start) });
   }
   const all = [...byDay.values()];
-  const today = Day.fromDate(now.now, timezone);
+  const today = clock.dayOf(now.now);
   const next = all.filter(({ day }) => !day.isEarlierThan(today));
   return next.length ? next.slice(0, MAX_DAYS) : all.slice(-MAX_DAYS);
 }

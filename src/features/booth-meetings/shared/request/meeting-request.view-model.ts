@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { DayFormatService } from '@core/time/day-format.service';
 import type { Period } from '@core/time/period.api';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
@@ -42,7 +41,7 @@ export class MeetingRequestViewModel {
   private readonly finderRoutes = inject(PairFinderLibRouteService);
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
-  private readonly formats = { days: inject(DayFormatService), times: inject(TimeFormatService) };
+  private readonly clocks = inject(ClockService);
   private readonly state = new ViewState<Choice>({});
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly isSimulated: boolean }>();
@@ -80,9 +79,9 @@ export class MeetingRequestViewModel {
     const onBehalfOf = isOrganiser ? guest : undefined;
     const own = onBehalfOf ? [] : all;
     const offers = kinds.map((it) => this.offer(it, vendor.orgVendorId, onBehalfOf));
-    const common = { name: vendor.name, timezone: organization.timezone, own, isOrganiser, onBehalfOf, isPhone: this.isPhone };
+    const common = { name: vendor.name, clock: this.clocks.of(organization), own, isOrganiser, onBehalfOf, isPhone: this.isPhone };
     return combineLatest([offers.length ? combineLatest(offers) : of([]), this.state.select('eventType'), this.time.referenceDate]).pipe(
-      map(([offers, eventType, now]) => makeMeetingRequestView({ ...common, offers, eventType, now }, this.formats)),
+      map(([offers, eventType, now]) => makeMeetingRequestView({ ...common, offers, eventType, now })),
     );
   }
 

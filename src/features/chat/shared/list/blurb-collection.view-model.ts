@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import type { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { SECOND } from '@core/time/time-units';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
@@ -54,6 +55,7 @@ export class BlurbCollectionViewModel {
   private readonly contacts = inject(ContactService);
   private readonly tracking = inject(ChatUnreadTrackingService);
   private readonly login = inject(LoginService);
+  private readonly clock = inject(ClockService).here;
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId; readonly options: BlurbCollectionOptions }>();
   readonly view: Observable<BlurbCollectionView> = this.params.changes.pipe(
@@ -71,7 +73,7 @@ export class BlurbCollectionViewModel {
   }
 
   private viewOf(chatId: ChatId, options: BlurbCollectionOptions): Observable<BlurbCollectionView> {
-    const listItems = new ListItems();
+    const listItems = new ListItems(this.clock);
     const messages = this.blurbs.blurbs(chatId, options.blurbFilter).pipe(shareReplay({ bufferSize: 1, refCount: true }));
     const isPatient = messages.pipe(
       filter(hasBegun),

@@ -1,4 +1,5 @@
 import { ChatId } from '@core/ids/chat-id';
+import { Clock } from '@core/time/clock';
 import { testStart } from '@core/time/test-start.testing';
 import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
@@ -29,13 +30,15 @@ function message(id: string, minutesAgo: number, more: object = {}): BlurbModel 
   } as BlurbModel;
 }
 
+const clock = new Clock('Europe/Berlin', 'en-US');
+
 function data(blurbs: readonly BlurbModel[], more: Partial<ListData> = {}): ListData {
   return { blurbs, isComplete: true, contacts, options: { displayStyle: 'WIDE', direction: 'BOTTOM_UP' }, ...more };
 }
 
 /** As they stand on the screen, from top to bottom. */
 function onScreen(blurbs: readonly BlurbModel[], more: Partial<ListData> = {}): readonly string[] {
-  const items = new ListItems().of(data(blurbs, more)).map(show);
+  const items = new ListItems(clock).of(data(blurbs, more)).map(show);
   return more.options?.direction === 'TOP_DOWN' ? items : items.reverse();
 }
 
@@ -105,7 +108,7 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
 it('divides very long streaks, counting from the oldest message', () => {
   const lengths = (count: number) => {
     const blurbs = Array.from({ length: count }, (_, index) => message(`b${index}`, index / 10));
-    return new ListItems().of(data(blurbs)).flatMap((item) => (item.modelType === 'STREAK' ? item.blurbs.length : []));
+    return new ListItems(clock).of(data(blurbs)).flatMap((item) => (item.modelType === 'STREAK' ? item.blurbs.length : []));
   };
   expect([20, 21, 43].map(lengths)).toEqual([[20], [1, 20], [3, 20, 20]]);
 });
@@ -114,12 +117,12 @@ it('tells what has become of own messages', () => {
   const sending = { progress: { progressId: '1', status: 'SENDING' } };
   const failed = { progress: { progressId: '2', status: 'FAILED' } };
   const blurbs = [message('a5', 0, sending), message('a4', 20, failed), message('a3', 40), message('a2', 60), message('b1', 80)];
-  const items = new ListItems().of(data(blurbs, { readUntil: new Date(testStart - 50 * MINUTE) }));
+  const items = new ListItems(clock).of(data(blurbs, { readUntil: new Date(testStart - 50 * MINUTE) }));
   expect(items.flatMap((item) => ('delivery' in item ? item.delivery : []))).toEqual(['SENDING', 'FAILED', 'SENT', 'READ', 'NONE']);
 });
 
 it('keeps the items that a new message, an older page or a name does not change', () => {
-  const list = new ListItems();
+  const list = new ListItems(clock);
   const [b4, a3, b2, b1] = [message('b4', 1), message('a3', 2), message('b2', 3), message('b1', DAY / MINUTE)];
   const before = list.of(data([a3, b2]));
   expect(list.of(data([a3, b2]))).toBe(before);
@@ -148,7 +151,7 @@ it.each<[string, readonly string[], number, boolean, ReturnType<typeof findUnrea
 });
 
 it('finds what others have written since a moment', () => {
-  const items = new ListItems().of(data([message('b5', 1), message('a4', 2), message('b3', 3), message('b2', 4), message('b1', 5)]));
+  const items = new ListItems(clock).of(data([message('b5', 1), message('a4', 2), message('b3', 3), message('b2', 4), message('b1', 5)]));
   const incoming = incomingSince(items, new Date(testStart - 4 * MINUTE));
   expect(incoming.map(({ blurb }) => blurb.blurbId)).toEqual(['b5', 'b3']);
 });

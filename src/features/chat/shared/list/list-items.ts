@@ -1,3 +1,4 @@
+import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@repositories/chat/blurb-model';
@@ -80,6 +81,8 @@ export class ListItems {
   private items: readonly ListItem[] = [];
   private readonly senders = new Map<string, SenderView>();
   private readonly sentences = new WeakMap<BlurbModel, { readonly people: readonly unknown[]; readonly item: SystemItem | undefined }>();
+
+  constructor(private readonly clock: Clock) {}
 
   /** The newest first. */
   of(data: ListData): readonly ListItem[] {
@@ -184,7 +187,7 @@ export class ListItems {
     const people = accountsOf(blurb).map((accountId) => contacts.get(accountId));
     const known = this.sentences.get(blurb);
     if (known && isSameValue(known.people, people)) return known.item;
-    const { html, isComplete, action, call } = systemText(blurb, contacts);
+    const { html, isComplete, action, call } = systemText(blurb, contacts, this.clock);
     const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action, call };
     const shown = html || !isComplete ? item : undefined;
     this.sentences.set(blurb, { people, item: shown });

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { Day } from '@core/time/day.api';
-import { DayFormatService } from '@core/time/day-format.service';
 import type { TimeHeaderItem } from './list-items';
 
 /** The day on which messages were written. */
@@ -15,8 +14,8 @@ import type { TimeHeaderItem } from './list-items';
 export class TimeHeaderBlurbComponent {
   readonly item = input.required<TimeHeaderItem>();
 
-  private readonly format = inject(DayFormatService);
+  private readonly clock = inject(ClockService).here;
   private readonly referenceDate = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
 
-  protected readonly day = computed(() => this.format.formatPastDay(this.item().day, Day.fromLocalDate(this.referenceDate().now)));
+  protected readonly day = computed(() => this.clock.pastDay(this.item().day, this.clock.dayOf(this.referenceDate().now)));
 }

@@ -2,10 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output, si
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { FeatureService } from '@core/features/feature.service';
-import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
@@ -54,8 +53,7 @@ export class EventInvitationBlurbComponent {
   readonly item = input.required<InvitationItem>();
   readonly action = output<BlurbAction>();
 
-  private readonly locale = inject(LocaleService).acceptLanguage();
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
   private readonly accountId = inject(LoginService).accountId();
   private readonly events = inject(EventService);
   private readonly ballots = inject(PeriodBallotService);
@@ -103,7 +101,7 @@ export class EventInvitationBlurbComponent {
   /** Undefined while the time is not decided. */
   protected readonly day = computed(() => {
     const period = this.event()?.period;
-    return period && dayArch(period.start, new Date(), this.locale);
+    return period && dayArch(period.startDay, this.clock.dayOf(new Date()), this.clock);
   });
   /** What the sender has written with the invitation. */
   protected readonly message = computed(() => this.event()?.description.plain);
@@ -115,8 +113,8 @@ export class EventInvitationBlurbComponent {
     if (!event) return '';
     const { period, rsvp } = event;
     return [
-      period?.isTimed && this.times.formatTimes(period),
-      isPollRunning(event) && !this.isAsked() && voteUntil(event.dueDate, this.locale),
+      period?.isTimed && this.clock.times(period),
+      isPollRunning(event) && !this.isAsked() && voteUntil(event.dueDate, this.clock),
       this.location()?.text,
       rsvp.size > 2 && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${rsvp.size}:count: participants`,
     ]

@@ -1,11 +1,13 @@
 import { ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
+import { Clock } from '@core/time/clock';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
 import { accountsOf, systemText } from './system-text';
 
+const clock = new Clock('Europe/Berlin', 'en-US');
 const names = { anna: 'Anna', ben: 'Ben <b>', sam: 'Sam & Co' };
 const contacts = new Map(Object.entries(names).map(([id, nameOrEmail]) => [id, { nameOrEmail, isMyself: id === 'anna' }]));
 const blurb = (blurbType: BlurbType, fields: object = {}) =>
@@ -32,24 +34,30 @@ it.each([
   ],
   [blurb(BlurbType.SYS_PERIOD_MOVE, { periodType: 'TIME' }), 'Anna moved the scheduled date.'],
   [blurb(BlurbType.SYS_EVENT_STARTED, { eventType: EventType.PHONE_MEET }), '<em>Video call meeting</em> has started.'],
-])('tells of $blurbType', (message, html) => expect(systemText(message, contacts)).toMatchObject({ html, isComplete: true }));
+])('tells of $blurbType', (message, html) => expect(systemText(message, contacts, clock)).toMatchObject({ html, isComplete: true }));
 
 it('waits for the names, and of several people names those who are known', () => {
   const some = new Map([...contacts].filter(([id]) => id !== 'sam'));
-  expect(systemText(members(['ben', 'sam'], []), some)).toMatchObject({ html: 'Anna added <b>Ben &lt;b&gt;</b>.', isComplete: false });
-  expect(systemText(members(['sam'], []), some)).toMatchObject({ html: '', isComplete: false });
-  expect(systemText(blurb(BlurbType.SYS_KICK_GROUP, { userId: 'sam', name: '' }), some)).toMatchObject({ html: '', isComplete: false });
+  expect(systemText(members(['ben', 'sam'], []), some, clock)).toMatchObject({
+    html: 'Anna added <b>Ben &lt;b&gt;</b>.',
+    isComplete: false,
+  });
+  expect(systemText(members(['sam'], []), some, clock)).toMatchObject({ html: '', isComplete: false });
+  expect(systemText(blurb(BlurbType.SYS_KICK_GROUP, { userId: 'sam', name: '' }), some, clock)).toMatchObject({
+    html: '',
+    isComplete: false,
+  });
   expect(accountsOf(members(['ben'], ['sam']))).toEqual(['anna', 'ben', 'sam']);
 });
 
 it('opens the meeting that it tells of', () => {
   const open = { type: 'OPEN_EVENT', eventId: 'meeting' };
-  expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.YES }), contacts).action).toEqual(open);
-  expect(systemText(members(['ben'], []), contacts).action).toBeUndefined();
-  expect(systemText(blurb(BlurbType.SYS_PHONE_MISSED), contacts).action).toBeUndefined();
+  expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.YES }), contacts, clock).action).toEqual(open);
+  expect(systemText(members(['ben'], []), contacts, clock).action).toBeUndefined();
+  expect(systemText(blurb(BlurbType.SYS_PHONE_MISSED), contacts, clock).action).toBeUndefined();
   // A chat between two people belongs to no meeting.
   const cancelled = blurb(BlurbType.SYS_CANCEL_EVENT, { chatId: ChatId.fromPairId('anna', 'ben') });
-  expect(systemText(cancelled, contacts).action).toBeUndefined();
+  expect(systemText(cancelled, contacts, clock).action).toBeUndefined();
 });
 
 it('has a sentence for every report, also between two people', () => {
@@ -63,7 +71,7 @@ it('has a sentence for every report, also between two people', () => {
     reply: Reply.NONE,
   };
   const warn = vi.spyOn(log, 'warn').mockReturnValue();
-  const silent = BlurbType.values.filter((type) => !systemText(blurb(type, fields), contacts).html);
+  const silent = BlurbType.values.filter((type) => !systemText(blurb(type, fields), contacts, clock).html);
   const { NONE, UNKNOWN, TEXT, LINK, EMAIL, IMAGE, VIDEO, FILE, EVENT_INVITATION, PAIR_EVENT_INVITATION } = BlurbType;
   expect(silent).toEqual([NONE, UNKNOWN, TEXT, LINK, EMAIL, IMAGE, VIDEO, FILE, EVENT_INVITATION, PAIR_EVENT_INVITATION]);
   expect(warn).toHaveBeenCalledTimes(silent.length);

@@ -1,6 +1,6 @@
-import { formatDate } from '@angular/common';
 import { ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
+import type { Clock } from '@core/time/clock';
 import { escapeHtml } from '@core/values/escape-html';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { BlurbModel, PeriodMoveBlurb } from '@repositories/chat/blurb-model';
@@ -32,14 +32,14 @@ export function accountsOf(blurb: BlurbModel): readonly string[] {
 }
 
 /** What a message that the system has written says. */
-export function systemText(blurb: BlurbModel, contacts: Contacts): SystemText {
+export function systemText(blurb: BlurbModel, contacts: Contacts, clock: Clock): SystemText {
   const isComplete = accountsOf(blurb).every((id) => contacts.has(id));
   // A change of members is told as soon as some of them are known.
   const isReadable = isComplete || ('added' in blurb && contacts.has(blurb.accountId));
-  return { html: isReadable ? sentence(blurb, contacts) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
+  return { html: isReadable ? sentence(blurb, contacts, clock) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
 }
 
-function sentence(blurb: BlurbModel, contacts: Contacts): string {
+function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
   const nameOf = (id: string) => contacts.get(id)?.nameOrEmail || $localize`:@@chat_lib.somebody:Somebody`;
   const name = escapeHtml(nameOf(blurb.accountId));
   switch (blurb.blurbType) {
@@ -71,7 +71,7 @@ function sentence(blurb: BlurbModel, contacts: Contacts): string {
     case BlurbType.SYS_EVENT_RSVP:
       return replyText(blurb.reply, name);
     case BlurbType.SYS_PERIOD_MOVE:
-      return moveText(blurb, name);
+      return moveText(blurb, name, clock);
     case BlurbType.SYS_BALLOT_VOTE:
       return $localize`:@@chat_lib.content.blurb.SYS_BALLOT_VOTE:${name}:name: voted in the <em>meeting</em> poll.`;
     case BlurbType.SYS_DUE_DATE:
@@ -143,15 +143,14 @@ function replyText(reply: Reply, name: string): string {
   }
 }
 
-function moveText({ newStartTime, periodType }: PeriodMoveBlurb, name: string): string {
+function moveText({ newStartTime, periodType }: PeriodMoveBlurb, name: string, clock: Clock): string {
   if (!newStartTime) return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.generic:${name}:name: moved the scheduled date.`;
-  const locale = $localize.locale ?? 'en-US';
-  const date = formatDate(newStartTime, 'shortDate', locale);
+  const date = clock.numericDate(newStartTime);
   if (periodType.endsWith('FULL_DAY'))
     return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.full_day:${name}:name: moved the <em>meeting</em> to ${date}:date:.`;
   if (periodType.endsWith('MULTI_DAY'))
     return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.multi_day:${name}:name: moved the <em>meeting</em>. New start day: ${date}:date:.`;
-  const time = formatDate(newStartTime, 'shortTime', locale);
+  const time = clock.time(newStartTime);
   return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.date_time:${name}:name: moved the <em>meeting</em>. New start time: ${date}:date:, ${time}:time:.`;
 }
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import type { icons } from '@ui-kit/icons/icons';
 import type { DeliveryStatus } from '../chat-view';
 
@@ -64,8 +64,8 @@ export class TimeLineComponent {
   readonly date = input.required<Date>();
   readonly delivery = input<DeliveryStatus>('NONE');
 
-  private readonly times = inject(TimeFormatService);
-  protected readonly time = computed(() => this.times.formatTime(this.date()));
+  private readonly clock = inject(ClockService).here;
+  protected readonly time = computed(() => this.clock.time(this.date()));
   protected readonly mark = computed(() => markOf(this.delivery()));
 }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
+import { ClockService } from '@core/time/clock.service';
 import type { TimeOfDay } from '@core/time/day.api';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
@@ -47,7 +47,7 @@ const timeOfDay = (minutes: number): TimeOfDay => ({ hour: Math.floor(minutes / 
   `,
 })
 export class OnboardStepFreeBusyComponent {
-  private readonly times = inject(TimeFormatService);
+  private readonly clock = inject(ClockService).here;
 
   readonly view = input.required<StepView<'OnboardFormFreeBusy'>>();
   readonly action = output<StepEvent>();
@@ -60,7 +60,7 @@ export class OnboardStepFreeBusyComponent {
 
   protected format(time: number): string {
     if (time === 24 * 60) return $localize`:@@onboard_lib.step_free_busy.midnight:Midnight`;
-    return this.times.formatTime(new Date(2000, 0, 1, 0, time));
+    return this.clock.time({ hour: 0, minute: time });
   }
 
   protected setStart(start: number): void {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
@@ -17,8 +17,8 @@ import { openDays } from './open-days';
       <div class="days" role="group" [attr.aria-label]="view().step.form.title">
         @for (day of offered(); track day.key) {
           <button type="button" [attr.aria-pressed]="isChosen(day)" (click)="toggle(day)">
-            <span>{{ format(day, { weekday: 'long' }) }}</span>
-            <b>{{ format(day, { day: 'numeric', month: 'short' }) }}</b>
+            <span>{{ clock.part('longWeekday', day) }}</span>
+            <b>{{ clock.shortDay(day) }}</b>
             <span>{{ day.year }}</span>
           </button>
         }
@@ -28,7 +28,7 @@ import { openDays } from './open-days';
   styleUrl: './visit-days.component.scss',
 })
 export class OnboardStepVisitDaysComponent {
-  private readonly locale = inject(LocaleService).acceptLanguage();
+  protected readonly clock = inject(ClockService).here;
   private readonly time = inject(CurrentTimeFacade);
 
   readonly view = input.required<StepView<'OnboardFormVisitDays'> | StepView<'OnboardFormRemoteDays'>>();
@@ -41,10 +41,6 @@ export class OnboardStepVisitDaysComponent {
     const { organization } = this.view();
     return organization ? openDays(organization, this.known(), this.time.now) : [];
   });
-
-  protected format(day: Day, options: Intl.DateTimeFormatOptions): string {
-    return day.startDate().toLocaleDateString(this.locale, options);
-  }
 
   protected isChosen(day: Day): boolean {
     return this.chosen().some((it) => it.equals(day));

@@ -4,7 +4,7 @@ import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { countryName } from '@core/values/country';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
@@ -58,9 +58,9 @@ export class ParticipantDetailViewModel {
   readonly blocked: Observable<void> = this.blocks;
 
   constructor() {
-    const [days, links] = [inject(DayFormatService), inject(ExternalLinkService)];
+    const [clock, links] = [inject(ClockService).here, inject(ExternalLinkService)];
     this.formats = {
-      day: (day) => days.formatDayWithWeekday(day),
+      day: (day) => clock.day(day),
       country: (country) => countryName(country, this.locale),
       link: (link) => links.addressOf(link),
     };

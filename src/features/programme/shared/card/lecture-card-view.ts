@@ -1,4 +1,5 @@
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import type { Clock } from '@core/time/clock';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-fields';
@@ -36,8 +37,9 @@ export interface LectureCardView {
   readonly name: string;
   readonly format?: LectureFormatView;
   readonly room?: LectureRoomView;
-  /** In the programme's time zone. */
-  readonly localized: TimedPeriod;
+  readonly period: TimedPeriod;
+  /** That of the programme. */
+  readonly clock: Clock;
   /** Counts as upcoming, which a session still does for a while after its end. */
   readonly isInFuture: boolean;
   readonly isCancelled: boolean;
@@ -96,14 +98,15 @@ export function makeLectureCardView(
   { org, referenceDate, ownProfile, orgAccessPermissions: access }: CardContext,
   options?: LectureEnrollmentViewOptions,
 ): LectureCardView {
-  const { lecture, localized, isInFuture, room, enrollment, invite } = item;
+  const { lecture, clock, isInFuture, room, enrollment, invite } = item;
   const { orgEventId, name, course, speakers, speakerRoles } = lecture;
   return {
     orgEventId,
     name,
     format: makeLectureFormatView(item, org),
     room: makeLectureRoomView(room),
-    localized,
+    period: lecture.period,
+    clock,
     isInFuture,
     isCancelled: lecture.eventState === EventState.CANCELED,
     course,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import type { ProgramCardLook } from './program-card.component';
 
 /** The shape of a session's card, while sessions are loaded. */
@@ -16,11 +16,11 @@ import type { ProgramCardLook } from './program-card.component';
     <div class="end mv-bone"></div>
   `,
   styleUrls: ['./program-card-layout.scss', './program-card-skeleton.component.scss'],
-  host: { 'aria-hidden': 'true', '[class]': 'look()', '[class.wide-times]': 'times.hasDayPeriod' },
+  host: { 'aria-hidden': 'true', '[class]': 'look()', '[class.wide-times]': 'hasDayPeriod' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProgramCardSkeletonComponent {
-  protected readonly times = inject(TimeFormatService);
+  protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
 
   readonly look = input<ProgramCardLook>('row');
 }

@@ -3,8 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSign
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { DayFormatService } from '@core/time/day-format.service';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { matchRuns } from '@core/values/search-text';
 import { Course } from '@repositories/organization/course';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
@@ -42,7 +41,7 @@ const courses = {
     role: 'article',
     '[attr.aria-label]': 'item().name',
     '[class]': 'look()',
-    '[class.wide-times]': 'times.hasDayPeriod',
+    '[class.wide-times]': 'hasDayPeriod',
     '[class.live]': 'item().isLive',
     '[class.over]': 'item().isOver',
     '[class.cancelled]': 'item().isCancelled',
@@ -57,8 +56,7 @@ const courses = {
 })
 export class ProgramCardComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
-  protected readonly days = inject(DayFormatService);
-  protected readonly times = inject(TimeFormatService);
+  protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
 
   readonly item = input.required<UpcomingProgramItemViewModel>();
   readonly look = input<ProgramCardLook>('row');

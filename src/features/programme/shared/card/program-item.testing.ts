@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { ClockService } from '@core/time/clock.service';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
@@ -35,6 +36,7 @@ export function programItemOf({ lecture: json, org, state, invite, isRemote, acc
   const chatId = ChatId.fromOrgEventId(lecture.orgEventId);
   const item: ProgramItem = {
     lecture,
+    clock: TestBed.inject(ClockService).here,
     localized: lecture.period,
     isInFuture: true,
     enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, isJailed: false, cost: 0, mtime: 1 },

@@ -1,7 +1,6 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { LocaleService } from '@core/locale/locale.service';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
@@ -15,11 +14,11 @@ const rangeLabels: Readonly<Record<MultiDaySelection, string>> = {
 };
 
 /** What a button shows beside the day of the month. */
-const captions: Readonly<Record<ProgramCalendarDayFormat, Intl.DateTimeFormatOptions>> = {
-  SAME_MONTH: { weekday: 'short' },
-  SAME_YEAR: { month: 'short' },
-  NOT_SAME_YEAR: { month: 'short', year: '2-digit' },
-};
+const captions = {
+  SAME_MONTH: 'weekday',
+  SAME_YEAR: 'month',
+  NOT_SAME_YEAR: 'monthAndShortYear',
+} as const satisfies Record<ProgramCalendarDayFormat, string>;
 
 /** A strip with a button for each day, and a calendar to reach any day. */
 @Component({
@@ -33,12 +32,10 @@ export class CalendarDaysComponent {
   readonly view = input.required<CalendarDaysView>();
   readonly dayChange = output<FilterDay>();
 
-  private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly strip = viewChild.required(ScrollContainerComponent);
-  private readonly caption = computed(() => new Intl.DateTimeFormat(this.locale, captions[this.view().format]));
   private readonly selectedKey = computed(() => String(this.view().selected));
 
-  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly rangeLabels = rangeLabels;
   protected readonly selectedDay = computed(() => {
     const { selected } = this.view();
@@ -48,8 +45,8 @@ export class CalendarDaysComponent {
     this.view().days.map((day) => ({
       day,
       number: String(day.day).padStart(2, '0'),
-      caption: this.caption().format(day.startDate()),
-      title: this.dayFormat.formatDayWithWeekday(day),
+      caption: this.clock.part(captions[this.view().format], day),
+      title: this.clock.day(day),
       isSelected: day.key === this.selectedDay()?.key,
     })),
   );

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { TimeFormatService } from '@core/time/time-format.service';
 import { completeCard } from '@ui-kit/directory/complete-card';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { ProgramItemEvent } from '../card/lecture-card-view';
@@ -38,7 +37,6 @@ export class SessionBoxComponent {
   readonly hasSeatButtons = input(true);
   readonly action = output<ProgramItemEvent>();
 
-  protected readonly times = inject(TimeFormatService);
   protected readonly isHovered = signal(false);
   protected readonly isComplete = completeCard(this.isPassing);
 

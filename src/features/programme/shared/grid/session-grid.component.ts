@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output } from '@angular/core';
-import { TimeFormatService } from '@core/time/time-format.service';
+import { ClockService } from '@core/time/clock.service';
 import type { VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import {
   VirtualTableComponent,
@@ -46,7 +46,8 @@ export class SessionGridComponent implements OnDestroy {
   readonly hasSeatButtons = input(true);
   readonly action = output<SessionGridEvent>();
 
-  protected readonly times = inject(TimeFormatService);
+  /** The times of the table are localized. */
+  protected readonly clock = inject(ClockService).here;
   protected readonly halfHour = ({ start }: HourRow) => addMinutes(start, 30);
   protected visibility?: VirtualTableVisibility;
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ProgramCardComponent } from '../card/program-card.component';
@@ -29,7 +29,7 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
           <kiv-lecture-list-lib-program-small-card [item]="row.card" (action)="viewModel.handle({ type: 'CARD', action: $event })" />
         </div>
       } @else {
-        <p class="day">{{ days.formatDayWithWeekday(row.day) }}</p>
+        <p class="day">{{ clock.day(row.day) }}</p>
       }
     }
   `,
@@ -61,7 +61,7 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
 export class SessionsOfComponent {
   readonly owner = input.required<OrgProfileId | OrgVendorId>();
 
-  protected readonly days = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly viewModel = inject(SessionsOfViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -41,7 +41,7 @@ export class ProgramSidebarComponent {
 
   protected readonly viewModel = inject(ProgramSidebarViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly dayFormat = inject(DayFormatService);
+  protected readonly clock = inject(ClockService).here;
   protected readonly positions = new Subject<PositionQuery<ProgramListRow>>();
   protected readonly id = (row: ProgramListRow) => row.id;
   protected readonly kind = (row: ProgramListRow) => row.itemType;

@@ -3,6 +3,7 @@ import type { OrgFormatId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import type { FormattedText } from '@core/values/formatted-text';
@@ -54,6 +55,7 @@ export class ProposeSessionViewModel {
   private readonly lectures = inject(EventLectureService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locale = inject(LocaleService);
+  private readonly clocks = inject(ClockService);
 
   readonly params = new WidgetParams<{ readonly orgFormatId: OrgFormatId }>();
 
@@ -68,14 +70,14 @@ export class ProposeSessionViewModel {
     map(([format, org, now]): ProposeSessionView => {
       const { timeRanges, duration = DEFAULT_DURATION, isFixedDuration, autoPublish } = format!.lectureCreateConfig;
       const isFixed = isFixedDuration && !!format!.lectureCreateConfig.duration;
-      const label = new Intl.DateTimeFormat(this.locale.acceptLanguage(), {
-        ...{ weekday: 'short', day: 'numeric', month: 'short', hour: 'numeric', minute: '2-digit' },
-        timeZone: org!.timezone || undefined,
-      });
+      const clock = this.clocks.of(org);
       return {
         about: format!.description,
         locales: this.ownFirst(org!.locales),
-        startTimes: startTimes(timeRanges, now).map((start) => ({ time: start.getTime(), label: label.format(start) })),
+        startTimes: startTimes(timeRanges, now).map((start) => ({
+          time: start.getTime(),
+          label: `${clock.dayInList(start)}, ${clock.time(start)}`,
+        })),
         duration,
         durations: isFixed ? [] : [...new Set([...durations, duration])].sort((a, b) => a - b),
         confirmation: confirmation(autoPublish),

@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { VendorAnalyticsType } from '@core/files/vendor-export.api';
 import { LocaleService } from '@core/locale/locale.service';
-import { DayFormatService } from '@core/time/day-format.service';
+import { ClockService } from '@core/time/clock.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import { SvgBarsComponent } from '@ui-kit/charts/svg-bars.component';
 import type { VendorDisplayEvent, VendorProfileStatsView } from '../vendor-display-view';
@@ -31,7 +31,7 @@ const analyticsLabels = [
 export class ProfileVisitorStatsComponent {
   private readonly menus = inject(ActionMenuService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dayFormat = inject(DayFormatService);
+  private readonly clock = inject(ClockService).here;
   private readonly numbers = new Intl.NumberFormat(inject(LocaleService).acceptLanguage());
 
   readonly view = input.required<VendorProfileStatsView>();
@@ -46,7 +46,7 @@ export class ProfileVisitorStatsComponent {
   protected readonly chart = computed(() => {
     const end = this.days().length - this.page() * DAYS;
     const shown = this.days().slice(Math.max(0, end - DAYS), end);
-    return { values: shown.map(({ visitors }) => visitors), labels: shown.map(({ day }) => this.dayFormat.formatDayShort(day)) };
+    return { values: shown.map(({ visitors }) => visitors), labels: shown.map(({ day }) => this.clock.shortDay(day)) };
   });
   protected readonly figures = computed(() => visitorFigures(this.view()));
   private readonly downloads = computed(() => {

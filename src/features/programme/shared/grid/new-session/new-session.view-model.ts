@@ -6,9 +6,9 @@ import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { type Period, PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { instantIn } from '@core/time/wall-time';
 import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { TZDateMini } from '@date-fns/tz';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { FormatService } from '@repositories/format/format.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
@@ -89,7 +89,7 @@ export class NewSessionViewModel {
 
   initialPeriod(): TimedPeriod {
     const { localized, timezone } = this.params.value;
-    return TimedPeriod.fromDates(instantOf(localized.start, timezone), instantOf(localized.end, timezone));
+    return TimedPeriod.fromDates(instantIn(timezone, localized.start, localized.start), instantIn(timezone, localized.end, localized.end));
   }
 
   /** Creates the session with what it needs, and then adds the rest. When that fails, the next attempt changes the same session. */
@@ -116,10 +116,4 @@ export class NewSessionViewModel {
       map((change) => (change.status === 'SUCCESS' ? (this.created = change.model.orgEventId) : change)),
     );
   }
-}
-
-/** When the clocks in a time zone show the given time. */
-function instantOf(localized: Date, zone: string): Date {
-  const day = [localized.getFullYear(), localized.getMonth(), localized.getDate()] as const;
-  return new Date(new TZDateMini(...day, localized.getHours(), localized.getMinutes(), zone).getTime());
 }

@@ -1,0 +1,66 @@
+import { Clock } from './clock';
+import { Day } from './day.api';
+import { AllDayPeriod, type Period, TimedPeriod } from './period.api';
+
+/** With plain blanks in place of the narrow ones that times are written with. */
+const plain = (text: string) => text.replace(/\s/g, ' ');
+const march = (day: number) => new Day(2026, 2, day);
+const timed = (start: string, end: string) => TimedPeriod.fromDates(new Date(start), new Date(end));
+
+/** In Tokyo, it is the next day already. */
+const evening = new Date('2026-03-10T22:45Z');
+
+it.each<[string, string, (clock: Clock) => string]>([
+  ['7:45 AM', '07:45', (it) => it.time(evening)],
+  ['7:45:00 AM', '07:45:00', (it) => it.exactTime(evening)],
+  ['2:05 PM', '14:05', (it) => it.time({ hour: 14, minute: 5 })],
+  ['Wednesday, 11 Mar 2026', 'Mittwoch, 11. März 2026', (it) => it.day(evening)],
+  ['Wed, 11 Mar 2026', 'Mi., 11. März 2026', (it) => it.dayInTable(evening)],
+  ['Wed, 11 Mar', 'Mi., 11. März', (it) => it.dayInList(evening)],
+  ['11 Mar', '11. März', (it) => it.shortDay(evening)],
+  ['11 March 2026', '11. März 2026', (it) => it.longDate(evening)],
+  ['11 Mar 2026, 7:45 AM', '11. März 2026, 07:45', (it) => it.dateAndTime(evening)],
+  ['3/11/26', '11.03.26', (it) => it.numericDate(evening)],
+  ['Mar 2026', 'März 2026', (it) => it.part('monthAndYear', evening)],
+])('writes %s, in German %s', (english, german, write) => {
+  expect(['en-US', 'de'].map((language) => plain(write(new Clock('Asia/Tokyo', language))))).toEqual([english, german]);
+});
+
+it('writes a day alike in every time zone', () => {
+  expect(['Pacific/Auckland', 'America/New_York'].map((zone) => new Clock(zone, 'en-US').day(march(11)))).toEqual(
+    Array(2).fill('Wednesday, 11 Mar 2026'),
+  );
+});
+
+it.each<[string, string, Period]>([
+  ['7:00 – 7:45 PM', 'Wed, 11 Mar, 7:00 – 7:45 PM', timed('2026-03-11T10:00Z', '2026-03-11T10:45Z')],
+  ['7:45 – 8:00 PM', 'Wed, 11 Mar, 7:45 – 8:00 PM', timed('2026-03-11T10:45Z', '2026-03-11T11:00Z')],
+  ['11:00 PM – 1:00 AM', 'Wed, 11 Mar, 11:00 PM – 1:00 AM', timed('2026-03-11T14:00Z', '2026-03-11T16:00Z')],
+  ['11:00 PM – 1:00 AM', 'Wed, 11 Mar, 11:00 PM – Sat, 14 Mar, 1:00 AM', timed('2026-03-11T14:00Z', '2026-03-13T16:00Z')],
+  ['', 'Wed, 11 Mar', AllDayPeriod.fromDays(march(11))],
+  ['', 'Wed 11 – Fri 13 Mar', AllDayPeriod.fromDays(march(11), march(13))],
+])('writes the times %s and the period %s', (times, text, period) => {
+  const clock = new Clock('Asia/Tokyo', 'en-US');
+  expect([period.isTimed ? plain(clock.times(period)) : '', plain(clock.period(period))]).toEqual([times, text]);
+});
+
+it.each([
+  ['2026-03-11T08:02', '08:02', '8:02 AM'],
+  ['2026-03-11T10:31', '10:31', '10:31 AM'], // written by a clock that is ahead
+  ['2026-03-10T23:59', 'Di', 'Tue'],
+  ['2026-03-05T00:00', 'Do', 'Thu'],
+  ['2026-03-04T23:59', '4. März', '4 Mar'],
+  ['2025-12-31T12:00', '31. Dez. 2025', '31 Dec 2025'],
+])('says briefly when %s was: %s', (time, german, english) => {
+  const past = (language: string) =>
+    new Clock('Europe/Berlin', language).past(new Date(`${time}+01:00`), new Date('2026-03-11T10:30+01:00'));
+  expect([past('de'), plain(past('en-US'))]).toEqual([german, english]);
+});
+
+it.each([
+  ['en-US', ['Today', 'Yesterday', 'Thursday, 5 March', 'Wednesday, 5 March 2025']],
+  ['de', ['Heute', 'Gestern', 'Donnerstag, 5. März', 'Mittwoch, 5. März 2025']],
+])('names past days as people do: %s', (language, names) => {
+  const days = [march(10), march(9), march(5), new Day(2025, 2, 5)];
+  expect(days.map((day) => new Clock('', language).pastDay(day, march(10)))).toEqual(names);
+});

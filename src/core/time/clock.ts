@@ -1,0 +1,192 @@
+import { tzOffset } from '@date-fns/tz';
+import { Day, type TimeOfDay } from './day.api';
+import type { Period } from './period.api';
+import { DAY, MINUTE } from './time-units';
+
+type Looks = Readonly<Record<string, Intl.DateTimeFormatOptions>>;
+
+const times = {
+  time: { timeStyle: 'short' },
+  exactTime: { timeStyle: 'medium' },
+  numericDate: { dateStyle: 'short' },
+} satisfies Looks;
+
+/** What stands beside other parts of a date, or where these are known. */
+const parts = {
+  weekday: { weekday: 'short' },
+  longWeekday: { weekday: 'long' },
+  weekdayAndNumber: { weekday: 'short', day: 'numeric' },
+  month: { month: 'short' },
+  monthAndYear: { month: 'short', year: 'numeric' },
+  monthAndShortYear: { month: 'short', year: '2-digit' },
+  longMonthAndYear: { month: 'long', year: 'numeric' },
+} satisfies Looks;
+
+const dates = {
+  ...parts,
+  day: { weekday: 'long', day: 'numeric', month: 'short', year: 'numeric' },
+  dayInTable: { weekday: 'short', day: 'numeric', month: 'short', year: 'numeric' },
+  dayInList: { weekday: 'short', day: 'numeric', month: 'short' },
+  shortDay: { day: 'numeric', month: 'short' },
+  date: { day: 'numeric', month: 'short', year: 'numeric' },
+  longDate: { dateStyle: 'long' },
+  dayOfThisYear: { weekday: 'long', day: 'numeric', month: 'long' },
+  dayOfOtherYears: { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' },
+} satisfies Looks;
+
+/** Making a format takes long. All write in UTC, so that one set serves every time zone. */
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** Texts of `times`. Browsers take up to 0.4 ms to write a range, and lists have many equal ones. */
+const ranges = new Map<string, string>();
+const CACHE_SIZE = 1000;
+
+/**
+ * Writes days and times in the user's language, as the clocks of a time zone show them. Each format is for one purpose, and has its look in
+ * English beside it. A `Day` is the same in every time zone.
+ */
+export class Clock {
+  constructor(
+    /** As in "Europe/Berlin". */
+    readonly timezone: string,
+    private readonly language: string,
+  ) {}
+
+  /** The clock of another time zone. */
+  in(timezone: string): Clock {
+    return new Clock(timezone, this.language);
+  }
+
+  /** Times include a word such as "AM", and so need more space. */
+  get hasDayPeriod(): boolean {
+    return !!this.format('time').resolvedOptions().hour12;
+  }
+
+  /** "10:45 AM" */
+  time(time: Date | TimeOfDay): string {
+    return this.format('time').format(time instanceof Date ? this.inUtc(time) : Date.UTC(2000, 0, 1, time.hour, time.minute));
+  }
+
+  /** "10:45:07 AM" */
+  exactTime(instant: Date): string {
+    return this.format('exactTime').format(this.inUtc(instant));
+  }
+
+  /** "10:00 – 10:45 AM"; never with a date, also when it ends on the next day. */
+  times({ start, end }: Pick<Period, 'start' | 'end'>): string {
+    if (!this.dayOf(start).equals(this.dayOf(end))) return `${this.time(start)} – ${this.time(end)}`;
+    const key = `${this.language} ${this.minute(start)} ${this.minute(end)}`;
+    let text = ranges.get(key);
+    if (text === undefined) {
+      if (ranges.size >= CACHE_SIZE) ranges.clear();
+      text = this.format('time').formatRange(this.inUtc(start), this.inUtc(end));
+      ranges.set(key, text);
+    }
+    return text;
+  }
+
+  /** In headings, and where there is room: "Wednesday, 17 Jun 2026" */
+  day(day: Day | Date): string {
+    return this.write('day', day);
+  }
+
+  /** In a list of what is near: "Wed, 17 Jun" */
+  dayInList(day: Day | Date, last = day): string {
+    return this.write('dayInList', day, last);
+  }
+
+  /** In a table whose rows may be years apart: "Wed, 17 Jun 2026" */
+  dayInTable(day: Day | Date): string {
+    return this.write('dayInTable', day);
+  }
+
+  /** Where there is little room: "17 Jun" */
+  shortDay(day: Day | Date): string {
+    return this.write('shortDay', day);
+  }
+
+  /** "17 Jun 2026", or "17 – 19 Jun 2026" */
+  date(day: Day | Date, last = day): string {
+    return this.write('date', day, last);
+  }
+
+  /** In a sentence, or beside the times of a session or meeting: "17 June 2026" */
+  longDate(day: Day | Date, last = day): string {
+    return this.write('longDate', day, last);
+  }
+
+  /** "17 Jun 2026, 10:45 AM" */
+  dateAndTime(instant: Date): string {
+    return `${this.date(instant)}, ${this.time(instant)}`;
+  }
+
+  /** "6/17/26" */
+  numericDate(instant: Date): string {
+    return this.format('numericDate').format(this.inUtc(instant));
+  }
+
+  /** "Wed, 17 Jun, 2:00 – 2:30 PM", and without times for whole days. */
+  period(period: Period): string {
+    const { start, end, startDay, endDay, isTimed } = period;
+    if (!isTimed) return this.dayInList(startDay, endDay);
+    // What ends in the night needs no second date.
+    if (period.duration < 1440) return `${this.dayInList(start)}, ${this.times(period)}`;
+    return `${this.dayInList(start)}, ${this.time(start)} – ${this.dayInList(end)}, ${this.time(end)}`;
+  }
+
+  /** Briefly, when something has happened: "10:45 AM", in the six days before "Tue", else "11 Mar", and "11 Mar 2025" in another year. */
+  past(instant: Date, now: Date): string {
+    const [day, today] = [this.dayOf(instant), this.dayOf(now)];
+    const age = today.daysSince(day);
+    if (age <= 0) return this.time(instant);
+    if (age < 7) return this.part('weekday', day);
+    return day.year === today.year ? this.shortDay(day) : this.date(day);
+  }
+
+  /** "Today", "Yesterday", "Wednesday, 11 March" and, of another year, "Tuesday, 11 March 2025" */
+  pastDay(day: Day, today: Day): string {
+    const days = day.daysSince(today);
+    const text =
+      days === 0 || days === -1
+        ? new Intl.RelativeTimeFormat(this.language, { numeric: 'auto' }).format(days, 'day')
+        : this.write(day.year === today.year ? 'dayOfThisYear' : 'dayOfOtherYears', day);
+    return text.charAt(0).toUpperCase() + text.slice(1);
+  }
+
+  part(part: keyof typeof parts, day: Day | Date): string {
+    return this.write(part, day);
+  }
+
+  /** Of a period, the first day. */
+  dayOf(time: Date | Period): Day {
+    return time instanceof Date ? Day.fromDate(time, this.timezone) : time.daysIn(this.timezone)[0];
+  }
+
+  /** Since midnight. */
+  minute(instant: Date): number {
+    return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
+  }
+
+  private write(look: keyof typeof dates, day: Day | Date, last = day): string {
+    const format = this.format(look);
+    return day === last ? format.format(this.inUtc(day)) : format.formatRange(this.inUtc(day), this.inUtc(last));
+  }
+
+  /** The instant at which clocks in UTC show the same. */
+  private inUtc(time: Day | Date): number {
+    if (time instanceof Day) return Date.UTC(time.year, time.month, time.day);
+    return time.getTime() + tzOffset(this.timezone, time) * MINUTE;
+  }
+
+  private format(look: keyof typeof dates | keyof typeof times): Intl.DateTimeFormat {
+    const key = `${this.language} ${look}`;
+    let format = formats.get(key);
+    if (!format) {
+      const options: Intl.DateTimeFormatOptions = { ...dates, ...times }[look];
+      // American times, but not American dates: these have the month first.
+      const language = look in dates && this.language.startsWith('en') ? 'en-001' : this.language;
+      formats.set(key, (format = new Intl.DateTimeFormat(language, { ...options, timeZone: 'UTC' })));
+    }
+    return format;
+  }
+}
