@@ -20,13 +20,23 @@ const oneWay = [
   ],
 ].map(([selector, message]) => ({ selector, message }));
 
-// A later block replaces the whole list of `no-restricted-syntax`, so every block for src/ names these again.
 const rawHtml = [
   'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/i]',
   'Property[key.value=/^.(innerHTML|outerHTML|srcdoc).$/i]',
   'AssignmentExpression[left.property.name=/^(innerHTML|outerHTML|srcdoc)$/]',
   'MemberExpression[property.name=/^(bypassSecurityTrustHtml|insertAdjacentHTML|setHTMLUnsafe|createContextualFragment)$/]',
 ].map((selector) => ({ selector, message: 'HTML is shown by <kiv-rendered-markdown>, which sanitises it.' }));
+
+const ownDates = [
+  'MemberExpression[object.name="Intl"][property.name="DateTimeFormat"]',
+  'TSQualifiedName[left.name="Intl"][right.name=/^DateTimeFormat/]',
+  'ImportSpecifier[imported.name=/^(formatDate|DatePipe)$/]',
+  'MemberExpression[property.name=/^toLocale(Date|Time)?String$/]',
+  'BindingPipe[name="date"]',
+].map((selector) => ({ selector, message: 'Days and times are written by a `Clock`, which `ClockService` has.' }));
+
+// A later block replaces the whole list of `no-restricted-syntax`, so every block for src/ names these again.
+const everywhere = [...rawHtml, ...ownDates];
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },
@@ -67,9 +77,10 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts', 'src/**/*.html'],
     ignores: ['**/*.test.ts', 'src/index.html'],
-    rules: { 'no-restricted-syntax': ['error', ...rawHtml] },
+    rules: { 'no-restricted-syntax': ['error', ...everywhere] },
   },
-  { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...rawHtml, ...oneWay] } },
+  { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay] } },
+  { files: ['src/core/time/**'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
   { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],
@@ -99,7 +110,7 @@ export default tseslint.config(
       // `checkAttributes` would need a list of every attribute that is no text. This names those that people read.
       'no-restricted-syntax': [
         'error',
-        ...rawHtml,
+        ...everywhere,
         {
           selector:
             'TextAttribute[name=/^(alt|title|placeholder|label|heading|text|hint|matTooltip|aria-(label|description|roledescription|valuetext)|.+(Label|Text|Title))$/][value=/[A-Za-z]/]:not([i18n])',
@@ -109,5 +120,5 @@ export default tseslint.config(
     },
   },
   { files: ['src/debug/**'], rules: { '@angular-eslint/template/i18n': 'off' } },
-  { files: ['src/debug/**/*.html', '**/*.test.ts/*.html'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
+  { files: ['src/debug/**/*.html', '**/*.test.ts/*.html'], rules: { 'no-restricted-syntax': ['error', ...everywhere] } },
 );

@@ -18,7 +18,7 @@ test('the organiser decides on the time, moves and cancels a meeting, which an i
     it.getByRole('button', { name: /^(Edit meeting|Change time|Change place|Remove picture|Cancel meeting)$/ });
 
   await page
-    .getByRole('row', { name: /^Thu, Jun 18/ })
+    .getByRole('row', { name: /^Thu, 18 Jun/ })
     .getByRole('button', { name: 'Choose' })
     .click();
   await page.getByRole('dialog').getByRole('button', { name: 'Choose time' }).click();

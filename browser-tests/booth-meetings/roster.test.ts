@@ -14,7 +14,7 @@ test('Vera opens times for video calls on two days and asks another question, an
   await expect(plan).toHaveCount(1);
   await expect(place('12:00 PM, place 2')).toHaveAttribute('aria-pressed', 'false');
   await place('1:00 PM, place 1').click();
-  await plan.getByRole('button', { name: 'Thursday, June 18, 2026' }).click();
+  await plan.getByRole('button', { name: 'Thursday, 18 Jun 2026' }).click();
   // The arrow keys lead from place to place.
   await place('10:00 AM, place 1').focus();
   await page.keyboard.press('ArrowUp');

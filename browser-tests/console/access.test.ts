@@ -25,7 +25,7 @@ test('Participants with early access get in on their day, and not before', async
 
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
-  await expect(page.getByText('It opens for you on')).toContainText('June 18');
+  await expect(page.getByText('It opens for you on')).toContainText('18 Jun');
   await times.getByLabel('Access Date').fill('6/17/2026');
   await save(times);
   await expect(page.getByText('Network is now open!')).toBeVisible();

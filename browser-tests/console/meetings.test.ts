@@ -82,7 +82,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await page.getByRole('combobox', { name: 'Filter by Assignment' }).click();
   await page.getByRole('option', { name: 'Unassigned' }).click();
   await page.getByRole('combobox', { name: 'Filter by Day' }).click();
-  await page.getByRole('option', { name: 'Thu, Jun 18, 2026' }).click();
+  await page.getByRole('option', { name: 'Thu, 18 Jun 2026' }).click();
   await expect(page.getByText('1–2 of 2')).toBeVisible();
   await expect(page.getByRole('row', { name: /Pinegrid.*Giulia Fontanelli.*Unconfirmed/ })).toBeVisible();
 
@@ -90,7 +90,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await app.open('/#/org/expo/admin/spot/reservations');
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('combobox', { name: 'Filter by Day' }).click();
-  await page.getByRole('option', { name: 'Tue, Jun 16, 2026' }).click();
+  await page.getByRole('option', { name: 'Tue, 16 Jun 2026' }).click();
   await expect(page.getByText('1–2 of 2')).toBeVisible();
   await expect(page.getByRole('row', { name: /Pilot’s cabin, hall 1.*10:00 AM.*Ida Winterberg, Wanda Ivarsen/ })).toBeVisible();
 });

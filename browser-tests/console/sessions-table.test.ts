@@ -21,9 +21,9 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
     await page.getByRole('option', { name: option }).click();
   };
   await choose('Room', 'Forum B');
-  await choose('Day', 'Jun 16');
+  await choose('Day', '16 Jun');
   await expect(rows).not.toHaveCount(0);
-  for (const text of await rows.allTextContents()) expect(text).toMatch(/Jun 16.*Forum B/);
+  for (const text of await rows.allTextContents()) expect(text).toMatch(/16 Jun.*Forum B/);
 
   const started = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export' }).click();

@@ -38,7 +38,7 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   await goOn();
 
   await isAsked('When I am here');
-  await page.getByRole('button', { name: 'Jun 18' }).click();
+  await page.getByRole('button', { name: '18 Jun' }).click();
   expect(await violations(page)).toEqual([]);
   await goOn();
 

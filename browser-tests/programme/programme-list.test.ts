@@ -192,7 +192,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await page.keyboard.press('Enter');
       await expect(calendar).toBeHidden();
       await programme.expectCount(0);
-      await expect(page.getByRole('button', { name: /^Choose a date \w+ \d+$/ })).toBeFocused();
+      await expect(page.getByRole('button', { name: /^Choose a date \d+ \w+$/ })).toBeFocused();
     });
 
     test('shows only favourites', async ({ backend, page }) => {

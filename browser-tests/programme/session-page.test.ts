@@ -74,7 +74,7 @@ for (const device of ['desktop', 'phone'] as const)
 
       const start = Date.parse('2041-03-11T10:00+01:00');
       await change(backend, 'session1', { period: { start, end: start + 45 * MINUTE }, orgRoomId: 'room1' });
-      await expect(page.getByText(/10:00\s–\s10:45\sAM \| March 11, 2041/)).toBeVisible(soon);
+      await expect(page.getByText(/10:00\s–\s10:45\sAM \| 11 March 2041/)).toBeVisible(soon);
       await expect(button(page, 'Room Aspen')).toBeVisible(soon);
 
       await change(backend, 'session1', { eventState: 'CANCELED' });

@@ -1,11 +1,11 @@
 import { AdminTableComponent, TableCellDirective } from '@admin/table/admin-table.component';
 import type { AdminTable, RowOrder } from '@admin/table/admin-table';
 import { fromServer, inMemory } from '@admin/table/table-rows';
-import { formatDate } from '@angular/common';
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Locale } from '@core/locale/locale.api';
+import { Clock } from '@core/time/clock';
 import { noSelection } from '@repositories/grid/grid-selection.api';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { addMinutes } from 'date-fns';
@@ -23,6 +23,7 @@ interface Ticket {
   readonly bought: Date;
 }
 
+const clock = new Clock('UTC', 'en-GB');
 const pick = <T>(values: readonly T[], i: number) => values[i % values.length]!;
 const firstNames = ['Amara', 'Mateo', 'Ingrid', 'Kenji', 'Yasmin', 'Tobias', 'Mei', 'Hugo', 'Clara', 'Nadia', 'Oskar'];
 const lastNames = ['Lindqvist', 'Olivarez', 'Solheim', 'Moritake', 'Aydiner', 'Renner', 'Tanaka-Ross', 'Marchetto', 'Vogtland', 'Petrenko'];
@@ -37,7 +38,7 @@ const tickets = Array.from({ length: 2000 }, (_, i): Ticket => {
     courses: i % 3 ? ['On-site'] : ['On-site', 'Online'],
     price: 40 + 35 * (i % 9),
     isUsed: i % 5 < 3,
-    bought: addMinutes(new Date(2026, 1, 2, 9), 97 * i),
+    bought: addMinutes(new Date('2026-02-02T09:00Z'), 97 * i),
   };
 });
 
@@ -65,8 +66,8 @@ const ticketTable: AdminTable<Ticket> = {
       width: 160,
       isHidden: true,
       value: ({ bought }) => bought,
-      text: ({ bought }) => formatDate(bought, 'MMM d, HH:mm', 'en-US'),
-      filter: { kind: 'LABEL', label: ({ bought }) => formatDate(bought, 'MMMM', 'en-US') },
+      text: ({ bought }) => clock.dateAndTime(bought),
+      filter: { kind: 'LABEL', label: ({ bought }) => clock.part('month', bought) },
     },
   ],
 };

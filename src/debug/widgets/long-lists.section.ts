@@ -1,6 +1,7 @@
-import { formatDate, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { Clock } from '@core/time/clock';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { Slice } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -29,14 +30,14 @@ const titles = [
 ];
 const places = ['Main Stage', 'Room Aspen', 'Forum B', 'Online Stage', 'Winter Garden'];
 
+const clock = new Clock('UTC', 'en-GB');
 /** A hundred rows for each day: a heading, sessions, and a break after every eleven sessions. */
 const rows = Array.from({ length: 5000 }, (_, i): Row => {
   const onDay = i % 100;
-  const start = addMinutes(addDays(new Date(2026, 2, 10, 8), Math.floor(i / 100)), 5 * onDay);
-  const shown = (date: Date, format: string) => formatDate(date, format, 'en-US');
+  const start = addMinutes(addDays(new Date('2026-03-10T08:00Z'), Math.floor(i / 100)), 5 * onDay);
   const kind = !onDay ? 'day' : onDay % 12 ? 'session' : 'break';
-  const title = { day: shown(start, 'EEEE, d MMMM'), session: titles[i % titles.length]!, break: 'Coffee in the foyer' }[kind];
-  const times = { start: shown(start, 'HH:mm'), end: shown(addMinutes(start, 45), 'HH:mm') };
+  const title = { day: clock.day(start), session: titles[i % titles.length]!, break: 'Coffee in the foyer' }[kind];
+  const times = { start: clock.time(start), end: clock.time(addMinutes(start, 45)) };
   return { number: i + 1, kind, title, ...times, place: places[i % places.length]! };
 });
 

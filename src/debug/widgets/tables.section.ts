@@ -1,6 +1,8 @@
-import { formatDate, formatNumber } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { Clock } from '@core/time/clock';
+import { Day } from '@core/time/day.api';
 import { VirtualTableScrollPosition, VirtualTableView, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import {
   VirtualTableCellDirective,
@@ -18,8 +20,12 @@ const titles = [
   'Who owns the last hundred metres?',
   'First year in a new city',
 ];
-const firstHour = new Date(2026, 2, 10, 8);
-const timeAt = (hours: number) => formatDate(addMinutes(firstHour, 60 * hours), 'EEE HH:mm', 'en-US');
+const clock = new Clock('UTC', 'en-GB');
+const firstHour = new Date('2026-03-10T08:00Z');
+function timeAt(hours: number): string {
+  const time = addMinutes(firstHour, 60 * hours);
+  return `${clock.part('weekday', time)} ${clock.time(time)}`;
+}
 
 const rooms = Array.from({ length: 40 }, (_, index) => ({ index, name: `Room ${index + 1}` }));
 const hours = Array.from({ length: 72 }, (_, index) => ({ index, time: timeAt(index) }));
@@ -31,7 +37,7 @@ const sessions = Array.from({ length: 57 * rooms.length }, (_, i) => {
   return { ...place, title: titles[i % titles.length]!, details: `${timeAt(row)}, ${rooms[column]!.name}` };
 });
 
-const months = Array.from({ length: 12 }, (_, index) => ({ index, name: formatDate(new Date(2026, index, 1), 'MMMM', 'en-US') }));
+const months = Array.from({ length: 12 }, (_, index) => ({ index, name: clock.part('month', new Day(2026, index, 1)) }));
 const floors = Array.from({ length: 30 }, (_, index) => ({ index, name: `Floor ${index + 1}` }));
 
 @Component({

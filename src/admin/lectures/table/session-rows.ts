@@ -56,7 +56,7 @@ export function sessionRow({ event, formats, rooms, forms, sources, people, vend
   const named = (labels: ReadonlyMap<string, string>, ids: readonly string[]) => ids.map((id) => labels.get(id) || id);
 
   return (lecture: LectureModel) => {
-    const { orgEventId, period, speedDate, course, partCollection } = lecture;
+    const { orgEventId, speedDate, course, partCollection } = lecture;
     const [form, source] = [forms.get(orgEventId), sources.get(orgEventId)];
     const format = formatsById.get(lecture.orgFormat);
     const parts = [partCollection, form?.partCollection];

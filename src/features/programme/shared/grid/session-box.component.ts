@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { completeCard } from '@ui-kit/directory/complete-card';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { ProgramItemEvent } from '../card/lecture-card-view';
