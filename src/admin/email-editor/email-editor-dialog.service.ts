@@ -1,17 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog, type MatDialogRef, MatDialogState } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
+import { type MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { OrgEmailId } from '@core/ids/org-ids';
 import type { EmailDomain, EmailTemplateId } from '@repositories/email-template/email-template.service';
-import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { EmailEditorDialogComponent } from './email-editor-dialog.component';
 import type { EmailEditorParams } from './email-editor.view-model';
 
 /** Opens the editor of an e-mail template. `orgId` names the event whose branding the e-mail has. The result is whether it was saved. */
 @Injectable({ providedIn: 'root' })
 export class EmailEditorLibDialogService {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
   private editor?: MatDialogRef<unknown, boolean>;
 
   create(domain: EmailDomain, orgId?: string): MatDialogRef<unknown, boolean> {
@@ -26,12 +25,10 @@ export class EmailEditorLibDialogService {
   /** There is only one editor at a time. */
   private open(data: EmailEditorParams): MatDialogRef<unknown, boolean> {
     if (this.editor?.getState() === MatDialogState.OPEN) this.editor.close();
-    const isPhone = this.device.isPhone;
-    const size = isPhone ? {} : { width: '95vw', maxWidth: '95vw', height: '95vh' };
     return (this.editor = this.dialogs.open(EmailEditorDialogComponent, {
-      ...segmentedFormDialog({ isPhone }),
-      ...size,
-      disableClose: true,
+      ...longFormDialog,
+      size: 'window',
+      isModal: true,
       data,
     }));
   }

@@ -1,6 +1,7 @@
 import { ErrorHandler, inject } from '@angular/core';
-import { catchError, defaultIfEmpty, defer, map, type Observable, of, switchMap, takeLast } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, first, firstValueFrom, map, type Observable, of, switchMap, takeLast } from 'rxjs';
 import { linkErrorText } from '../hyperlinks/hyperlink-error';
+import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
 import { ReloadService } from '../session/reload.service';
 import type { Mutation } from '../store/entity-store';
@@ -55,6 +56,15 @@ export class UserAction {
     return this.current.value.inProgress;
   }
 
+  /** Resolves when no attempt is in progress, to whether the last one has worked. */
+  ended(): Promise<boolean> {
+    const end = this.current.pipe(
+      first(({ inProgress }) => !inProgress),
+      map(({ error }) => !error),
+    );
+    return firstValueFrom(end);
+  }
+
   /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
   run<T extends Outcome>(run: Run<T>, { done, refused }: Reactions<T> = {}): void {
     if (this.inProgress) return;
@@ -65,7 +75,7 @@ export class UserAction {
         defaultIfEmpty(undefined as T),
         switchMap((outcome) => {
           const error = refusalText(outcome, refused);
-          const next = error ? undefined : done?.(outcome as Success<T>);
+          const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
           return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
         }),
         catchError((error) => {

@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Period, TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
-import { SegmentedFormComponent, segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { longFormDialog, SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { delay, of } from 'rxjs';
 import { SampleComponent } from './sample.component';
 
@@ -149,10 +149,9 @@ class SessionFormSample {
   `,
 })
 export class FormsSection {
-  private readonly dialog = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialog = inject(DialogService);
 
   protected open(data: Session): void {
-    this.dialog.open(SessionFormSample, { ...segmentedFormDialog(this.device), data });
+    this.dialog.open(SessionFormSample, { ...longFormDialog, data });
   }
 }

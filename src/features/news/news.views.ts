@@ -6,7 +6,7 @@ const list = {
   phone: () => import('./feed/news-feed.component').then((m) => m.NewsFeedComponent),
 };
 const editor: ScreenViews[1] = {
-  dialog: () => import('./editor/post-form-dialog.service').then((m) => m.PostFormDialogService),
+  dialog: () => import('./editor/post-form-dialog.component').then((m) => m.PostFormDialogComponent),
   phone: () => import('./editor/post-form-page.component').then((m) => m.PostFormPageComponent),
 };
 

@@ -1,27 +1,39 @@
 import { inject, Injectable } from '@angular/core';
-import { UIRouter } from '@uirouter/angular';
+import { PageHistory } from '@core/leaving/page-history';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import type { RouteInstance } from '../states/route-state';
-import { HistoryService, returning } from './history.service';
+import type { AnyScreen } from '../screens/screen';
+import { HistoryService } from './history.service';
 
-/** The back and up buttons. */
+/** The back and up buttons. They go back in the browser's history, as its own Back does. */
 @Injectable({ providedIn: 'root' })
 export class HistoryRouteService {
   private readonly history = inject(HistoryService);
-  private readonly router = inject(UIRouter);
+  private readonly page = inject(PageHistory);
   private readonly home = inject(LoginDependentHomeRouteService);
 
-  /** `otherwise` opens a screen if there is no earlier one, as after a reload. By default that is the home screen. */
+  /** `otherwise` opens a screen in place of the current one if there is none before it. By default that is the home screen. */
   back(otherwise?: () => Promise<void>): Promise<void> {
-    return this.returnTo(this.history.previous(), otherwise);
+    return this.goBack(Math.min(this.page.position, 1), otherwise);
   }
 
-  up(): Promise<void> {
-    return this.returnTo(this.history.parent());
+  up(otherwise?: () => Promise<void>): Promise<void> {
+    return this.goBack(this.history.stepsToParent(), otherwise);
   }
 
-  private async returnTo(entry: RouteInstance | undefined, otherwise = () => this.home.goHome()): Promise<void> {
-    if (entry) await this.router.stateService.go(entry.state.name, entry.params, returning);
-    else await otherwise();
+  /**
+   * Leaves a form that is done, so that nobody comes back to it: to the screen before it, or to the one that `next` opens in its place.
+   * Name the screens of a form that has several.
+   *
+   *     this.history.finish(() => this.inbox.gotoChat(chatId), createGroupScreens.members, createGroupScreens.name)
+   */
+  finish(next?: () => Promise<void>, ...pages: readonly AnyScreen[]): Promise<void> {
+    const states = pages.flatMap(({ desktop, phone }) => [desktop, phone]);
+    if (next) return this.history.replaceBy(next, states);
+    const steps = this.history.countBefore(states) + 1;
+    return this.goBack(steps > this.page.position ? 0 : steps);
+  }
+
+  private goBack(steps: number, otherwise = () => this.home.goHome()): Promise<void> {
+    return steps ? this.page.go(-steps) : this.history.replaceBy(otherwise);
   }
 }

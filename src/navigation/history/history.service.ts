@@ -1,30 +1,29 @@
 import { inject, Injectable } from '@angular/core';
-import { type Transition, type TransitionOptions, UIRouter } from '@uirouter/angular';
+import { PageHistory } from '@core/leaving/page-history';
+import { type HookResult, type Transition, UIRouter } from '@uirouter/angular';
 import { MenuFacade } from '../menu/menu.facade';
 import { MivoraStateService } from '../states/mivora-state.service';
-import { RouteInstance } from '../states/route-state';
+import { RouteInstance, type RouteParams, type RouteState } from '../states/route-state';
 import { NavLevel } from '../states/route-enums';
 
-/** The options of a navigation that leads back to a screen, as the browser's back button does. */
-export const returning: TransitionOptions = { custom: { isReturning: true } };
-
-/** The history of the visited screens of the state router. It also reports the current screen to the menus. */
+/** The visited screens of the state router, by their place in the browser's history. It also reports the current screen to the menus. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly states = inject(MivoraStateService);
   private readonly menu = inject(MenuFacade);
-  /** The oldest first. Returning to a screen removes the entries after it, and keeps its own. */
-  private entries: readonly RouteInstance[] = [];
+  private readonly page = inject(PageHistory);
+  /** Up to the current one. There are gaps for the screens of the URL router, and for those before a reload. */
+  private entries: readonly (RouteInstance | undefined)[] = [];
+  /** The next screen takes the place of the entries from this one on. */
+  private replacedFrom?: number;
   /** The user has come back to the current screen, and expects it as they left it. */
   hasReturned = false;
 
   constructor() {
     const { transitionService, globals } = inject(UIRouter);
+    transitionService.onBefore({}, (transition) => this.replace(transition));
     // Before the new screen is created, which may ask `hasReturned`. The menus follow once it is there.
-    const visit = (transition: Transition) => {
-      const { source, custom } = transition.options();
-      this.visit(transition.to().name, transition.params(), source === 'url' || !!custom?.isReturning);
-    };
+    const visit = (transition: Transition) => this.visit(transition.to().name, transition.params(), transition.options().source === 'url');
     transitionService.onSuccess({}, visit, { priority: 1 });
     transitionService.onSuccess({}, (transition) => this.report(transition.to().name));
     this.visit(globals.current.name, globals.params, false); // reached before this service was created
@@ -42,33 +41,55 @@ export class HistoryService {
 
   /** The screen that "up" leads to: the latest entry of a different screen, skipping entries of the current one. */
   parent(): RouteInstance | undefined {
-    return this.entries[this.parentIndex()];
+    const steps = this.stepsToParent();
+    return steps ? this.entries.at(-1 - steps) : undefined;
   }
 
-  /** Lets "up" skip a screen that cannot be shown again. */
-  popParent(): void {
-    const parent = this.parentIndex();
-    this.entries = this.entries.filter((_, i) => i !== parent);
+  /** How far back `parent` is; 0 if there is none. */
+  stepsToParent(): number {
+    const current = this.current()?.state;
+    if (current?.navLevel === NavLevel.ROOT) return 0;
+    const parent = this.entries.map((entry) => entry?.state !== current).lastIndexOf(true);
+    return parent < 0 ? 0 : this.entries.length - 1 - parent;
   }
 
-  /** The oldest first. */
-  getAll(): readonly RouteInstance[] {
-    return this.entries;
+  /**
+   * Lets the screen that `next` opens take the place of the current one, and of those before it that show one of `pages`. If it is the
+   * screen before these, the user returns there.
+   */
+  async replaceBy(next: () => Promise<void>, pages: readonly RouteState[] = []): Promise<void> {
+    this.replacedFrom = this.entries.length - 1 - this.countBefore(pages);
+    await next().finally(() => (this.replacedFrom = undefined));
   }
 
-  private parentIndex(): number {
-    const current = this.current();
-    if (current?.state.navLevel === NavLevel.ROOT) return -1;
-    return this.entries.map(({ state }) => state !== current?.state).lastIndexOf(true);
+  /** How many entries right before the current one show one of `pages`. */
+  countBefore(pages: readonly RouteState[]): number {
+    const others = this.entries.slice(0, -1).map((entry) => !entry || !pages.includes(entry.state));
+    return others.length - 1 - others.lastIndexOf(true);
   }
 
-  private visit(name = '', params: Readonly<Record<string, unknown>>, isReturning: boolean): void {
+  private replace(transition: Transition): HookResult {
+    const from = this.replacedFrom;
+    this.replacedFrom = undefined;
+    const state = this.states.stateOrUndefined(transition.to().name ?? '');
+    if (from === undefined || !state || !transition.options().location) return undefined;
+    const before = this.entries[from - 1];
+    if (before && isSame(before, new RouteInstance(state, transition.params()))) {
+      void this.page.go(from - 1 - this.page.position);
+      return false;
+    }
+    transition.options().location = 'replace';
+    return this.page.rewind(this.page.position - from) as Promise<unknown> as Promise<undefined>;
+  }
+
+  private visit(name = '', params: RouteParams, isReturning: boolean): void {
     const state = this.states.stateOrUndefined(name);
     if (!state) return;
-    const visited = new RouteInstance(state, { ...params } as RouteInstance['params']);
-    const seen = isReturning ? this.entries.map((entry) => isSame(entry, visited)).lastIndexOf(true) : -1;
-    this.hasReturned = seen >= 0;
-    this.entries = seen < 0 ? [...this.entries, visited] : this.entries.slice(0, seen + 1);
+    const { position } = this.page;
+    const visited = new RouteInstance(state, { ...params });
+    const before = this.entries[position];
+    this.hasReturned = isReturning && !!before && isSame(before, visited);
+    this.entries = [...Array.from({ length: position }, (_, i) => this.entries[i]), this.hasReturned ? before : visited];
   }
 
   private report(name = ''): void {

@@ -7,15 +7,19 @@ import { NavLevel } from '../states/route-enums';
 import { RouteState } from '../states/route-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { HistoryRouteService } from './history-route.service';
+import { PageHistory } from '@core/leaving/page-history';
+import type { AnyScreen } from '../screens/screen';
 import { HistoryService } from './history.service';
 import { ScreenVisits } from './screen-visits.service';
 
 const inbox = new RouteState('inbox', { navLevel: NavLevel.ROOT });
 const list = new OrgRouteState('list', { orgMenuState: OrgMenuState.LECTURES });
 const lecture = new OrgEventRouteState('lecture');
-const goHome = vi.fn();
+const members = new RouteState('members');
+const name = new RouteState('name');
 
 async function setUp() {
+  const goHome = vi.fn(() => inbox.instance().go(TestBed.inject(UIRouter)));
   TestBed.configureTestingModule({
     providers: [
       provideRouters(
@@ -23,6 +27,8 @@ async function setUp() {
           { mivora: inbox, url: '/inbox' },
           { mivora: list, url: '/org/:orgId/lectures' },
           { mivora: lecture, url: '/org/:orgId/lecture/:eventId' },
+          { mivora: members, url: '/members' },
+          { mivora: name, url: '/name' },
         ],
         [],
       ),
@@ -32,40 +38,92 @@ async function setUp() {
   const router = TestBed.inject(UIRouter);
   await inbox.instance().go(router);
   const history = TestBed.inject(HistoryService);
-  const path = () => history.getAll().map(({ state, params }) => [state.name, params.eventId].filter(Boolean).join(' '));
-  return { router, history, path, routes: TestBed.inject(HistoryRouteService) };
+  const page = TestBed.inject(PageHistory);
+  const isAt = (path: string, position: number) =>
+    vi.waitFor(() => {
+      const { state, params } = history.current()!;
+      expect([router.stateService.href(state.name, params), page.position]).toEqual([`#${path}`, position]);
+    });
+  return { router, history, isAt, page, routes: TestBed.inject(HistoryRouteService) };
 }
 
-it('leads back step by step, and home from the first screen', async () => {
-  const { router, path, routes } = await setUp();
+it('goes back in the history of the browser, and home in place of the first screen', async () => {
+  const { router, isAt, routes } = await setUp();
   await list.instance('o').go(router);
   await lecture.instance('o', 'a').go(router);
-  expect(path()).toEqual(['inbox', 'list', 'lecture a']);
+  await isAt('/org/o/lecture/a', 2);
 
   await routes.back();
+  await isAt('/org/o/lectures', 1);
+  await lecture.instance('o', 'b').go(router);
   await routes.back();
-  expect(router.globals.current.name).toBe('inbox');
-  expect(path()).toEqual(['inbox']);
   await routes.back();
-  expect(goHome).toHaveBeenCalledOnce();
+  await isAt('/inbox', 0);
+  await list.instance('o').go(router);
+  await routes.back();
+  await isAt('/inbox', 0);
+  await routes.back();
+  await isAt('/inbox', 0);
 });
 
-it('leads up past the other visits of the same screen, and past what cannot be shown again', async () => {
-  const { router, history, path, routes } = await setUp();
+it('leads up past the other visits of the same screen', async () => {
+  const { router, history, isAt, routes } = await setUp();
   await list.instance('o').go(router);
   await lecture.instance('o', 'a').go(router);
   await lecture.instance('o', 'b').go(router);
   expect(history.parent()?.state).toBe(list);
   expect(history.previous()?.params.eventId).toBe('a');
-
-  history.popParent();
   await routes.up();
-  expect(path()).toEqual(['inbox']);
+  await isAt('/org/o/lectures', 1);
+  await routes.up();
+  await isAt('/inbox', 0);
   expect(history.parent()).toBeUndefined();
 });
 
+it('does not return to the pages of a form that is done', async () => {
+  const { router, history, isAt, routes } = await setUp();
+  const form = [members, name].map((state) => ({ phone: state, desktop: state }) as unknown as AnyScreen);
+  const open = async () => {
+    await members.instance().go(router);
+    await name.instance().go(router);
+    await isAt('/name', 2);
+  };
+  await open();
+  await routes.finish(
+    () =>
+      lecture
+        .instance('o', 'a')
+        .go(router)
+        .then(() => undefined),
+    ...form,
+  );
+  await isAt('/org/o/lecture/a', 1);
+  expect(history.previous()?.state).toBe(inbox);
+
+  await routes.back();
+  await isAt('/inbox', 0);
+  await open();
+  await routes.finish(undefined, ...form);
+  await isAt('/inbox', 0);
+
+  // It leads to where the user has come from.
+  await open();
+  await routes.finish(
+    () =>
+      inbox
+        .instance()
+        .go(router)
+        .then(
+          () => undefined,
+          () => undefined,
+        ),
+    ...form,
+  );
+  await isAt('/inbox', 0);
+});
+
 it('names a visit as before when the user comes back to it past others', async () => {
-  const { router, routes } = await setUp();
+  const { router, isAt, routes } = await setUp();
   const visits = TestBed.inject(ScreenVisits);
   const go = async (eventId: string) => {
     await lecture.instance('o', eventId).go(router);
@@ -73,14 +131,15 @@ it('names a visit as before when the user comes back to it past others', async (
   };
   const [first, second] = [await go('a'), await go('b')];
   await routes.back();
+  await isAt('/org/o/lecture/a', 1);
   expect(visits.start()).toBe(first);
   expect([first, second]).not.toContain(await go('b'));
 });
 
 it('keeps a visit that leads on to a screen that the user has seen before', async () => {
-  const { router, history, path } = await setUp();
+  const { router, history } = await setUp();
   await list.instance('o').go(router);
   await inbox.instance().go(router);
-  expect(path()).toEqual(['inbox', 'list', 'inbox']);
   expect(history.previous()?.networkOrgId()).toBe('o');
+  expect(history.hasReturned).toBe(false);
 });

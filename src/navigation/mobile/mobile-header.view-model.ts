@@ -96,6 +96,6 @@ export class MobileHeaderViewModel {
   /** Without history inside an event, goes to the event's home: the app's home could be the very screen that the user is leaving. */
   private goBack(from?: RouteInstance): Promise<void> {
     const orgId = from?.state === homeScreens.home.phone ? undefined : from?.networkOrgId();
-    return orgId && !this.history.parent() ? this.home.gotoHome(orgId) : this.historyRoutes.up();
+    return this.historyRoutes.up(orgId ? () => this.home.gotoHome(orgId) : undefined);
   }
 }

@@ -1,6 +1,7 @@
 import { HashLocationStrategy, type LocationChangeListener, PlatformLocation } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { DefaultUrlSerializer, type UrlHandlingStrategy, type UrlTree } from '@angular/router';
+import { PageHistory } from '@core/leaving/page-history';
 
 /** The path at which the URL router shows nothing. */
 export const EMPTY_URL_ROUTER_STATE = 'ngx-signin/empty-url-router-while-using-state-router';
@@ -14,6 +15,19 @@ export function isNgUrl(url: string): boolean {
 @Injectable()
 export class PageHashLocationStrategy extends HashLocationStrategy {
   private readonly page = inject(PlatformLocation);
+  private readonly history = inject(PageHistory);
+
+  override onPopState(listener: LocationChangeListener): void {
+    this.history.onArrival(listener as Parameters<PageHistory['onArrival']>[0]);
+  }
+
+  override pushState(state: unknown, title: string, path: string, query: string): void {
+    super.pushState(this.history.next(state), title, path, query);
+  }
+
+  override replaceState(state: unknown, title: string, path: string, query: string): void {
+    super.replaceState(this.history.same(state), title, path, query);
+  }
 
   override prepareExternalUrl(internal: string): string {
     return this.page.pathname + (internal && `#${internal}`);
@@ -22,13 +36,13 @@ export class PageHashLocationStrategy extends HashLocationStrategy {
 
 /**
  * The location as the URL router sees it: the router is notified only of its own URLs, and its empty URL is never written. Code that only
- * needs to know about any navigation, such as open panels and sheets, gets a "hashchange" for every URL.
+ * needs to know about any navigation, such as open panels and sheets, gets a "hashchange" for every new screen.
  */
 @Injectable()
 export class NgUiLocationStrategy extends PageHashLocationStrategy {
   private readonly listeners: LocationChangeListener[] = [];
 
-  /** The browser fires no event when the app itself navigates. This event makes the CDK close the overlays of the previous screen. */
+  /** This event makes the CDK close the overlays of the previous screen. */
   announceScreenChange(): void {
     for (const listener of this.listeners) listener({ type: 'hashchange', state: null });
   }
@@ -36,7 +50,7 @@ export class NgUiLocationStrategy extends PageHashLocationStrategy {
   override onPopState(listener: LocationChangeListener): void {
     this.listeners.push(listener);
     super.onPopState((event) => {
-      if (event.type === 'hashchange' || isNgUrl(this.path())) listener(event);
+      if (isNgUrl(this.path())) listener(event);
     });
   }
 

@@ -8,8 +8,9 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { AuthScope } from '@core/session/claims.api';
-import { provideRouter, type Routes, UrlHandlingStrategy, UrlSerializer } from '@angular/router';
+import { provideRouter, type Route, type Routes, UrlHandlingStrategy, UrlSerializer } from '@angular/router';
 import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type UIRouter } from '@uirouter/angular';
+import { LeaveGuardService } from '../history/leave-guard.service';
 import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
 import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
@@ -28,18 +29,24 @@ export function provideRouters(states: readonly StateDeclaration[], urlRoutes: R
   assertParentsExist(routerStates);
   return makeEnvironmentProviders([
     provideAppInitializer(() => void inject(NgUiUrlHandlingService)), // first, so that it sees the first transition
+    provideAppInitializer(() => inject(LeaveGuardService).start()),
     provideUIRouter({
       useHash: true,
       states: [{ name: EMPTY_STATE_ROUTER_STATE, data: { auth: [AuthScope.NONE] } }, ...routerStates],
       config: configureStateRouter,
     }),
     { provide: LocationStrategy, useClass: PageHashLocationStrategy },
-    provideRouter([{ path: EMPTY_URL_ROUTER_STATE, children: [] }, ...urlRoutes]),
+    provideRouter([{ path: EMPTY_URL_ROUTER_STATE, children: [] }, ...urlRoutes.map(asksBeforeLeaving)]),
     { provide: UrlSerializer, useClass: TolerantUrlSerializer },
     NgUiLocationStrategy,
     { provide: Location, useFactory: () => new Location(inject(NgUiLocationStrategy)) },
     { provide: UrlHandlingStrategy, useClass: NgUrlHandlingStrategy },
   ]);
+}
+
+/** Whoever comes from a screen of either router may have typed there. */
+function asksBeforeLeaving(route: Route): Route {
+  return { ...route, canActivate: [() => inject(LeaveGuardService).mayLeave(), ...(route.canActivate ?? [])] };
 }
 
 /** The state router would wait silently for a missing parent state. */

@@ -3,7 +3,6 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/lecture-config';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { returning } from '../history/history.service';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -65,12 +64,6 @@ export class ProgramLibRouteService {
 
   gotoDetail({ orgId, eventId }: OrgEventId): Promise<void> {
     return this.screens.open(programScreens.detail, orgId, eventId);
-  }
-
-  /** Replaces the current history entry, so that going back does not return to the finished screen. */
-  returnToDetail({ orgId, eventId }: OrgEventId): Promise<void> {
-    const state = this.device.isPhone ? programScreens.detail.phone : programScreens.detail.desktop;
-    return this.screens.goTo(state.name, state.params(orgId, eventId), { ...returning, location: 'replace' });
   }
 
   /** On a desktop the chat is part of the lecture's screen. */

@@ -2,9 +2,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type RawParams, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteParams, RouteState } from '../states/route-state';
-import type { AnyScreen, LoadDialog } from './screen';
+import type { AnyScreen, LoadDialog, ScreenDialog } from './screen';
 
 /** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
 @Injectable({ providedIn: 'root' })
@@ -20,8 +21,14 @@ export class ScreenService {
 
   /** Undefined if the state is no dialog. */
   openDialog(state: string, params: RouteParams): Promise<void> | undefined {
-    const load: LoadDialog | undefined = this.router.stateService.get(state)?.data?.dialog;
-    return load?.().then((Dialog) => this.injector.get(Dialog).open(params));
+    const { dialog, dialogSize } = this.router.stateService.get(state)?.data ?? {};
+    return dialog && this.showDialog(dialog, { size: dialogSize, data: params });
+  }
+
+  private async showDialog(load: LoadDialog, options: DialogOptions<RouteParams>): Promise<void> {
+    const [component, { DialogService }] = await Promise.all([load(), import('@ui-kit/dialogs/dialog.service')]);
+    if ('ɵprov' in component) return (this.injector.get(component) as ScreenDialog).open(options.data!);
+    this.injector.get(DialogService).open(component, options);
   }
 
   /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */

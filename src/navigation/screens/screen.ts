@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { DialogSize } from '@ui-kit/dialogs/dialog.service';
 import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
 import type { RouteParams, RouteState, RouteStateConfig } from '../states/route-state';
@@ -48,13 +49,15 @@ type LoadComponent = () => Promise<Type<unknown>>;
 export interface ScreenDialog {
   open(params: RouteParams): void;
 }
-export type LoadDialog = () => Promise<Type<ScreenDialog>>;
+export type LoadDialog = () => Promise<Type<ScreenDialog | unknown>>;
 
 interface Views {
   readonly desktop?: LoadComponent;
   readonly phone?: LoadComponent;
-  /** In place of `desktop`: a service that opens a dialog over whatever the user sees. */
+  /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
   readonly dialog?: LoadDialog;
+  /** By default 'medium'. */
+  readonly dialogSize?: DialogSize;
 }
 
 /**
@@ -71,11 +74,11 @@ const overHome = () => import('./dialog-over-home.component').then((m) => m.Dial
 
 /** The states of the screens, with the components of their features. */
 export function screenStates(views: readonly ScreenViews[]): StateDeclaration[] {
-  const states = views.flatMap(([screen, { dialog, desktop = dialog && overHome, phone }]) => {
+  const states = views.flatMap(([screen, { dialog, dialogSize, desktop = dialog && overHome, phone }]) => {
     const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
     const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
     return [
-      ...screenState(screen.desktop, screen, 'ngx-', (desktop ?? phone)!, redirectTo, dialog),
+      ...screenState(screen.desktop, screen, 'ngx-', (desktop ?? phone)!, redirectTo, { dialog, dialogSize }),
       ...screenState(screen.phone, screen, 'mobile-ngx-', (phone ?? desktop)!, redirectTo),
     ];
   });
@@ -96,7 +99,7 @@ function screenState(
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
   redirectTo: StateDeclaration['redirectTo'],
-  dialog?: LoadDialog,
+  dialog?: Pick<Views, 'dialog' | 'dialogSize'>,
 ): StateDeclaration[] {
   const isInConsole = mivora.config.orgAdminMenuItem !== 'NONE';
   const network = mivora.networkState === NetworkState.ORG ? 'org-' : mivora.networkState === NetworkState.AGENCY ? 'agency-' : '';
@@ -111,7 +114,7 @@ function screenState(
       url: device === 'ngx-' ? url : phoneUrl,
       params,
       redirectTo,
-      data: { title, dialog },
+      data: { title, ...dialog },
       views: { [`content@${layout}`]: load },
     },
   ];

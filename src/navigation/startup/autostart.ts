@@ -40,6 +40,7 @@ export function autostart(): void {
 
 async function startSession(injector: Injector): Promise<void> {
   const services = await importWhenConnected(() => import('./session-services'));
+  injector.get(services.OpenOverlays);
   void injector.get(services.BootstrapService).start();
   injector.get(START_SESSION_FEATURES)();
   injector.get(services.LiveMessagesService).listen();

@@ -1,3 +1,4 @@
+import type { DialogSize } from '@ui-kit/dialogs/dialog.service';
 import type { Type } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
@@ -32,7 +33,12 @@ interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' |
    * `auth`: scopes of which one suffices to enter this state and its children. `title`: the screen's name as shown to the user. `dialog`:
    * what opens in place of the screen.
    */
-  readonly data?: { readonly auth?: readonly AuthScope[]; readonly title?: string; readonly dialog?: LoadDialog };
+  readonly data?: {
+    readonly auth?: readonly AuthScope[];
+    readonly title?: string;
+    readonly dialog?: LoadDialog;
+    readonly dialogSize?: DialogSize;
+  };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };
 }

@@ -26,7 +26,7 @@ export class ConfirmationDialogService {
         cancelButton: hideCancel ? undefined : { label: cancel ?? $localize`:@@confirmation_dialog.cancel:Cancel`, action: false },
         submitButton: { label: ok ?? $localize`:@@confirmation_dialog.ok:OK`, action: true, kind: okKind },
       },
-      { maxWidth: 'min(400px, 100vw - 32px)', disableClose: false, autoFocus: '[type=submit]' },
+      { isModal: false, autoFocus: '[type=submit]' },
     );
     const confirmed = firstValueFrom(result).then((isOk) => (isOk ? undefined : Promise.reject()));
     confirmed.catch(() => undefined);

@@ -46,6 +46,8 @@ export interface GenericDialogOptions<Action = unknown> {
   /** While this form is invalid, the submit button shows its errors instead of submitting. */
   readonly form?: FormGroup;
   readonly context?: Readonly<Record<string, unknown>>;
+  /** Closes the dialog, but asks first if that would lose what was typed. */
+  readonly leave?: (result?: Action | '') => void;
 }
 
 @Component({
@@ -74,24 +76,15 @@ export class GenericDialogComponent<Action> {
   protected readonly templateContext = { $implicit: this.options.form, ...this.options.context };
   protected readonly state = toSignal(this.submitting.state, { requireSync: true });
 
-  private hasWorked = false;
-
-  /** The dialog cannot be closed meanwhile. */
-  isRunning(): boolean {
-    return this.submitting.inProgress && !this.hasWorked;
-  }
-
   protected close(result?: Action | ''): void {
-    this.dialogRef.close(result);
+    if (this.options.leave) this.options.leave(result);
+    else this.dialogRef.close(result);
   }
 
   protected submit({ action, run, refused }: GenericDialogSubmitButton<Action>): void {
-    if (this.isRunning() || this.dialogRef.getState() !== MatDialogState.OPEN) return;
+    if (this.dialogRef.getState() !== MatDialogState.OPEN) return;
     if (this.options.form?.invalid) return this.options.form.markAllAsTouched();
-    const done = () => {
-      this.hasWorked = true;
-      this.close(action);
-    };
+    const done = () => this.dialogRef.close(action);
     if (run) this.submitting.run(run, { done, refused });
     else done();
   }

@@ -82,24 +82,6 @@ describe('GenericDialogService', () => {
   });
 
   it.each([
-    { name: 'open', isPhone: false, show: () => dialogs.open({}), width: '', minWidth: '390px' },
-    { name: 'open', isPhone: true, show: () => dialogs.open({}), width: '580px', minWidth: '' },
-    { name: 'openTemplate', isPhone: false, show: () => dialogs.openTemplate({}), width: '390px', minWidth: '' },
-    { name: 'openTemplate', isPhone: true, show: () => dialogs.openTemplate({}), width: '580px', minWidth: '' },
-    {
-      name: 'openTemplate of 480px',
-      isPhone: true,
-      show: () => dialogs.openTemplate({}, { width: '480px' }),
-      width: '480px',
-      minWidth: '',
-    },
-  ])('$name is $width wide, at least $minWidth (phone: $isPhone)', ({ isPhone, show, width, minWidth }) => {
-    device.isPhone = isPhone;
-    show();
-    expect(document.querySelector<HTMLElement>('.cdk-overlay-pane')?.style).toMatchObject({ width, minWidth });
-  });
-
-  it.each([
     { title: 'Leave?', name: 'Leave?', description: 'Your seat is gone.' },
     { title: undefined, name: 'Your seat is gone.', description: undefined },
   ])('has a screen reader say "$name" and "$description"', async ({ title, name, description }) => {

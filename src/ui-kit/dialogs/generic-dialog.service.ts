@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { type DialogOptions, DialogService } from './dialog.service';
 import { GenericDialogComponent, GenericDialogOptions } from './generic-dialog.component';
 
 let count = 0;
@@ -30,38 +29,31 @@ let count = 0;
  */
 @Injectable({ providedIn: 'root' })
 export class GenericDialogService {
-  private readonly dialog = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   open<Action>(
     options: GenericDialogOptions<Action> & { readonly clickOutsideToClose?: boolean; readonly closeOnNavigation?: boolean },
   ): Observable<Action | '' | undefined> {
     return this.openTemplate(options, {
-      ...(this.device.isPhone ? {} : { width: '', minWidth: '390px' }),
-      disableClose: !options.closeButton && !options.clickOutsideToClose,
+      isModal: !options.closeButton && !options.clickOutsideToClose,
       closeOnNavigation: options.closeOnNavigation ?? true,
     });
   }
 
   /** For a dialog with the caller's own content; `config` overrides the settings made here. */
-  openTemplate<Action>(options: GenericDialogOptions<Action>, config?: MatDialogConfig): Observable<Action | '' | undefined> {
+  openTemplate<Action>(options: GenericDialogOptions<Action>, config?: DialogOptions): Observable<Action | '' | undefined> {
     const id = `dialog-${count++}`;
     // A title labels the dialog automatically; without one, the text is the label.
     const text = options.text && { [options.title ? 'ariaDescribedBy' : 'ariaLabelledBy']: `${id}-text` };
-    return this.dialog
-      .open<GenericDialogComponent<Action>, GenericDialogOptions<Action>, Action | ''>(GenericDialogComponent, {
-        width: this.device.isPhone ? '580px' : '390px',
-        maxWidth: 'min(1024px, 100vw - 32px)',
-        maxHeight: 'calc(100vh - 32px)',
-        enterAnimationDuration: 320,
-        exitAnimationDuration: 200,
-        id,
-        ...text,
-        disableClose: !options.closeButton,
-        closePredicate: (_result, _config, dialog) => !(dialog as GenericDialogComponent<Action> | null)?.isRunning(),
-        ...config,
-        data: options,
-      })
-      .afterClosed();
+    const dialog = this.dialogs.open<GenericDialogComponent<Action>, Action | ''>(GenericDialogComponent, {
+      size: 'small',
+      autoFocus: 'first-tabbable',
+      isModal: !options.closeButton,
+      id,
+      ...text,
+      ...config,
+      data: { ...options, leave: (result) => void this.dialogs.leave(dialog, result) } satisfies GenericDialogOptions<Action>,
+    });
+    return dialog.afterClosed();
   }
 }

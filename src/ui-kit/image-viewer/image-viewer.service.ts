@@ -1,7 +1,6 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { closeOnBack } from '../dialogs/close-on-back';
 import { ImageViewerComponent, ImageViewerData } from './image-viewer.component';
 import { ViewerItem } from './viewer-item';
 
@@ -24,6 +23,5 @@ export class ImageViewerService {
       height: '100dvh',
     });
     viewer.closed.subscribe(() => viewed?.());
-    closeOnBack(viewer);
   }
 }

@@ -4,14 +4,15 @@ import { ChangeDetectionStrategy, Component, ErrorHandler, input, signal } from 
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import type { MatDialogRef } from '@angular/material/dialog';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { Subject } from 'rxjs';
+import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { provideIcons } from '../icons/icon-registry.service';
 import { FormFieldModule } from '../material/form-field';
 import { FormSegmentComponent } from './form-segment.component';
-import { SegmentedFormComponent, segmentedFormDialog } from './segmented-form.component';
+import { longFormDialog, SegmentedFormComponent } from './segmented-form.component';
 
 const needed = (value: string) => new FormControl(value, { nonNullable: true, validators: Validators.required });
 const makeRoom = () => new FormGroup({ name: needed('Aspen') });
@@ -40,7 +41,6 @@ class RoomComponent {
       [publish]="form.controls.isPublished"
       [isNew]="isNew()"
       [hasUploads]="hasUploads()"
-      [isModal]="isModal()"
       [save]="save"
       (closed)="closed($event)"
     >
@@ -56,7 +56,6 @@ class RoomComponent {
 class SessionFormComponent {
   readonly isNew = signal(false);
   readonly hasUploads = signal(false);
-  readonly isModal = signal(false);
   readonly parts = signal<readonly string[]>([]);
   answer = new Subject<string | void>();
   readonly form = new FormGroup({
@@ -92,9 +91,16 @@ describe('SegmentedFormComponent', () => {
   let host: SessionFormComponent;
   const closed = vi.fn();
   const handleError = vi.fn();
-  const change = (name: string) => {
+  const open = async (options: DialogOptions) => {
+    dialog = TestBed.inject(DialogService).open(SessionFormComponent, options);
+    dialog.afterClosed().subscribe(closed);
+    host = dialog.componentInstance;
+    await settled();
+  };
+  const change = async (name: string) => {
     host.form.controls.name.setValue(name);
     host.form.markAsDirty();
+    await settled();
   };
 
   beforeEach(async () => {
@@ -109,14 +115,11 @@ describe('SegmentedFormComponent', () => {
         { provide: ErrorHandler, useValue: { handleError } },
       ],
     });
-    dialog = TestBed.inject(MatDialog).open(SessionFormComponent, segmentedFormDialog({ isPhone: false }));
-    dialog.afterClosed().subscribe(closed);
-    host = dialog.componentInstance;
-    await settled();
+    await open(longFormDialog);
   });
 
   it('stays open until the backend has said yes, and says why it did not', async () => {
-    change('Warm cities');
+    await change('Warm cities');
     await press('Save');
     await press('Save');
     await press('Cancel');
@@ -145,7 +148,7 @@ describe('SegmentedFormComponent', () => {
     ['text', () => host.form.patchValue({ name: 'Warm cities by night' })],
     ['a text in several languages', () => host.form.patchValue({ summary: TranslatedText.makeSingle(Locale.DE_DE, 'Nachts') })],
   ])('stays open with what was typed while it saved, which is still unsaved: %s', async (_what, typeOn) => {
-    change('Warm cities');
+    await change('Warm cities');
     await press('Save');
     typeOn();
     const typed = host.form.getRawValue();
@@ -160,8 +163,10 @@ describe('SegmentedFormComponent', () => {
   });
 
   it('stays open on Escape and a click outside if it is modal', async () => {
-    host.isModal.set(true);
+    dialog.close();
     await settled();
+    closed.mockReset();
+    await open({ isModal: true });
     await escape();
     await clickOutside();
     expect(closed).not.toHaveBeenCalled();
@@ -191,7 +196,7 @@ describe('SegmentedFormComponent', () => {
     ['Escape', escape],
     ['a click outside', clickOutside],
   ])('asks before %s loses changes', async (_how, leave) => {
-    change('Warm cities');
+    await change('Warm cities');
     for (const turnAway of [() => press('Close'), escape, clickOutside]) {
       await leave();
       expect(title()).toBe('You have changed content of this form');
@@ -205,7 +210,7 @@ describe('SegmentedFormComponent', () => {
   });
 
   it('closes at once when nothing was changed, and saves from the question', async () => {
-    change('Warm cities');
+    await change('Warm cities');
     await escape();
     await press('Save');
     expect(host.save).toHaveBeenCalledTimes(1);
@@ -213,6 +218,7 @@ describe('SegmentedFormComponent', () => {
     host.answer.complete();
     await settled();
     host.form.markAsPristine();
+    await settled();
     await escape();
     expect(closed).toHaveBeenCalledExactlyOnceWith(false);
   });
@@ -224,7 +230,7 @@ describe('SegmentedFormComponent', () => {
     expect(document.querySelector('mat-error')?.textContent).toBe('No room');
     expect(document.activeElement).toBe(document.querySelector('mv-room input'));
 
-    change('');
+    await change('');
     await settled();
     await escape();
     await press('Edit');
@@ -255,13 +261,6 @@ describe('SegmentedFormComponent', () => {
     element.querySelector<HTMLElement>('.cancel')!.click();
     await settled();
     expect(page.componentInstance.closed).toHaveBeenCalledExactlyOnceWith(false);
-  });
-
-  it('keeps the page from being left with changes', () => {
-    const leaving = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-    expect(leaving()).toBe(true);
-    change('Warm cities');
-    expect(leaving()).toBe(false);
   });
 
   it('marks the next segment when the one in view is removed', async () => {

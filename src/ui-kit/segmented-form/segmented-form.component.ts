@@ -21,29 +21,20 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MatDialogConfig, MatDialogRef, MatDialogState, MatDialogTitle } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
+import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { typedFields } from '@core/leaving/typed-text';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { first } from 'rxjs';
-import { closeOnBack } from '../dialogs/close-on-back';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
-import { onDismissal } from '../dialogs/on-dismissal';
+import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { elementInView } from '../layout/element-in-view';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { focusFirstError, showErrors } from './form-errors';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
 
-/** For the `MatDialog` in which a long form opens. On a phone it covers the screen. */
-export function segmentedFormDialog({ isPhone }: { readonly isPhone: boolean }): MatDialogConfig {
-  return {
-    ...(isPhone
-      ? { panelClass: 'mv-full-screen', width: '100vw', maxWidth: '100vw', height: '100dvh' }
-      : { panelClass: 'mv-console', width: '880px', maxWidth: 'calc(100vw - 32px)' }),
-    autoFocus: 'dialog',
-    closeOnNavigation: false, // the form closes the dialog itself, and asks first if there are unsaved changes
-  };
-}
+/** For the dialog in which a long form opens. */
+export const longFormDialog: DialogOptions = { size: 'large', coversPhone: true, panelClass: 'mv-console' };
 
 /**
  * A long form in segments: its name, a line of links to the segments, the segments, and the save buttons. Used in a dialog
@@ -68,7 +59,6 @@ export function segmentedFormDialog({ isPhone }: { readonly isPhone: boolean }):
   imports: [CdkScrollable, CloseDialogButtonComponent, MatButton, MatDialogTitle, ReactiveFormsModule, SlideToggleModule],
   templateUrl: './segmented-form.component.html',
   styleUrl: './segmented-form.component.scss',
-  host: { '(window:beforeunload)': 'holdBack($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SegmentedFormComponent implements AfterViewInit {
@@ -84,8 +74,6 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly isNew = input(false);
   /** The fields are locked during every save, because a second save would add the same files again. */
   readonly hasUploads = input(false, { transform: booleanAttribute });
-  /** Escape and a click outside do not close the dialog. */
-  readonly isModal = input(false, { transform: booleanAttribute });
   readonly saveLabel = input($localize`:@@save:Save`);
   /** When it fails, the form says why and stays open. */
   readonly save = input.required<Run>();
@@ -95,6 +83,8 @@ export class SegmentedFormComponent implements AfterViewInit {
 
   private readonly group = inject(FormGroupDirective, { self: true });
   private readonly prompts = inject(FormPromptService);
+  private readonly dialogs = inject(DialogService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly saving = new UserAction();
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
@@ -114,7 +104,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     },
   });
   private chosen?: FormSegmentComponent;
-  private leaving?: Promise<void>;
+  private isClosed = false;
 
   protected readonly state = toSignal(this.saving.state, { requireSync: true });
   private readonly locksFields = computed(() => this.isNew() || this.hasUploads());
@@ -129,20 +119,23 @@ export class SegmentedFormComponent implements AfterViewInit {
       if (navigation && entry) navigation.scrollLeft = entry.offsetLeft - (navigation.clientWidth - entry.offsetWidth) / 2;
     });
 
-    const canDismiss = () => !this.isModal();
-    if (this.dialog) onDismissal(this.dialog, () => this.leave(), { byClickOutside: canDismiss, byEscape: canDismiss });
-    if (inject(DeviceDetectService).isPhone) this.leaveOnBack();
+    if (this.dialog) this.dialogs.onLeave(this.dialog, () => this.leave());
+    const offered = this.dialogs.offerToSave({
+      element: this.host,
+      canSave: () => this.group.valid ?? true,
+      save: async () => {
+        await this.submit();
+        return (await this.saving.ended()) && this.isClosed;
+      },
+      stay: () => this.group.invalid && this.showErrors(),
+    });
+    this.destroyRef.onDestroy(offered);
   }
 
   ngAfterViewInit(): void {
     this.scroller()
       .elementScrolled()
       .subscribe(() => this.follow());
-  }
-
-  /** Makes the browser ask before the page is left. */
-  protected holdBack(leaving: BeforeUnloadEvent): void {
-    if (this.group.dirty) leaving.preventDefault();
   }
 
   goTo(segment: FormSegmentComponent): void {
@@ -181,29 +174,13 @@ export class SegmentedFormComponent implements AfterViewInit {
     return JSON.stringify(this.group.form.getRawValue(), withMaps);
   }
 
-  private leaveOnBack(): void {
-    const { dialog } = this;
-    if (!dialog) return;
-    const leave = async () => {
-      await this.leave();
-      if (dialog.getState() === MatDialogState.OPEN) this.leaveOnBack();
-    };
-    closeOnBack({ close: () => void leave(), closed: dialog.afterClosed() });
-  }
-
-  protected leave(): Promise<void> {
-    return (this.leaving ??= this.askToLeave().finally(() => (this.leaving = undefined)));
-  }
-
-  private async askToLeave(): Promise<void> {
-    if (this.saving.inProgress) return;
-    const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.group.form);
-    if (choice === 'SAVE') return this.submit();
-    if (choice === 'DISCARD') return this.close(this.isPartlySaved());
-    if (this.group.invalid) this.showErrors();
+  protected async leave(): Promise<void> {
+    if (this.saving.inProgress || !(await this.dialogs.mayLose(typedFields(this.host)))) return;
+    if (!this.isClosed) this.close(this.isPartlySaved());
   }
 
   private close(isSaved: boolean): void {
+    this.isClosed = true;
     this.group.form.markAsPristine();
     this.dialog?.close(isSaved);
     this.closed.emit(isSaved);

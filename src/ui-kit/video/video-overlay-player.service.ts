@@ -2,7 +2,6 @@ import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import { Video } from '@repositories/media/video';
 import { lastValueFrom } from 'rxjs';
-import { closeOnBack } from '../dialogs/close-on-back';
 import { VideoPlayerOverlayComponent } from './video-player-overlay.component';
 
 /** Shows a video over the whole screen. */
@@ -19,7 +18,6 @@ export class VideoOverlayPlayerService {
     });
     dialog.componentRef!.setInput('video', video);
     dialog.componentInstance!.closeOverlay.subscribe(() => dialog.close());
-    closeOnBack(dialog);
     await lastValueFrom(dialog.closed, { defaultValue: undefined });
   }
 }

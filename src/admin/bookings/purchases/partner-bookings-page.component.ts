@@ -1,6 +1,6 @@
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
@@ -46,7 +46,7 @@ import { partnerBookingsTable, vendorStates } from './purchases.table';
 export class PartnerBookingsPageComponent {
   private readonly purchases = inject(PurchaseService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly locale = inject(LocaleService).locale;
   private readonly orgId = adminOrgId();
   private readonly clocks = inject(ClockService);

@@ -1,5 +1,5 @@
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { ClockService } from '@core/time/clock.service';
 import { type BookingProjection, BookingService } from '@repositories/booking/booking.service';
@@ -41,7 +41,7 @@ import { registrationStates, registrationsTable } from './registrations.table';
 export class RegistrationsPageComponent {
   private readonly bookings = inject(BookingService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly orgId = adminOrgId();
   private readonly clocks = inject(ClockService);
   private readonly event = adminEvent();

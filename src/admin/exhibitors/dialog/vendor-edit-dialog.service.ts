@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { map, type Observable } from 'rxjs';
 import { VendorFormDialogComponent } from './vendor-form-dialog.component';
 import type { VendorFormParams } from './vendor-form.view-model';
@@ -10,8 +9,7 @@ import type { VendorFormParams } from './vendor-form.view-model';
 /** Opens the form in which organisers edit an exhibitor or sponsor. The dialog's result is the exhibitor that was saved. */
 @Injectable({ providedIn: 'root' })
 export class VendorEditDialogService {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   add(orgId: string): { afterClosed(): Observable<OrgVendorId | undefined> } {
     return this.open({ orgId });
@@ -22,7 +20,7 @@ export class VendorEditDialogService {
   }
 
   private open(data: VendorFormParams) {
-    const dialog = this.dialogs.open(VendorFormDialogComponent, { ...segmentedFormDialog(this.device), data });
+    const dialog = this.dialogs.open(VendorFormDialogComponent, { ...longFormDialog, isModal: true, data });
     const form = dialog.componentInstance;
     return { afterClosed: () => dialog.afterClosed().pipe(map(() => form.saved)) };
   }

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgProfileId } from '@core/ids/org-ids';
-import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { map, type Observable } from 'rxjs';
 import { PersonFormDialogComponent } from './person-form-dialog.component';
 import { personForm, personFormForSpeakers } from './person-form-kind';
@@ -11,8 +10,7 @@ import type { PersonFormParams } from './person-form.view-model';
 /** Opens the form in which organisers edit a person. */
 @Injectable({ providedIn: 'root' })
 export class PersonFormDialogDisplayService {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   /** Without a profile, the form is for a new person. The dialog's result is whether anything was saved. */
   show(orgId: string, orgProfileId: OrgProfileId | undefined, isSpeakerForm: boolean): { afterClosed(): Observable<boolean | undefined> } {
@@ -20,8 +18,9 @@ export class PersonFormDialogDisplayService {
   }
 
   open(data: PersonFormParams): { afterClosed(): Observable<boolean | undefined> } {
-    const dialog = this.dialogs.open<PersonFormDialogComponent, PersonFormParams, boolean>(PersonFormDialogComponent, {
-      ...segmentedFormDialog(this.device),
+    const dialog = this.dialogs.open<PersonFormDialogComponent, boolean>(PersonFormDialogComponent, {
+      ...longFormDialog,
+      isModal: true,
       data,
     });
     const { componentInstance } = dialog;

@@ -6,7 +6,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService, createEventScreens } from '@navigation/screens/create-event-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
@@ -71,7 +71,7 @@ export class CreateEventViewModel {
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly routes = inject(CreateEventLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
-  private readonly history = inject(HistoryService);
+  private readonly history = inject(HistoryRouteService);
   private readonly toasts = inject(ToastService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly sending = new UserAction();
@@ -171,8 +171,7 @@ export class CreateEventViewModel {
     this.ends.next();
     if (!this.isPhone || this.destroyRef.destroyed)
       return void this.toasts.simple($localize`:@@create_event_lib.added:Added to your calendar`);
-    await this.agenda.gotoDetail(eventId);
-    while (this.history.parent()?.state === createEventScreens.generic.phone) this.history.popParent();
+    await this.history.finish(() => this.agenda.gotoDetail(eventId), createEventScreens.generic);
   }
 }
 

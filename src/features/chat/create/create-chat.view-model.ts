@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
@@ -15,7 +15,7 @@ export class CreateChatViewModel {
   private readonly groups = inject(CreateGroupLibRouteService);
   private readonly profiles = inject(ProfileIdResolverService);
   private readonly people = inject(OrgProfileContactActionService);
-  private readonly history = inject(HistoryService);
+  private readonly history = inject(HistoryRouteService);
   /** Missing on a phone, where it is a page. */
   private readonly dialog = inject(MatDialogRef, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
@@ -36,10 +36,8 @@ export class CreateChatViewModel {
     const profileId = await firstValueFrom(this.profiles.readProfileId(accountId));
     if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
     if (!profileId) return $localize`:@@create_chat_lib.failed:The chat could not be opened. Please try again.`;
-    const page = this.history.current();
-    await this.people.chat(profileId);
-    if (this.dialog) this.dialog.close();
-    // From the new chat, a phone goes back to the list of chats.
-    else if (this.history.parent() === page) this.history.popParent();
+    this.dialog?.close();
+    const open = () => this.people.chat(profileId);
+    await (this.dialog ? open() : this.history.finish(open));
   }
 }

@@ -1,12 +1,11 @@
 import { Directive, inject, Injectable, type Type } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialog, type MatDialogRef } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
+import { MAT_DIALOG_DATA, type MatDialogRef } from '@angular/material/dialog';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type Outcome, refusalText, type Run } from '@core/view-model/user-action';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
-import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { map, type Observable, of } from 'rxjs';
 
 /** What a section's form is opened with. */
@@ -47,13 +46,11 @@ export abstract class SectionForm {
 /** Opens the forms of the sections. On phones they cover the screen. */
 @Injectable({ providedIn: 'root' })
 export class SectionDialogOpener {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   /** The dialog's result is whether anything was saved. */
   open<Form extends SectionForm>(form: Type<Form>, data: SectionData): MatDialogRef<Form, boolean> {
-    const desktop = { width: '600px', panelClass: '' }; // the form is as high as the window allows
-    return this.dialogs.open(form, { ...segmentedFormDialog(this.device), ...(this.device.isPhone ? {} : desktop), data });
+    return this.dialogs.open(form, { coversPhone: true, data });
   }
 }
 

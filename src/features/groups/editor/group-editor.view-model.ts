@@ -2,11 +2,10 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
 import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/screens/create-group-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
-import type { RouteState } from '@navigation/states/route-state';
 import type { GroupModel } from '@repositories/group/group.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, ignoreElements, map, merge, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
@@ -37,9 +36,7 @@ export interface GroupEditorEvent {
 }
 
 /** The pages of a phone that led to a new group. */
-const donePages: readonly (RouteState | undefined)[] = [createChatScreens.create, ...Object.values(createGroupScreens)].map(
-  ({ phone }) => phone,
-);
+const donePages = [createChatScreens.create, ...Object.values(createGroupScreens)];
 
 /** Makes a group, or changes the members of one: in a dialog, or on the pages of a phone. */
 @Injectable()
@@ -47,7 +44,7 @@ export class GroupEditorViewModel {
   private readonly draft = inject(GroupDraftService);
   private readonly routes = inject(CreateGroupLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
-  private readonly history = inject(HistoryService);
+  private readonly history = inject(HistoryRouteService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal(groupRefusal);
@@ -102,8 +99,7 @@ export class GroupEditorViewModel {
   private async finish({ chatId }: GroupModel): Promise<void> {
     if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
     this.successes.next();
-    await this.inbox.gotoChat(chatId);
-    while (donePages.includes(this.history.parent()?.state)) this.history.popParent();
+    await this.history.finish(() => this.inbox.gotoChat(chatId), ...donePages);
     this.draft.start();
   }
 }

@@ -9,7 +9,6 @@ import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-sta
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { chatTypesWithProfile, InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
@@ -59,8 +58,7 @@ export class InboxChatViewModel {
   private readonly actions = inject(ChatActionService);
   private readonly calls = inject(ChatCallService);
   private readonly inbox = inject(InboxLibRouteService);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly sheets = inject(MatBottomSheet);
   private readonly errors = inject(ErrorNotificationService);
 
@@ -95,7 +93,7 @@ export class InboxChatViewModel {
       case 'OPEN_LIST':
         return void this.inbox.gotoList();
       case 'GO_BACK':
-        return void (this.history.parent() ? this.historyRoutes.up() : this.inbox.gotoList());
+        return void this.history.up(() => this.inbox.gotoList());
     }
   }
 

@@ -10,7 +10,6 @@ import { ListItems } from '@features/chat/shared/list/list-items';
 import { accountsOf } from '@features/chat/shared/messages/system-text';
 import { type ChatIdentity, ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
@@ -47,8 +46,7 @@ export class FoundMessageViewModel {
   private readonly online = inject(OnlineFacade);
   private readonly messageActions = inject(BlurbCollectionActionService);
   private readonly routes = inject(InboxLibRouteService);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly retries = new Subject<void>();
   private readonly clock = inject(ClockService).here;
 
@@ -70,7 +68,7 @@ export class FoundMessageViewModel {
       case 'RETRY':
         return this.retries.next();
       case 'GO_BACK':
-        return void (this.history.parent() ? this.historyRoutes.up() : this.routes.gotoList());
+        return void this.history.up(() => this.routes.gotoList());
     }
   }
 

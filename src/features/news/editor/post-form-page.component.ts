@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import type { OrgPostId } from '@core/ids/org-ids';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { NewsLibRouteService, newsScreens } from '@navigation/screens/news-lib-route.service';
+import { NewsLibRouteService } from '@navigation/screens/news-lib-route.service';
 import { PostFormComponent } from './post-form.component';
 import { postFormParams, postFormTexts } from './post-form-params';
 
@@ -25,8 +25,7 @@ import { postFormParams, postFormTexts } from './post-form-params';
 })
 export class PostFormPageComponent {
   private readonly news = inject(NewsLibRouteService);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly form = viewChild(PostFormComponent);
   protected readonly params = postFormParams(injectScreen().params);
 
@@ -43,15 +42,7 @@ export class PostFormPageComponent {
     );
   }
 
-  /** The router asks before it leaves the page. */
-  uiCanExit(): Promise<boolean> {
-    return this.form()?.mayClose() ?? Promise.resolve(true);
-  }
-
-  /** Back must not lead to the form again. */
-  protected async show(post: OrgPostId): Promise<void> {
-    if (this.params.postId && this.history.previous()?.state === newsScreens.detail.phone) return this.historyRoutes.back();
-    await this.news.returnToDetail(post);
-    this.history.popParent();
+  protected show(post: OrgPostId): void {
+    void withoutLoss(() => this.history.finish(() => this.news.gotoDetail(post)));
   }
 }

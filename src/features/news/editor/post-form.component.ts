@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -23,10 +24,10 @@ import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
-import { FormPromptService } from '@ui-kit/segmented-form/form-prompt.service';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { debounce, map, timer } from 'rxjs';
@@ -64,11 +65,10 @@ const PREVIEW_DELAY = 700;
   providers: [PostFormViewModel],
   templateUrl: './post-form.component.html',
   styleUrl: './post-form.component.scss',
-  host: { '(window:beforeunload)': 'holdBack($event)' },
+  host: { '[class.mv-unsaved]': 'isUploading()' },
 })
 export class PostFormComponent {
   private readonly viewModel = inject(PostFormViewModel);
-  private readonly prompts = inject(FormPromptService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly names = inject(LocaleNameService);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
@@ -81,7 +81,7 @@ export class PostFormComponent {
   private readonly gallery = viewChild(GalleryEditableComponent);
   private readonly galleryElement = viewChild(GalleryEditableComponent, { read: ElementRef<HTMLElement> });
   private readonly videoField = viewChild<ElementRef<HTMLElement>>('video');
-  private readonly isUploading = computed(() => !!this.gallery()?.isUploading());
+  protected readonly isUploading = computed(() => !!this.gallery()?.isUploading());
 
   private readonly none = newContent('');
   protected readonly form = new FormGroup({
@@ -114,7 +114,15 @@ export class PostFormComponent {
 
   constructor() {
     this.viewModel.params.bind(() => this.params());
-    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.form.markAsPristine());
+    const offered = inject(DialogService).offerToSave({
+      element: this.host,
+      canSave: () => this.form.valid,
+      save: async () => {
+        this.submit();
+        return false; // it leads to the post
+      },
+    });
+    inject(DestroyRef).onDestroy(offered);
     effect(() => {
       const content = this.content();
       if (!content) return;
@@ -139,21 +147,6 @@ export class PostFormComponent {
 
   submit(): void {
     if (this.canSubmit()) this.viewModel.handle({ type: 'SAVE', content: this.form.getRawValue() });
-  }
-
-  /** Whether the form may close. Asks first if that would lose something. */
-  async mayClose(): Promise<boolean> {
-    if (this.isUploading()) this.form.markAsDirty();
-    if (this.form.pristine) return true;
-    if (this.view()?.inProgress) return false;
-    const choice = await this.prompts.maybeDisplayUnsavedPrompt(this.form);
-    if (choice === 'SAVE') this.submit();
-    return choice === 'DISCARD';
-  }
-
-  /** Makes the browser ask before the page is left. */
-  protected holdBack(leaving: BeforeUnloadEvent): void {
-    if (this.form.dirty || this.isUploading()) leaving.preventDefault();
   }
 
   protected add(medium: 'PHOTO' | 'VIDEO'): void {

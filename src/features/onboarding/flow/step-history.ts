@@ -1,5 +1,5 @@
-import { PlatformLocation } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { PageHistory } from '@core/leaving/page-history';
 import { BehaviorSubject, Subject } from 'rxjs';
 
 /** The key in the state of the browser's history. */
@@ -11,7 +11,7 @@ const KEY = 'onboardingStep';
  */
 @Injectable()
 export class StepHistory {
-  private readonly location = inject(PlatformLocation);
+  private readonly history = inject(PageHistory);
   /** The steps that the user has come through, the first one excepted. */
   private steps: readonly string[] = [];
 
@@ -23,7 +23,7 @@ export class StepHistory {
 
   constructor() {
     inject(DestroyRef).onDestroy(
-      this.location.onPopState(() => {
+      this.history.onArrival(() => {
         this.isLeaving = true;
         this.leaving.next();
         this.isLeaving = false;
@@ -36,29 +36,20 @@ export class StepHistory {
   goOn(stepId: string): void {
     const position = this.position();
     this.steps = [...this.steps.slice(0, position), stepId];
-    this.location.pushState({ [KEY]: position + 1 }, '', this.location.href);
+    this.history.add({ [KEY]: position + 1 });
     this.stepId.next(stepId);
   }
 
   back(): void {
-    this.location.back();
+    void this.history.go(-1);
   }
 
   /** Returns to the entry in which the flow has begun, so that the next screen takes its place. */
-  async rewind(): Promise<void> {
-    const position = this.position();
-    if (!position) return;
-    const isThere = new Promise<void>((resolve) => {
-      const stop = this.location.onPopState(() => {
-        stop();
-        resolve();
-      });
-    });
-    this.location.historyGo?.(-position);
-    await isThere;
+  rewind(): Promise<void> {
+    return this.history.rewind(this.position());
   }
 
   private position(): number {
-    return (this.location.getState() as { [KEY]?: number } | null)?.[KEY] ?? 0;
+    return this.history.entry()[KEY] ?? 0;
   }
 }

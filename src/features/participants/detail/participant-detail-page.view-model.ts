@@ -4,7 +4,6 @@ import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import { favoriteMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -49,8 +48,7 @@ export class ParticipantDetailPageViewModel {
   private readonly favorites = inject(FavoriteService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly menus = inject(ParticipantMenuService);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
 
@@ -112,7 +110,7 @@ export class ParticipantDetailPageViewModel {
         return this.menus.open(document.body, person, () => this.openList());
       }
       case 'GO_BACK':
-        return void (this.history.parent() ? this.historyRoutes.up() : this.openList());
+        return void this.history.up(() => this.openList());
       case 'LEAVE_BLOCKED':
         return void this.openList();
     }

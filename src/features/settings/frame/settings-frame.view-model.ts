@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { MenuBarItem } from '@navigation/header/menu-bar.component';
 import type { MobileMenuItem } from '@navigation/header/menu-mobile.component';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { HistoryService } from '@navigation/history/history.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
@@ -29,8 +28,7 @@ const groups = [
 @Injectable()
 export class SettingsFrameViewModel {
   private readonly routes = inject(SettingsLibRouteService);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly screen = injectScreen();
   readonly isPhone = this.screen.isPhone;
 
@@ -58,7 +56,7 @@ export class SettingsFrameViewModel {
         return void event.page.open(this.routes);
       case 'BACK':
         // Without a history, as after a change of the language, the list is above the page.
-        return void (this.history.parent() ? this.historyRoutes.up() : this.routes.gotoIndex());
+        return void this.history.up(() => this.routes.gotoIndex());
     }
   }
 

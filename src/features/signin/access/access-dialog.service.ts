@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { AccessDialog, AccessWay } from '@navigation/signin/access-dialog';
-import { closeOnBack } from '@ui-kit/dialogs/close-on-back';
 import { AccessDialogComponent } from './access-dialog.component';
 
 @Injectable({ providedIn: 'root' })
@@ -13,13 +12,12 @@ export class AccessDialogService implements AccessDialog {
   /** On a phone, the dialog is a sheet at the bottom. */
   open(way: AccessWay): void {
     const { isPhone } = this.device;
-    const dialog = this.dialogs.open(AccessDialogComponent, {
+    this.dialogs.open(AccessDialogComponent, {
       data: way,
       panelClass: 'kiv-access-dialog',
       ariaLabel: $localize`:@@login_code_lib.search_ticket_code.title:Join event or community`,
       autoFocus: 'dialog', // its content takes the focus
       ...(isPhone ? { width: '100vw', maxWidth: '100vw', maxHeight: '100dvh', position: { bottom: '0' } } : { width: '440px' }),
     });
-    if (isPhone) closeOnBack({ close: () => dialog.close(), closed: dialog.afterClosed() });
   }
 }

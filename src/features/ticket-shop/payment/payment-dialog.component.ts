@@ -11,14 +11,12 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { log } from '@core/log/logger';
 import { UserAction } from '@core/view-model/user-action';
 import type { StripeElements } from '@stripe/stripe-js';
-import { closeOnBack } from '@ui-kit/dialogs/close-on-back';
-import { onDismissal } from '@ui-kit/dialogs/on-dismissal';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { firstValueFrom, map } from 'rxjs';
 import { cannotPay, isPaid, OrderItems, Payment, PaymentService } from './payment.service';
@@ -100,8 +98,7 @@ export class PaymentDialogComponent {
   protected readonly payment = signal<(Payment & { readonly elements: StripeElements }) | undefined>(undefined);
 
   constructor() {
-    onDismissal(this.dialog, async () => this.leave());
-    closeOnBack({ close: () => this.leave(), closed: this.dialog.afterClosed() });
+    inject(DialogService).onLeave(this.dialog, () => this.leave());
     afterNextRender(() => this.start.run(() => this.show()));
   }
 
@@ -151,16 +148,12 @@ export class PaymentDialogComponent {
 
 @Injectable({ providedIn: 'root' })
 export class PaymentDialogService {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   /** Resolves to whether the buyer has paid. */
   async open(request: PaymentRequest): Promise<boolean> {
-    const dialog = this.dialogs.open<PaymentDialogComponent, PaymentRequest, boolean>(PaymentDialogComponent, {
-      ...(this.device.isPhone
-        ? { panelClass: 'mv-full-screen', width: '100vw', maxWidth: '100vw', height: '100dvh' }
-        : { width: '80vw', maxWidth: '500px', maxHeight: 'min(80vh, 800px)' }),
-      autoFocus: 'dialog',
+    const dialog = this.dialogs.open<PaymentDialogComponent, boolean>(PaymentDialogComponent, {
+      coversPhone: true,
       closeOnNavigation: false, // not while the payment is being made
       data: request,
     });

@@ -67,7 +67,6 @@ export class DiscussionsComponent {
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run: () => this.viewModel.create(topic.value) },
       },
-      { maxWidth: 'min(400px, 100vw - 32px)' },
     );
   }
 }

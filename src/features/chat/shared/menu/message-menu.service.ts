@@ -8,7 +8,6 @@ import { GroupService } from '@repositories/group/group.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
-import { closeOnBack } from '@ui-kit/dialogs/close-on-back';
 import { filter, firstValueFrom, map, merge, type Observable, of, timer } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
 import { type FullscreenStreakMenu, FullscreenStreakMenuComponent } from './fullscreen-streak-menu.component';
@@ -49,7 +48,6 @@ export class MessageMenuService {
       autoFocus: '.actions', // so that no action is highlighted at first
       backdropClass: 'cdk-overlay-dark-backdrop',
     });
-    closeOnBack(menu);
     return menu.closed;
   }
 

@@ -59,7 +59,7 @@ export class LeadListPermissionDialogService {
           run: () => this.vendors.leadList(orgVendorId, true),
         },
       },
-      { disableClose: false, autoFocus: '[type=submit]' },
+      { isModal: false, autoFocus: '[type=submit]' },
     );
     return (await firstValueFrom(answer)) === true;
   }

@@ -67,7 +67,6 @@ export class OwnKeywordComponent {
           cancelButton: { label: $localize`:@@cancel:Cancel` },
           submitButton: { label: $localize`:@@save:Save`, action: 'save' },
         },
-        { width: '280px' },
       )
       .subscribe((action) => {
         if (action === 'save') this.wordChange.emit(form.getRawValue().writein.trim());

@@ -169,7 +169,7 @@ export class OnboardStepPhotoComponent {
           submitButton: { label: $localize`:@@update:Update`, action: 'update' },
           cancelButton: { label: $localize`:@@onboard_lib.step_photo.keep_existing:Keep existing` },
         },
-        { width: '480px' },
+        { size: 'medium' },
       )
       .subscribe((answer) => this.change(file, { isForAccount: answer === 'update' }));
   }

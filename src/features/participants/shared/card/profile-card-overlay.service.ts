@@ -13,7 +13,6 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
-import { closeOnBack } from '@ui-kit/dialogs/close-on-back';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { distinctUntilChanged, EMPTY, filter, fromEvent, map, merge, switchMap, takeUntil, timer } from 'rxjs';
 import { ProfileCardComponent } from './profile-card.component';
@@ -70,7 +69,7 @@ export class ProfileCardOverlayService {
   }
 
   private openScreen(data: ProfileCardParams): void {
-    const screen = this.dialog.open<void, ProfileCardParams>(ProfileScreenComponent, {
+    this.dialog.open<void, ProfileCardParams>(ProfileScreenComponent, {
       data,
       ariaModal: true,
       ariaLabelledBy: 'profile-screen-title',
@@ -78,7 +77,6 @@ export class ProfileCardOverlayService {
       width: '100vw',
       height: '100dvh',
     });
-    closeOnBack(screen);
   }
 
   /** Undefined for chats that have no other person. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { participantScreens } from '@navigation/screens/participant-lib-route.service';
@@ -24,7 +24,7 @@ export interface AttendeeSelectPageEvent {
 @Injectable()
 export class AttendeeSelectPageViewModel {
   private readonly program = inject(ProgramLibRouteService);
-  private readonly history = inject(HistoryService);
+  private readonly history = inject(HistoryRouteService);
   private readonly device = inject(DeviceDetectService);
   private readonly params = injectScreen(participantScreens.attendeeSelect).params;
   private readonly choice: AttendeeChoice = {
@@ -60,10 +60,7 @@ export class AttendeeSelectPageViewModel {
     }
   }
 
-  private async leave(): Promise<void> {
-    const page = this.history.current();
-    await this.program.returnToDetail(this.choice.orgEventId);
-    // Needed if the user opened this page directly, not from the session.
-    if (this.history.parent() === page) this.history.popParent();
+  private leave(): Promise<void> {
+    return this.history.finish(() => this.program.gotoDetail(this.choice.orgEventId));
   }
 }

@@ -1,17 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
-import { DeviceDetectService } from '@core/config/device-detect.service';
-import { segmentedFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { from, type Observable, switchMap } from 'rxjs';
 import type { NewSessionParams } from './new-session.view-model';
 
 /** In pixels. */
-const [width, usualHeight, gap] = [440, 720, 12];
+const [width, usualHeight, gap] = [390, 720, 12];
 
 @Injectable({ providedIn: 'root' })
 export class NewSessionService {
-  private readonly dialogs = inject(MatDialog);
-  private readonly device = inject(DeviceDetectService);
+  private readonly dialogs = inject(DialogService);
 
   /** Opens the form for a new session beside a part of the window. Emits when it has closed. */
   open(params: NewSessionParams, anchor: DOMRect): Observable<unknown> {
@@ -19,9 +16,8 @@ export class NewSessionService {
       switchMap(({ NewSessionComponent }) =>
         this.dialogs
           .open(NewSessionComponent, {
-            ...segmentedFormDialog(this.device),
-            panelClass: '',
-            width: `${width}px`,
+            coversPhone: true,
+            size: 'small',
             backdropClass: 'cdk-overlay-transparent-backdrop',
             position: placeBeside(anchor, innerWidth, innerHeight),
             data: params,

@@ -1,0 +1,39 @@
+const typed = '.mv-unsaved, .ng-dirty';
+/** What need not be kept: the words of a search, and what is in a dialog that is closing. */
+const passing = '[role=search], .mdc-dialog--closing';
+
+/** Fields whose content the user has agreed to lose. */
+let given = new WeakSet<Element>();
+let safeWays = 0;
+
+/**
+ * The fields within an element, by default those of the page, whose content would be lost. A field counts if it belongs to a `<form>` or to
+ * a dialog, and Angular's forms call it dirty. What the user has changed without a field has the class `mv-unsaved`.
+ */
+export function typedFields(within: Element | Document = document): readonly Element[] {
+  if (safeWays) return [];
+  const fields = [...within.querySelectorAll(typed)];
+  if (within instanceof Element && within.matches(typed)) fields.push(within);
+  const isInForm = (it: Element) => it.closest('.mv-unsaved, form, mat-dialog-container') ?? it.querySelector('form');
+  return fields.filter((it) => isInForm(it) && !it.closest(passing) && !given.has(it));
+}
+
+/** The user has agreed to lose this. What is typed from now on counts again. */
+export function giveUp(fields: readonly Element[]): void {
+  fields.forEach((it) => given.add(it));
+  document.addEventListener('input', () => (given = new WeakSet()), { once: true, capture: true });
+}
+
+/** Runs what leads on from a form without a question, since what was typed is safe: it has been saved, or a draft keeps it. */
+export function withoutLoss<T>(next: () => T): T {
+  safeWays++;
+  const end = () => void safeWays--;
+  try {
+    const result = next();
+    void Promise.resolve(result).then(end, end);
+    return result;
+  } catch (error) {
+    end();
+    throw error;
+  }
+}

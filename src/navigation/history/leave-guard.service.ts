@@ -1,0 +1,47 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { BackService } from '@core/leaving/back.service';
+import { PageHistory } from '@core/leaving/page-history';
+import { typedFields } from '@core/leaving/typed-text';
+import { ReloadService } from '@core/session/reload.service';
+import { UIRouter } from '@uirouter/angular';
+
+/**
+ * What happens before the user leaves a screen in any way: by Back, the arrow, a link, a menu, an address or a reload. Back closes what is
+ * open on top, and stays. Otherwise the user is asked if typed text would be lost.
+ */
+@Injectable({ providedIn: 'root' })
+export class LeaveGuardService {
+  private readonly history = inject(PageHistory);
+  private readonly back = inject(BackService);
+  private readonly reload = inject(ReloadService);
+  private readonly injector = inject(Injector);
+  private answer?: Promise<boolean>;
+
+  start(): void {
+    this.history.holdsBack = (steps, isOwn) => {
+      if (steps < 0 && !isOwn && this.back.closeTop()) return true;
+      if (!typedFields().length) return false;
+      void this.mayLeave().then((may) => (may ? this.history.go(steps) : undefined));
+      return true;
+    };
+    this.injector.get(UIRouter).transitionService.onBefore({}, (transition) => {
+      const { custom } = transition.options();
+      const leavesPage = transition.exiting().length > 0 && !custom?.keepsOverlays;
+      return leavesPage && typedFields().length ? this.mayLeave() : undefined;
+    });
+    addEventListener('beforeunload', (event) => {
+      if (!this.reload.isLeaving && typedFields().length) event.preventDefault();
+    });
+  }
+
+  /** Also true when nothing was typed. */
+  mayLeave(): Promise<boolean> {
+    return (this.answer ??= this.ask().finally(() => (this.answer = undefined)));
+  }
+
+  private async ask(): Promise<boolean> {
+    if (!typedFields().length) return true;
+    const { DialogService } = await import('@ui-kit/dialogs/dialog.service');
+    return this.injector.get(DialogService).mayLose(typedFields());
+  }
+}

@@ -1,0 +1,79 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import type { ActionState } from '@core/view-model/user-action';
+import { CloseDialogButtonComponent } from './close-dialog-button.component';
+import { DialogService } from './dialog.service';
+
+/**
+ * The frame of a dialog's content: title, Cancel, the button that submits, and why that failed. Opened by `DialogService`.
+ *
+ * ```html
+ * <mv-dialog heading="Edit meeting" submitLabel="Save" [canSubmit]="form.valid" [action]="view.saving" (submitted)="save()">
+ *   <form [formGroup]="form" (submit)="save()">…</form>
+ * </mv-dialog>
+ * ```
+ *
+ * Further buttons have the attribute `dialogAction`. Without a `submitLabel` there is only a button to close it.
+ */
+@Component({
+  selector: 'mv-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [CloseDialogButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
+  template: `
+    <h2 mat-dialog-title>{{ heading() }}</h2>
+    <mat-dialog-content><ng-content /></mat-dialog-content>
+    <!-- Outside of what scrolls, so that it is in view. -->
+    @if (action()?.error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
+    <mat-dialog-actions>
+      <ng-content select="[dialogAction]" />
+      @if (submitLabel(); as label) {
+        <button matButton type="button" [disabled]="!!action()?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
+        <button
+          matButton="filled"
+          type="button"
+          [class.danger]="isDanger()"
+          [disabled]="!canSubmit() && !action()?.inProgress"
+          [attr.aria-busy]="!!action()?.inProgress"
+          (click)="submitted.emit()"
+        >
+          {{ label }}
+        </button>
+      }
+    </mat-dialog-actions>
+    <mv-close-dialog-button (buttonClick)="leave()" />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    .mv-error-note {
+      margin: var(--mv-2) 28px 0;
+    }
+
+    .danger {
+      --mat-button-filled-container-color: var(--mv-error);
+      --mat-button-filled-label-text-color: var(--mv-on-badge);
+      --mat-button-filled-state-layer-color: var(--mv-on-badge);
+    }
+  `,
+})
+export class DialogComponent {
+  readonly heading = input.required<string>();
+  readonly submitLabel = input('');
+  readonly canSubmit = input(true);
+  readonly isDanger = input(false, { transform: booleanAttribute });
+  /** The state of the `UserAction` that submits. */
+  readonly action = input<Partial<ActionState>>();
+  readonly submitted = output();
+
+  private readonly dialogs = inject(DialogService);
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+
+  protected leave(): void {
+    void this.dialogs.leave(this.dialog);
+  }
+}

@@ -1,0 +1,155 @@
+import { ESCAPE, hasModifierKey } from '@angular/cdk/keycodes';
+import type { ComponentType } from '@angular/cdk/portal';
+import { inject, Injectable } from '@angular/core';
+import { MatDialog, type MatDialogConfig, type MatDialogRef } from '@angular/material/dialog';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { isBack } from '@core/leaving/back.service';
+import { giveUp, typedFields } from '@core/leaving/typed-text';
+import { filter, firstValueFrom, merge, tap } from 'rxjs';
+import { GenericDialogComponent, type GenericDialogOptions } from './generic-dialog.component';
+import { OpenOverlays } from './open-overlays';
+
+/** For a question, a short form, a long one, and what needs the whole window. */
+export type DialogSize = 'small' | 'medium' | 'large' | 'window';
+
+const sizes: Record<DialogSize, Pick<MatDialogConfig, 'width' | 'height'>> = {
+  small: { width: '390px' },
+  medium: { width: '640px' },
+  large: { width: '880px' },
+  window: { width: '100vw', height: '100dvh' },
+};
+
+export interface DialogOptions<D = unknown> extends Pick<
+  MatDialogConfig<D>,
+  | 'ariaDescribedBy'
+  | 'ariaLabel'
+  | 'ariaLabelledBy'
+  | 'autoFocus'
+  | 'backdropClass'
+  | 'closeOnNavigation'
+  | 'data'
+  | 'id'
+  | 'injector'
+  | 'panelClass'
+  | 'position'
+  | 'role'
+> {
+  readonly size?: DialogSize;
+  /** Escape and a click outside do not close it. Back does. */
+  readonly isModal?: boolean;
+  /** On phones it has no margin. */
+  readonly coversPhone?: boolean;
+}
+
+/** A form that can save what was typed in it when the user leaves. */
+export interface SavingForm {
+  readonly element: Element;
+  /** False while there are errors. */
+  canSave(): boolean;
+  /** Returns whether it worked, and the user can go on to where they wanted. */
+  save(): Promise<boolean>;
+  /** The user goes on editing. */
+  stay?(): void;
+}
+
+/**
+ * Opens a component in a dialog. Whichever way the user leaves it, by Escape, Back, a click outside, Cancel or a link, they are asked first
+ * if something that they typed would be lost. The component frames its content with `<mv-dialog>`, and calls `close` of its `MatDialogRef`
+ * once all is saved.
+ */
+@Injectable({ providedIn: 'root' })
+export class DialogService {
+  private readonly dialogs = inject(MatDialog);
+  private readonly device = inject(DeviceDetectService);
+  private readonly forms = new Set<SavingForm>();
+  private readonly leavings = new WeakMap<object, () => unknown>();
+
+  constructor() {
+    inject(OpenOverlays);
+  }
+
+  open<C, R = unknown, D = unknown>(
+    component: ComponentType<C>,
+    { size = 'medium', isModal, coversPhone, panelClass = [], ...config }: DialogOptions<D> = {},
+  ): MatDialogRef<C, R> {
+    const isCovering = coversPhone && this.device.isPhone;
+    const dialog = this.dialogs.open<C, D, R>(component, {
+      autoFocus: 'dialog',
+      enterAnimationDuration: 320,
+      exitAnimationDuration: 200,
+      ...config,
+      ...(isCovering
+        ? { width: '100vw', maxWidth: '100vw', height: '100dvh', panelClass: ['mv-full-screen'].concat(panelClass) }
+        : { ...sizes[size], maxWidth: 'calc(100vw - 32px)', maxHeight: 'calc(100dvh - 32px)', panelClass }),
+      disableClose: true, // it is closed below
+    });
+    const escapes = dialog.keydownEvents().pipe(
+      filter((event) => event.keyCode === ESCAPE && !event.defaultPrevented && !hasModifierKey(event) && (!isModal || isBack(event))),
+      tap((event) => event.preventDefault()),
+    );
+    // A double click on the opening button must not close it again.
+    const clicksOutside = dialog.backdropClick().pipe(filter(({ detail }) => !isModal && detail < 2));
+    merge(escapes, clicksOutside).subscribe(() => void this.leave(dialog));
+    return dialog;
+  }
+
+  /** What the dialog's own Cancel and close buttons do. It stays open while an action runs. */
+  async leave<R>(dialog: MatDialogRef<unknown, R>, result?: R): Promise<void> {
+    const leave = this.leavings.get(dialog);
+    if (leave) return void leave();
+    const element = document.getElementById(dialog.id);
+    if (!element?.querySelector('button[aria-busy=true]') && (await this.mayLose(typedFields(element!)))) dialog.close(result);
+  }
+
+  /** For a dialog that has to do something else when the user leaves it, such as to return a result. */
+  onLeave(dialog: MatDialogRef<unknown>, leave: () => unknown): void {
+    this.leavings.set(dialog, leave);
+  }
+
+  /** Lets the question before a loss offer to save. Returns a function that ends it. */
+  offerToSave(form: SavingForm): () => void {
+    this.forms.add(form);
+    return () => void this.forms.delete(form);
+  }
+
+  /** Asks whether the content of these fields may be lost, for each form. Resolves to true as well when it has been saved. */
+  async mayLose(fields: readonly Element[]): Promise<boolean> {
+    if (!fields.length) return true;
+    const form = [...this.forms].find(({ element }) => element.contains(fields.at(-1)!));
+    const choice = await this.ask(form?.canSave());
+    if (choice === 'DISCARD') giveUp(fields.filter((it) => !form || form.element.contains(it)));
+    else if (choice !== 'SAVE' || !(await form!.save())) {
+      form?.stay?.();
+      return false;
+    }
+    return this.mayLose(form ? fields.filter((it) => !form.element.contains(it)) : []);
+  }
+
+  /** `canSave` is undefined if the form cannot save by itself. */
+  private async ask(canSave?: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
+    const data: GenericDialogOptions<'DISCARD' | 'SAVE' | 'RETURN'> = {
+      title: $localize`:@@org_admin.unsaved_prompt.title:You have changed content of this form`,
+      closeButton: true,
+      cancelButton: { label: $localize`:@@org_admin.unsaved_prompt.discard:Discard`, action: 'DISCARD' },
+      ...(canSave
+        ? {
+            text: $localize`:@@org_admin.unsaved_prompt.valid.message:Do you want to save your changes before leaving?`,
+            submitButton: { label: $localize`:@@org_admin.unsaved_prompt.save:Save`, action: 'SAVE' },
+          }
+        : {
+            text:
+              canSave === false
+                ? $localize`:@@org_admin.unsaved_prompt.invalid.message:Your changes cannot be saved due to form errors. Would you like to continue editing or discard your entry?`
+                : $localize`:@@unsaved_prompt.message:Your changes are not saved yet. Would you like to continue editing or discard them?`,
+            textTone: 'warning',
+            submitButton: { label: $localize`:@@org_admin.unsaved_prompt.edit:Edit`, action: 'RETURN' },
+          }),
+    };
+    const question = this.open<unknown, 'DISCARD' | 'SAVE' | 'RETURN' | ''>(GenericDialogComponent, {
+      size: 'small',
+      autoFocus: '[type=submit]',
+      data,
+    });
+    return firstValueFrom(question.afterClosed());
+  }
+}
