@@ -69,12 +69,10 @@ test('a long form closes with its screen, and asks first when something was type
     await expect(page.getByRole('dialog')).toBeFocused();
     if (typed) await page.getByRole('dialog').getByRole('textbox').first().fill(typed);
     await app.open('/#/ngx-signin/login/password');
+    if (typed) await page.getByRole('button', { name: 'Discard' }).click();
     await page.getByLabel('Password', { exact: true }).waitFor();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
   };
   await leave();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-
   await leave('Night trains');
-  await page.getByRole('button', { name: 'Discard' }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
 });

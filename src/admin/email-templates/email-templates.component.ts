@@ -8,7 +8,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
 import { CardFrameComponent } from '../card/card-frame.component';
-import { DeletionService } from '../card/deletion.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { refusedChange } from '../card/refused-change';
 import { EmailEditorLibDialogService } from '../email-editor/email-editor-dialog.service';
 import { adminAgencyId } from '../frame/admin-agency';

@@ -9,7 +9,7 @@ import { absenceOf } from '@core/store/absence';
 import { ClockService } from '@core/time/clock.service';
 import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
 import { BookingService } from '@repositories/booking/booking.service';
-import { DeletionService, noOrYes } from '../../card/deletion.service';
+import { DeletionService, noOrYes } from '@ui-kit/dialogs/deletion.service';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import type { EventSource } from '../../frame/console-page';
 import { type Fact, FactsComponent } from '../facts.component';

@@ -32,7 +32,7 @@ import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.co
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { tap } from 'rxjs';
-import { DeletionService, noOrYes } from '../../card/deletion.service';
+import { DeletionService, noOrYes } from '@ui-kit/dialogs/deletion.service';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';

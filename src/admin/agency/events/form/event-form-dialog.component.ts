@@ -21,7 +21,7 @@ import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.compon
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { tap } from 'rxjs';
-import { DeletionService } from '../../../card/deletion.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ContactMultiselectComponent } from '../../../card/contact-multiselect.component';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';

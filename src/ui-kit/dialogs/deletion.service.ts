@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { Run } from '@core/view-model/user-action';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import type { Reactions, Run } from '@core/view-model/user-action';
 import { firstValueFrom } from 'rxjs';
-import { refusedChange } from './refused-change';
+import { GenericDialogService } from './generic-dialog.service';
 
 const cancelOrDelete = [$localize`:@@cancel:Cancel`, $localize`:@@delete:Delete`] as const;
 export const noOrYes = [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@common_lib.dialog_actions.yes:Yes`] as const;
@@ -10,23 +9,25 @@ export const noOrYes = [$localize`:@@common_lib.dialog_actions.no:No`, $localize
 export interface Deletion {
   readonly title: string;
   readonly text: string;
-  readonly run: Run;
+  /** What deletes it. Absent where a later save does. */
+  readonly run?: Run;
+  readonly refused?: Reactions['refused'];
   /** In place of "Cancel" and "Delete". */
   readonly answers?: readonly [no: string, yes: string];
 }
 
-/** Asks before a record is deleted. */
+/** Asks before something is deleted, or lost in another way, that has cost somebody work or money. */
 @Injectable({ providedIn: 'root' })
 export class DeletionService {
   private readonly dialogs = inject(GenericDialogService);
 
-  /** Whether the backend has deleted it. A refusal is shown beside the question. */
-  async ask({ title, text, run, answers: [no, yes] = cancelOrDelete }: Deletion): Promise<boolean> {
+  /** Whether it may be deleted, or the backend has done so. A refusal is shown beside the question. */
+  async ask({ title, text, run, refused, answers: [no, yes] = cancelOrDelete }: Deletion): Promise<boolean> {
     const answer = this.dialogs.open({
       title,
       text,
       cancelButton: { label: no },
-      submitButton: { label: yes, action: 'DELETE', kind: 'danger', run, refused: refusedChange },
+      submitButton: { label: yes, action: 'DELETE', kind: 'danger', run, refused },
     });
     return (await firstValueFrom(answer, { defaultValue: undefined })) === 'DELETE';
   }
