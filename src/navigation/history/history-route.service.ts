@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { PageHistory } from '@core/leaving/page-history';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import type { AnyScreen } from '../screens/screen';
 import { HistoryService } from './history.service';
@@ -28,9 +29,8 @@ export class HistoryRouteService {
    */
   finish(next?: () => Promise<void>, ...pages: readonly AnyScreen[]): Promise<void> {
     const states = pages.flatMap(({ desktop, phone }) => [desktop, phone]);
-    if (next) return this.history.replaceBy(next, states);
     const steps = this.history.countBefore(states) + 1;
-    return this.goBack(steps > this.page.position ? 0 : steps);
+    return withoutLoss(() => (next ? this.history.replaceBy(next, states) : this.goBack(steps > this.page.position ? 0 : steps)));
   }
 
   private goBack(steps: number, otherwise = () => this.home.goHome()): Promise<void> {

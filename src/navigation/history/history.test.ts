@@ -8,6 +8,7 @@ import { RouteState } from '../states/route-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { HistoryRouteService } from './history-route.service';
 import { PageHistory } from '@core/leaving/page-history';
+import { typedFields } from '@core/leaving/typed-text';
 import type { AnyScreen } from '../screens/screen';
 import { HistoryService } from './history.service';
 import { ScreenVisits } from './screen-visits.service';
@@ -120,6 +121,28 @@ it('does not return to the pages of a form that is done', async () => {
     ...form,
   );
   await isAt('/inbox', 0);
+});
+
+it('leaves a form that is done without a question, also to the screen before it', async () => {
+  const { router, isAt, routes } = await setUp();
+  const form = document.body.appendChild(document.createElement('form'));
+  const toInbox = () =>
+    inbox
+      .instance()
+      .go(router)
+      .then(
+        () => undefined,
+        () => undefined,
+      );
+  for (const next of [undefined, toInbox]) {
+    form.className = '';
+    await members.instance().go(router);
+    form.className = 'ng-dirty';
+    await routes.finish(next);
+    await isAt('/inbox', 0);
+  }
+  expect(typedFields()).toEqual([form]);
+  form.remove();
 });
 
 it('names a visit as before when the user comes back to it past others', async () => {
