@@ -1,9 +1,12 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
+import { LocaleService } from '@core/locale/locale.service';
 import type { Period } from '@core/time/period.api';
+import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { OrgAdminHelpAnchorComponent } from '@ui-kit/help/org-admin-help-anchor.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
@@ -16,17 +19,19 @@ import { map, switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import type { CardFieldDirective } from './card-field.directive';
-import { layoutOf } from './card-layout';
-import type { CardForm } from './settings-card';
+import { type FieldGroup, layoutOf } from './card-layout';
+import type { DrawnForm, CardField, Choice } from './settings-card';
 
 /** Draws the fields of a settings card or a dialog, as they are declared. */
 @Component({
   selector: 'mv-card-fields',
   imports: [
+    CdkTextareaAutosize,
     FormFieldModule,
     HelpCardComponent,
     MatSelectModule,
     NgTemplateOutlet,
+    OptionsMultiSelectComponent,
     OrgAdminHelpAnchorComponent,
     OrgAdminHelpBoxComponent,
     PeriodSelectComponent,
@@ -39,17 +44,42 @@ import type { CardForm } from './settings-card';
   styleUrl: './card-fields.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CardFieldsComponent<S, C> {
-  readonly form = input.required<CardForm<S, C>>();
+export class CardFieldsComponent {
+  readonly form = input.required<DrawnForm>();
+  /** Draws only these, without their heading: a segment of a long form. */
+  readonly group = input<FieldGroup>();
   /** One below the other, as in a dialog. */
   readonly isNarrow = input(false, { transform: booleanAttribute });
   readonly templates = input<readonly CardFieldDirective[]>([]);
 
   protected readonly orgId = adminOrgId();
   protected readonly owner = adminOwner();
-  protected readonly groups = computed(() => layoutOf(this.form().fields, this.isNarrow()));
+  private readonly userLocale = inject(LocaleService).locale;
+  protected readonly locales = computed(() => {
+    const locales = this.owner()?.locales ?? [];
+    return locales.length ? locales : [this.userLocale];
+  });
+  protected readonly groups = computed(() => {
+    const group = this.group();
+    return group ? [{ lines: group.lines }] : layoutOf(this.form().fields, this.isNarrow());
+  });
   /** A new object after each change, so that the fields are drawn again. */
   protected readonly values = toSignal(toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form.values)))));
+
+  private readonly source = computed(() => {
+    this.values();
+    return this.form().source;
+  });
+  /** What the fields offer to choose from. */
+  protected readonly choices = computed((): Readonly<Record<string, readonly (Choice<unknown> & { readonly id: string })[]>> => {
+    const source = this.source();
+    const choicesOf = ({ look }: CardField) => {
+      if (!('choices' in look)) return [];
+      const choices = typeof look.choices === 'function' ? (source ? look.choices(source as never) : []) : look.choices;
+      return choices.map((it) => ({ ...it, id: it.value as string }));
+    };
+    return Object.fromEntries(Object.entries(this.form().fields).map(([name, field]) => [name, choicesOf(field)]));
+  });
 
   protected templateOf(name: string) {
     return this.templates().find((it) => it.name() === name)?.template ?? null;
@@ -66,6 +96,7 @@ export class CardFieldsComponent<S, C> {
     if (errors?.['required']) return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
     if (errors?.['email']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_email_error:Not a valid email`;
     if (errors?.['website']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_website_url:Not a valid website url`;
+    if (errors?.['webAddress']) return $localize`:@@org_admin.page_lib.page_form.no_address:This is not the address of a web page`;
     if (errors?.['color']) return $localize`:@@org_admin.formats.no_color:This is no colour. Write it as in “#2f6fb5”.`;
     const least = errors?.['min']?.min;
     return least === undefined ? '' : $localize`:@@time_lib.period_select.too_short:At least ${least}:length:`;

@@ -1,4 +1,8 @@
-import type { CardField } from './settings-card';
+import type { Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { isSameArray } from '@core/values/same-array';
+import { map } from 'rxjs';
+import type { DrawnForm, CardField } from './settings-card';
 
 /** The names of fields that stand side by side where there is space. */
 export interface Line {
@@ -25,8 +29,18 @@ export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[
   }
   return groups.map(({ heading, names }) => ({
     heading,
-    lines: isNarrow ? names.map((name) => ({ left: [name], right: [] })) : (pairs(names, fields) ?? columns(names, fields)),
+    lines: pairs(names, fields) ?? (isNarrow ? names.map((name) => ({ left: [name], right: [] })) : columns(names, fields)),
   }));
+}
+
+/** The groups that have a field at present, as the segments of a long form. Needs an injection context. */
+export function segmentsOf(form: DrawnForm): Signal<readonly FieldGroup[]> {
+  const isShown = (name: string) => !!form.group.controls[name]?.enabled;
+  const segments = layoutOf(form.fields, true).filter(({ heading }) => heading);
+  const shown = form.edits.pipe(
+    map(() => segments.filter(({ lines }) => lines.some(({ left, right }) => [...left, ...right].some(isShown)))),
+  );
+  return toSignal(shown, { requireSync: true, equal: isSameArray });
 }
 
 function pairs(names: readonly string[], fields: Fields): readonly Line[] | undefined {

@@ -1,4 +1,4 @@
-import { Validators } from '@angular/forms';
+import { type FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import type { Field, FormValues, RecordForm } from '@core/forms/record-form';
 import type { Mutation } from '@core/store/entity-store';
 import type { Period } from '@core/time/period.api';
@@ -13,9 +13,10 @@ import type { EventSource } from '../frame/console-page';
 
 /** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
 type FieldLook =
-  | { readonly kind: 'SWITCH' | 'TEXT' | 'COLOR' | 'NUMBER' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'SWITCH' | 'TEXT' | 'TEXT_AREA' | 'COLOR' | 'NUMBER' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
   | { readonly kind: 'TRANSLATED_AREA'; readonly isMarkdown: boolean }
-  | { readonly kind: 'CHOICE'; readonly choices: readonly Choice<unknown>[] };
+  | { readonly kind: 'CHOICE'; readonly choices: Choices<unknown, never> }
+  | { readonly kind: 'OPTIONS'; readonly choices: Choices<string, never>; readonly isSingle: boolean };
 
 export interface Choice<V> {
   readonly value: V;
@@ -23,6 +24,9 @@ export interface Choice<V> {
   /** It is offered only with these values in the form. */
   readonly isShown?: (values: FormValues) => boolean;
 }
+
+/** A function returns those that the event or another record has. */
+export type Choices<V, S> = readonly Choice<V>[] | ((from: S) => readonly Choice<V>[]);
 
 interface FieldOptions {
   readonly label: string;
@@ -37,6 +41,7 @@ interface FieldOptions {
   /** The field shows what is stored, and cannot be changed. The hint says why. */
   readonly isReadOnly?: boolean;
   readonly help?: HelpCard;
+  /** Below the field, or above it if it begins a group. */
   readonly helpBox?: OrgAdminHelpBox;
   /** Links into the console can scroll to this field. */
   readonly anchor?: OrgAdminActionTarget;
@@ -50,6 +55,12 @@ export interface CardField<V = unknown, S = EventSource, C = OrganizationFields>
 /** The fields of a form, by their names, in the order of the screen. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
 export type CardFields<S = EventSource, C = OrganizationFields> = Readonly<Record<string, CardField<any, S, C>>>;
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- whoever draws a form need not know its record */
+export type DrawnForm = Pick<CardForm<any, any>, 'fields' | 'source' | 'stored' | 'values' | 'edits'> & {
+  readonly group: { readonly controls: Readonly<Record<string, FormControl<any>>> };
+};
+/* eslint-enable @typescript-eslint/no-explicit-any */
 
 /** The form of a settings card, or of a record in a dialog. */
 export type CardForm<S = EventSource, C = OrganizationFields> = RecordForm<S, C, CardFields<S, C>>;
@@ -83,16 +94,24 @@ export function settingsCard<S = EventSource, C = OrganizationFields>(card: Sett
 type Declared<V, S, C> = Field<V, S, C> & FieldOptions;
 
 function field<V, S, C>(look: FieldLook, { validators = [], ...declared }: Declared<V, S, C>): CardField<V, S, C> {
-  const isChecked = declared.required && !look.kind.startsWith('TRANSLATED'); // these check it themselves
-  return { ...declared, look, validators: [...(isChecked ? [Validators.required] : []), ...validators] };
+  return { ...declared, look, validators: [...(declared.required ? [isFilled] : []), ...validators] };
 }
+
+const isFilled: ValidatorFn = (control) => {
+  const { value } = control;
+  if (!(value instanceof TranslatedText)) return Validators.required(control);
+  return value.trim().isEmpty() ? { required: true } : null;
+};
 
 export function toggle<S = EventSource, C = OrganizationFields>(declared: Declared<boolean, S, C>): CardField<boolean, S, C> {
   return field({ kind: 'SWITCH' }, declared);
 }
 
-export function textField<S = EventSource, C = OrganizationFields>(declared: Declared<string, S, C>): CardField<string, S, C> {
-  return field({ kind: 'TEXT' }, declared);
+export function textField<S = EventSource, C = OrganizationFields>({
+  isLong = false,
+  ...declared
+}: Declared<string, S, C> & { readonly isLong?: boolean }): CardField<string, S, C> {
+  return field({ kind: isLong ? 'TEXT_AREA' : 'TEXT' }, declared);
 }
 
 /** A colour, such as "#0b6e75". Without other `validators` it has to be written in this way. */
@@ -127,17 +146,29 @@ export function translatedField<S = EventSource, C = OrganizationFields>({
   readonly send: (text: TranslatedTextJson) => C;
 }): CardField<TranslatedText, S, C> {
   const look = isLong ? ({ kind: 'TRANSLATED_AREA', isMarkdown } as const) : ({ kind: 'TRANSLATED' } as const);
-  return field(look, { ...declared, send: (text) => send(text.toJson()) });
+  return field(look, { ...declared, send: (text) => send((isLong ? text : text.trim()).toJson()) });
 }
 
 export function choice<V, S = EventSource, C = OrganizationFields>({
   choices,
   ...declared
-}: Declared<V, S, C> & { readonly choices: readonly Choice<V>[] }): CardField<V, S, C> {
+}: Declared<V, S, C> & { readonly choices: Choices<V, S> }): CardField<V, S, C> {
   return field({ kind: 'CHOICE', choices }, declared);
 }
 
-/** A field that the card's component draws itself, in `<ng-template mvCardField="name" let-control>`. */
+/** Some of several choices, or at most one. */
+export function optionsField<S = EventSource, C = OrganizationFields>({
+  choices,
+  isSingle = false,
+  ...declared
+}: Declared<ReadonlySet<string>, S, C> & { readonly choices: Choices<string, S>; readonly isSingle?: boolean }) {
+  return field({ kind: 'OPTIONS', choices, isSingle }, declared);
+}
+
+/**
+ * A field that the card's component draws itself, in `<ng-template mvCardField="name" let-control>`. One template can draw several: the others
+ * have none.
+ */
 export function ownField<V, S = EventSource, C = OrganizationFields>(declared: Declared<V, S, C>): CardField<V, S, C> {
   return field({ kind: 'OWN' }, declared);
 }

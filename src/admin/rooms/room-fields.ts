@@ -1,4 +1,5 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { videoJson } from '@repositories/media/video';
 import type { RoomFields } from '@repositories/room/room.api';
 import { type CardFields, numberField, textField, translatedField } from '../card/settings-card';
 import type { RoomSource } from './rooms.table';
@@ -41,10 +42,7 @@ export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft
     video: translatedField({
       label: $localize`:@@org_admin.rooms.live_stream:Live stream url`,
       read: ({ video }) => video?.urlSource ?? TranslatedText.makeEmpty(),
-      send: (urlSource) => {
-        const [url] = Object.values(urlSource);
-        return { video: url ? { kind: 'EMBED', url, urlSource, size: video?.size } : null };
-      },
+      send: (urlSource) => ({ video: videoJson(urlSource, video?.size) }),
     }),
   };
 }

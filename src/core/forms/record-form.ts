@@ -37,6 +37,7 @@ const silently = { emitEvent: false };
  *     readonly form = new RecordForm({ name: { read: (room: Room) => room.name, send: (name) => ({ name }) } });
  */
 export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
+  readonly fields: F;
   readonly group: FormGroup<ControlsOf<F>>;
   /** Emits at once, and after each change. */
   readonly edits: Observable<unknown>;
@@ -54,10 +55,8 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   /** What has arrived during a save. */
   private arrived?: Readonly<Record<Version, S>>;
 
-  constructor(
-    readonly fields: F & Fields<S, C>,
-    source?: S,
-  ) {
+  constructor(fields: F & Fields<S, C>, source?: S) {
+    this.fields = fields;
     this.names = Object.keys(fields);
     this.controls = Object.fromEntries(
       this.names.map((name) => [name, new FormControl<unknown>(null, { validators: [...(fields[name]!.validators ?? [])] })]),
@@ -73,9 +72,14 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     return this.mapped((name) => this.controls[name]!.value) as ValuesOf<F>;
   }
 
-  /** What the record has. */
+  /** What the record has, by the names of the fields. */
   get stored(): ValuesOf<F> {
     return this.bases.OFFICIAL as ValuesOf<F>;
+  }
+
+  /** The record itself. */
+  get source(): S | undefined {
+    return this.sources?.OFFICIAL;
   }
 
   /** Takes over what is stored now, and what is proposed. During a save, this waits for its end. */
@@ -143,12 +147,12 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     });
   }
 
-  /** The backend has taken these values, and perhaps made something else of them. It will tell. */
+  /** The backend has taken these values, and perhaps made something else of them, as it will tell. Those that are missing are not saved yet. */
   settle(sent: FormValues): void {
     const baseOf = (version: Version) =>
       this.mapped((name) => {
-        const isSent = name in sent && this.controls[name]!.enabled && (version === this.version || !this.fields[name]!.hasVersions);
-        return (isSent ? sent : this.bases[version])[name];
+        const isMeant = this.controls[name]!.enabled && (version === this.version || !this.fields[name]!.hasVersions);
+        return (isMeant ? sent : this.bases[version])[name];
       });
     this.bases = { OFFICIAL: baseOf('OFFICIAL'), SUBMITTED: baseOf('SUBMITTED') };
     this.check();
@@ -194,7 +198,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     for (const name of this.names) {
       const control = this.controls[name]!;
       const isEnabled = this.fields[name]!.isShown?.(values, sources[version]) ?? true;
-      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+      if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']();
       // What was typed may be no value at all, such as half a date.
       const isBroken = control.dirty && control.invalid;
       mark(control, isEnabled && (isBroken || this.isChanged(name, values, version)));

@@ -34,6 +34,12 @@ export function embeddedVideo({ kind = 'EMBED', url, urlSource = {}, size }: Emb
   return { url, urlSource: TranslatedText.fromJson(urlSource), size: size ?? undefined };
 }
 
+/** As an update sends it; null without an address. */
+export function videoJson(urlSource: TranslatedTextJson, size?: VideoSize): EmbeddedVideoJson | null {
+  const [url] = Object.values(urlSource);
+  return url ? { kind: 'EMBED', url, urlSource, size } : null;
+}
+
 /** The video in one of its languages, else in the reader's. */
 export function videoIn(video: EmbeddedVideo, locale: Locale): Video {
   return { ...video, url: video.urlSource.getTranslation(locale) || video.url };

@@ -1,45 +1,48 @@
 import { TestBed } from '@angular/core/testing';
+import { RecordForm } from '@core/forms/record-form';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { PageType } from '@repositories/organization/menu-config';
 import { organizationApi } from '@repositories/organization/organization.api';
+import type { PageFields } from '@repositories/page/page.api';
 import { pageApi } from '@repositories/page/page.api';
 import { filter, firstValueFrom } from 'rxjs';
-import { PageForm } from './page-form';
-import { changesOf, newValue } from './page-form-model';
+import { newPage, pageFields, type PageRecord } from './page-fields';
 import { PageFormViewModel } from './page-form.view-model';
 
 const english = (text: string) => TranslatedText.makeSingle(Locale.EN_US, text);
+const record = (page: Partial<PageRecord['page']> = {}): PageRecord => ({
+  event: { pageConfig: { portfolio: {} }, pageMenuSource: { menu: [] } } as never,
+  page: { ...newPage('expo'), ...page },
+  tabIds: [],
+});
+const formOf = (from: PageRecord) => new RecordForm<PageRecord, Partial<PageFields>, typeof pageFields>(pageFields, from);
 
-describe('PageForm', () => {
+describe('the form of a page', () => {
   it('keeps what was typed when others change the page, and sends nothing else', () => {
-    const form = new PageForm(newValue('expo'));
-    const stored = newValue('expo');
-    form.show({ ...stored, content: { ...stored.content, title: english('Boats'), subtitle: english('Daily') } });
-    form.group.controls.content.controls.title.setValue(english('Ferries'));
-    form.show({ ...stored, content: { ...stored.content, title: english('Ships'), subtitle: english('Hourly') } });
-    expect(form.value.content.subtitle.toJson()).toEqual({ EN_US: 'Hourly' });
-    expect(changesOf(form.before, form.value)).toEqual({ title: { EN_US: 'Ferries' } });
+    const form = formOf(record({ titleSource: english('Boats'), subtitleSource: english('Daily') }));
+    form.group.controls.title.setValue(english('Ferries'));
+    form.follow(record({ titleSource: english('Ships'), subtitleSource: english('Hourly') }));
+    expect(form.values.subtitle.toJson()).toEqual({ EN_US: 'Hourly' });
+    expect(form.changes()).toEqual({ title: { EN_US: 'Ferries' } });
   });
 
   it('checks and sends only the fields that a page of its type has', () => {
-    const form = new PageForm(newValue('expo'));
-    const { classification, content, media } = form.group.controls;
-    content.patchValue({ title: english('Quiz'), body: english('*Hello*') });
-    media.patchValue({ video: english('javascript:alert(1)') });
+    const form = formOf(record());
+    form.group.patchValue({ title: english('Quiz'), body: english('*Hello*'), video: english('javascript:alert(1)') });
     expect(form.group.valid).toBe(false);
-    classification.patchValue({ pageType: PageType.IFRAME });
+    form.group.patchValue({ pageType: PageType.IFRAME });
     for (const [address, isValid] of [
       ['', false],
       ['javascript:alert(1)', false],
       ['data:text/html,hello', false],
       ['https://quiz.test/?token={jwt:quiz}', true],
     ] as const) {
-      content.patchValue({ iframeUrl: english(address) });
+      form.group.patchValue({ iframeUrl: english(address) });
       expect([address, form.group.valid]).toEqual([address, isValid]);
     }
-    expect(changesOf(form.before, form.value)).toEqual({
+    expect(form.changes()).toEqual({
       pageType: 'IFRAME',
       title: { EN_US: 'Quiz' },
       iframeUrl: { EN_US: 'https://quiz.test/?token={jwt:quiz}' },
@@ -65,18 +68,21 @@ it('creates a page once, also when no tab could list it at first', async () => {
   const answer = ({ url }: { readonly url: string }, request: object) => {
     if (url === organizationApi.read.url) return { success: true, organizationById: { expo: { success: true, model: org } } };
     sent.push(url);
-    if (url !== organizationApi.update.url) return { success: true, orgPage: { pageId: 'boat', mtime: 1, titleSource: {} } };
+    if (url !== organizationApi.update.url)
+      return { success: true, orgPage: { pageId: 'boat', mtime: 1, titleSource: { EN_US: 'Boats' } } };
     expect(request).toMatchObject({ pageMenu: { menu: [{ id: 'travel', pages: ['tram', 'boat'] }] } });
     return isDown ? { success: false } : { success: true, org };
   };
   TestBed.configureTestingModule({ providers: [provideStoreWith(answer as never), PageFormViewModel] });
   const viewModel = TestBed.inject(PageFormViewModel);
   viewModel.params.set({ orgId: 'expo', tabId: 'travel' });
-  const blank = newValue('expo', undefined, 'travel');
-  const value = { ...blank, content: { ...blank.content, title: english('Boats') } };
+  viewModel.view.subscribe();
+  await vi.waitFor(() => expect(viewModel.form.source).toBeDefined());
+  viewModel.form.group.patchValue({ title: english('Boats') });
 
-  expect(await viewModel.save(blank, value)).toContain('The page exists now');
+  expect(await viewModel.save()).toContain('The page exists now');
   isDown = false;
-  expect(await viewModel.save(blank, value)).toBeUndefined();
+  expect(await viewModel.save()).toBeUndefined();
   expect(sent).toEqual([pageApi.create, organizationApi.update, organizationApi.update].map(({ url }) => url));
+  expect(viewModel.form.group.dirty).toBe(false);
 });

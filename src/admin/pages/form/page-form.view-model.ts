@@ -1,17 +1,19 @@
 import { inject, Injectable } from '@angular/core';
+import { RecordForm } from '@core/forms/record-form';
 import { OrgPageId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import type { PageFields } from '@repositories/page/page.api';
 import { PageService } from '@repositories/page/page.service';
-import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap } from 'rxjs';
+import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
-import type { PageSource } from '../page-groups';
 import { withPage } from '../page-menu';
 import { PageMenuService } from '../page-menu.service';
-import { changesOf, creationOf, type PageFormValue } from './page-form-model';
+import { creationOf, newPage, pageFields, type PageRecord } from './page-fields';
 
 export interface PageFormParams {
   readonly orgId: string;
@@ -22,13 +24,7 @@ export interface PageFormParams {
 }
 
 export type PageFormView =
-  | { readonly absence: Absence }
-  | {
-      readonly absence?: undefined;
-      readonly event: EventSource;
-      /** As it is stored; absent for a new page. */
-      readonly page?: PageSource;
-    };
+  { readonly absence: Absence } | (PageRecord & { readonly absence?: undefined; readonly event: EventSource; readonly isNew: boolean });
 
 const incomplete = $localize`:@@org_admin.page_lib.page_form.incomplete:The page exists now, but no tab shows it yet. Please save again.`;
 
@@ -37,57 +33,63 @@ export class PageFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly pages = inject(PageService);
   private readonly menus = inject(PageMenuService);
-  /** A new page that the backend has, with what was sent of it. */
-  private created?: { readonly id: OrgPageId; readonly value: PageFormValue };
+  /** A new page that the backend has. */
+  private readonly created = new ViewState<{ readonly id?: OrgPageId }>({});
 
   readonly params = new WidgetParams<PageFormParams>();
+  readonly form = new RecordForm<PageRecord, Partial<PageFields>, typeof pageFields>(pageFields);
 
-  readonly view: Observable<PageFormView> = this.params.changes.pipe(
-    switchMap(({ orgId, pageId }) =>
-      combineLatest([
-        this.organizations.organizationSource(orgId, true),
-        pageId ? this.pages.pageSource(OrgPageId.make(orgId, pageId), true) : of(undefined),
-      ]).pipe(
+  readonly view: Observable<PageFormView> = combineLatest([this.params.changes, this.created]).pipe(
+    switchMap(([{ orgId, tabId = '' }]) => {
+      const { id } = this;
+      return combineLatest([this.organizations.organizationSource(orgId, true), id ? this.pages.pageSource(id, true) : of(undefined)]).pipe(
         map(([event, page]): PageFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
-          if (pageId && !page?.isNormal()) return { absence: absenceOf(page) };
-          return { event, page };
+          if (!id) return { event, page: newPage(orgId), tabIds: [tabId], isNew: true };
+          if (!page?.isNormal()) return { absence: absenceOf(page) };
+          const tabs = event.pageMenuSource.menu.filter(({ pages }) => pages.includes(id.pageId));
+          return { event, page, tabIds: tabs.map((tab) => tab.id), isNew: false };
         }),
-        // When the page is deleted meanwhile, what was typed stays on the screen.
-        scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
-      ),
-    ),
+      );
+    }),
+    // When the page is deleted meanwhile, what was typed stays on the screen.
+    scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
+    tap((view) => view.absence || this.form.follow(view)),
   );
 
-  /** Saves what differs from `before`, and in which tabs the page is. After a failure, the next attempt completes the same page. */
-  async save(before: PageFormValue, value: PageFormValue): Promise<Outcome> {
+  private get id(): OrgPageId | undefined {
     const { orgId, pageId } = this.params.value;
-    const isNew = !pageId && !this.created;
-    if (isNew) {
-      const change = await lastValueFrom(this.pages.create({ orgId, ...creationOf(value, orgId) }));
-      if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
-      this.created = { id: change.model.orgPageId, value };
-    }
-    const id = this.created?.id ?? OrgPageId.make(orgId, pageId!);
-    const listing = this.menus.change(orgId, (menu) => withPage(menu, id.pageId, value.classification.tabs));
-    const refusal = refusalText(await lastValueFrom(listing), refusedChange);
-    if (refusal) return isNew ? incomplete : refusal;
+    return pageId ? OrgPageId.make(orgId, pageId) : this.created.value.id;
+  }
 
-    // Last, since the same files cannot be added twice.
-    const changes = changesOf(this.created?.value ?? before, value);
-    return Object.keys(changes).length
-      ? lastValueFrom(this.pages.update(id, changes)).then((it) => refusalText(it, refusedChange))
-      : undefined;
+  /** Saves the page, and in which tabs it is. After a failure, the next attempt completes the same page. */
+  async save(): Promise<Outcome> {
+    const isNew = !this.id;
+    if (isNew) {
+      const sent = { ...this.form.values, tabs: undefined };
+      const creation = this.pages.create({ orgId: this.params.value.orgId, ...creationOf(this.form.all()) });
+      const change = await lastValueFrom(creation);
+      if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
+      this.form.settle(sent);
+      this.created.update({ id: change.model.orgPageId });
+    }
+    const refusal = await lastValueFrom(this.form.save((changes) => this.update(this.id!, changes)));
+    return refusal && isNew ? incomplete : refusal;
   }
 
   remove(): Observable<Outcome> {
-    const { orgId, pageId } = this.params.value;
-    return this.pages.remove(OrgPageId.make(orgId, pageId!));
+    return this.pages.remove(this.id!);
   }
 
   retry(): void {
-    const { orgId, pageId } = this.params.value;
-    this.organizations.reload([orgId]);
-    if (pageId) this.pages.reload([OrgPageId.make(orgId, pageId)]);
+    this.organizations.reload([this.params.value.orgId]);
+    if (this.id) this.pages.reload([this.id]);
+  }
+
+  private async update(id: OrgPageId, changes: Partial<PageFields>): Promise<string | undefined> {
+    const { tabs } = this.form.values;
+    const listing = await lastValueFrom(this.menus.change(id.orgId, (menu) => withPage(menu, id.pageId, tabs)));
+    if (listing.status === 'ERROR' || !Object.keys(changes).length) return refusalText(listing, refusedChange);
+    return refusalText(await lastValueFrom(this.pages.update(id, changes)), refusedChange);
   }
 }
