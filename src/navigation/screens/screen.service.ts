@@ -21,8 +21,8 @@ export class ScreenService {
 
   /** Undefined if the state is no dialog. */
   openDialog(state: string, params: RouteParams): Promise<void> | undefined {
-    const { dialog, dialogSize } = this.router.stateService.get(state)?.data ?? {};
-    return dialog && this.showDialog(dialog, { size: dialogSize, data: params });
+    const { dialog, dialogOptions } = this.router.stateService.get(state)?.data ?? {};
+    return dialog && this.showDialog(dialog, { ...dialogOptions, data: params });
   }
 
   private async showDialog(load: LoadDialog, options: DialogOptions<RouteParams>): Promise<void> {

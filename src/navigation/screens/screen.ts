@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import type { DialogSize } from '@ui-kit/dialogs/dialog.service';
+import type { DialogOptions, DialogSize } from '@ui-kit/dialogs/dialog.service';
 import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
 import type { RouteParams, RouteState, RouteStateConfig } from '../states/route-state';
@@ -51,7 +51,8 @@ export interface ScreenDialog {
 }
 export type LoadDialog = () => Promise<Type<ScreenDialog | unknown>>;
 
-interface Views {
+/** `autoFocus` and `isModal` are those of the dialog. */
+interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
   readonly desktop?: LoadComponent;
   readonly phone?: LoadComponent;
   /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
@@ -74,11 +75,12 @@ const overHome = () => import('./dialog-over-home.component').then((m) => m.Dial
 
 /** The states of the screens, with the components of their features. */
 export function screenStates(views: readonly ScreenViews[]): StateDeclaration[] {
-  const states = views.flatMap(([screen, { dialog, dialogSize, desktop = dialog && overHome, phone }]) => {
+  const states = views.flatMap(([screen, { dialog, dialogSize: size, isModal, autoFocus, desktop = dialog && overHome, phone }]) => {
+    const dialogOptions = { size, isModal, autoFocus };
     const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
     const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
     return [
-      ...screenState(screen.desktop, screen, 'ngx-', (desktop ?? phone)!, redirectTo, { dialog, dialogSize }),
+      ...screenState(screen.desktop, screen, 'ngx-', (desktop ?? phone)!, redirectTo, { dialog, dialogOptions }),
       ...screenState(screen.phone, screen, 'mobile-ngx-', (phone ?? desktop)!, redirectTo),
     ];
   });
@@ -99,7 +101,7 @@ function screenState(
   device: 'ngx-' | 'mobile-ngx-',
   load: LoadComponent,
   redirectTo: StateDeclaration['redirectTo'],
-  dialog?: Pick<Views, 'dialog' | 'dialogSize'>,
+  dialog?: StateDeclaration['data'],
 ): StateDeclaration[] {
   const isInConsole = mivora.config.orgAdminMenuItem !== 'NONE';
   const network = mivora.networkState === NetworkState.ORG ? 'org-' : mivora.networkState === NetworkState.AGENCY ? 'agency-' : '';

@@ -1,4 +1,4 @@
-import type { DialogSize } from '@ui-kit/dialogs/dialog.service';
+import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import type { Type } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
@@ -37,7 +37,7 @@ interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' |
     readonly auth?: readonly AuthScope[];
     readonly title?: string;
     readonly dialog?: LoadDialog;
-    readonly dialogSize?: DialogSize;
+    readonly dialogOptions?: DialogOptions;
   };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };

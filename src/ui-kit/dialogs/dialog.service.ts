@@ -70,11 +70,11 @@ export class DialogService {
 
   open<C, R = unknown, D = unknown>(
     component: ComponentType<C>,
-    { size = 'medium', isModal, coversPhone, panelClass = [], ...config }: DialogOptions<D> = {},
+    { size = 'medium', autoFocus = 'dialog', isModal, coversPhone, panelClass = [], ...config }: DialogOptions<D> = {},
   ): MatDialogRef<C, R> {
     const isCovering = coversPhone && this.device.isPhone;
     const dialog = this.dialogs.open<C, D, R>(component, {
-      autoFocus: 'dialog',
+      autoFocus,
       enterAnimationDuration: 320,
       exitAnimationDuration: 200,
       ...config,
