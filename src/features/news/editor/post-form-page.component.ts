@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import type { OrgPostId } from '@core/ids/org-ids';
-import { withoutLoss } from '@core/leaving/typed-text';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -43,6 +42,6 @@ export class PostFormPageComponent {
   }
 
   protected show(post: OrgPostId): void {
-    void withoutLoss(() => this.history.finish(() => this.news.gotoDetail(post)));
+    void this.history.finish(() => this.news.gotoDetail(post));
   }
 }
