@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { linkAddress } from '@core/links/safe-address';
+import { DialogComponent } from '../dialogs/dialog.component';
 
 export interface DownloadDialogData {
   readonly filename: string;
@@ -11,12 +12,13 @@ export interface DownloadDialogData {
 /** For a file that only a browser tab of its own can open. */
 @Component({
   selector: 'kiv-file-transfer-lib-download-dialog',
-  imports: [MatButton, MatDialogActions, MatDialogTitle],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [DialogComponent, MatButton],
   template: `
-    <h2 mat-dialog-title i18n="@@file_transfer_lib.download_dialog.header">Download {{ data.filename }} in a new browser tab?</h2>
-    <mat-dialog-actions>
-      <button matButton type="button" i18n="@@common_lib.dialog_actions.cancel" (click)="dialog.close()">Cancel</button>
+    <mv-dialog i18n-heading="@@file_transfer_lib.download_dialog.header" heading="Download {{ data.filename }} in a new browser tab?">
+      <button dialogAction matButton type="button" i18n="@@common_lib.dialog_actions.cancel" (click)="dialog.close()">Cancel</button>
       <a
+        dialogAction
         matButton="filled"
         target="_blank"
         rel="noopener noreferrer"
@@ -26,14 +28,8 @@ export interface DownloadDialogData {
         (click)="dialog.close()"
         >OK</a
       >
-    </mat-dialog-actions>
+    </mv-dialog>
   `,
-  styles: `
-    h2 {
-      overflow-wrap: anywhere;
-    }
-  `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DownloadDialogComponent {
   protected readonly data = inject<DownloadDialogData>(MAT_DIALOG_DATA);

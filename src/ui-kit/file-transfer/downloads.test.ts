@@ -1,7 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { MatDialog } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { VendorAnalyticsType } from '@core/files/vendor-export.api';
 import { OrgFileId, OrgProfileId, OrgVendorId, ProfileFileId } from '@core/ids/org-ids';
@@ -12,6 +11,7 @@ import { connectionFailed } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
+import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
 import { FileDownloadService } from './file-download.service';
@@ -35,7 +35,7 @@ function setUp(shell?: ReturnType<typeof fakePhoneShell>, encoded = 'the-token')
       { provide: AuthPersistenceService, useValue: { getAuth: () => (encoded ? { encoded } : undefined) } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup } },
       { provide: ToastService, useValue: { simple } },
-      { provide: MatDialog, useValue: { open: openDialog } },
+      { provide: DialogService, useValue: { open: openDialog } },
       { provide: SignedUrlService, useValue: { fresh } },
       shell?.providers ?? [],
     ],

@@ -1,6 +1,5 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { NativeFileDownloadService } from '@core/files/native-file-download.service';
 import { SaveFileService } from '@core/files/save-file.service';
 import { log } from '@core/log/logger';
@@ -8,6 +7,7 @@ import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { connectionFailed } from '@core/requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { firstValueFrom, Observable } from 'rxjs';
+import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
 import { DownloadDialogComponent, DownloadDialogData } from './download-dialog.component';
@@ -29,7 +29,7 @@ export class HttpFileDownloadService {
   private readonly nativeDownloads = inject(NativeFileDownloadService);
   private readonly files = inject(SaveFileService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly toasts = inject(ToastService);
   private readonly errors = inject(ErrorNotificationService);
 
@@ -55,11 +55,7 @@ export class HttpFileDownloadService {
       await this.save(name, this.http.get(url, { headers, responseType: 'blob' }));
     } catch (error) {
       if (!this.isUnreadable(error, url)) throw error;
-      this.dialogs.open<DownloadDialogComponent, DownloadDialogData>(DownloadDialogComponent, {
-        data: { filename: name, url },
-        width: '390px',
-        maxWidth: 'calc(100vw - 32px)',
-      });
+      this.dialogs.open(DownloadDialogComponent, { size: 'small', data: { filename: name, url } satisfies DownloadDialogData });
     }
   }
 

@@ -1,11 +1,10 @@
-import { Directive, inject, Injectable, type Type } from '@angular/core';
-import { MAT_DIALOG_DATA, type MatDialogRef } from '@angular/material/dialog';
+import { Directive, inject } from '@angular/core';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type Outcome, refusalText, type Run } from '@core/view-model/user-action';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { map, type Observable, of } from 'rxjs';
 
 /** What a section's form is opened with. */
@@ -41,17 +40,6 @@ export abstract class SectionForm {
 
   /** Only what the user has changed. */
   protected abstract changes(): VendorUpdate;
-}
-
-/** Opens the forms of the sections. On phones they cover the screen. */
-@Injectable({ providedIn: 'root' })
-export class SectionDialogOpener {
-  private readonly dialogs = inject(DialogService);
-
-  /** The dialog's result is whether anything was saved. */
-  open<Form extends SectionForm>(form: Type<Form>, data: SectionData): MatDialogRef<Form, boolean> {
-    return this.dialogs.open(form, { coversPhone: true, data });
-  }
 }
 
 function updateRefusal(refusal: { readonly reason?: string; readonly message?: string }): string {

@@ -11,6 +11,7 @@ import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { ProductGalleryActionService } from '../shared/profile/cards/product-gallery-action.service';
@@ -23,7 +24,6 @@ import type {
   VendorDisplayView,
   VendorEditSection,
 } from '../shared/profile/vendor-display-view';
-import { SectionDialogOpener } from './section-dialog';
 import { sections } from './sections';
 
 const editorScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, vendorId: paramMap.get('vendorId')! }));
@@ -45,7 +45,7 @@ export class VendorEditorViewModel {
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
   private readonly leadLists = inject(LeadListService);
-  private readonly dialogs = inject(SectionDialogOpener);
+  private readonly dialogs = inject(DialogService);
   private readonly routes = inject(VendorLibRouteService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -133,7 +133,7 @@ export class VendorEditorViewModel {
   private edit(section: VendorEditSection): void {
     combineLatest({ vendorSource: this.vendor, organization: this.organization })
       .pipe(take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe((data) => this.dialogs.open(sections[section], data));
+      .subscribe((data) => this.dialogs.open(sections[section], { coversPhone: true, data }));
   }
 
   private display(orgVendorId: OrgVendorId): Observable<VendorDisplayView> {

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -8,6 +7,7 @@ import { ViewerService } from '@features/participants/shared/contact/viewer.serv
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type VendorVisitor, VendorVisitorService } from '@repositories/vendor/vendor-visitor.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { combineLatest, map, type Observable, of, type OperatorFunction, pipe, startWith, Subject, switchMap } from 'rxjs';
 import { makeVisitorsView, type VisitorsView } from './visitors-view';
 
@@ -24,7 +24,7 @@ export class VisitorsViewModel {
   private readonly viewers = inject(ViewerService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly contactActions = inject(OrgProfileContactActionService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly retries = new Subject<void>();
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly isAll?: boolean }>();
@@ -51,12 +51,7 @@ export class VisitorsViewModel {
 
   private async openDialog(): Promise<void> {
     const { VisitorsDialogComponent } = await import('./visitors-dialog.component');
-    this.dialogs.open(VisitorsDialogComponent, {
-      data: this.params.value.orgVendorId,
-      width: '760px',
-      maxWidth: 'calc(100vw - 32px)',
-      maxHeight: 'calc(100vh - 50px)',
-    });
+    this.dialogs.open(VisitorsDialogComponent, { size: 'large', data: this.params.value.orgVendorId });
   }
 
   private shown({ orgId }: OrgVendorId): OperatorFunction<readonly VendorVisitor[] | undefined, VisitorsView | 'LOADING' | 'FAILED'> {

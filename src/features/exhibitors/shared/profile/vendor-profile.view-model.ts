@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatDialog } from '@angular/material/dialog';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { type OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -22,12 +21,13 @@ import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { type VendorDashboard, VendorDashboardService } from '@repositories/vendor/vendor-dashboard.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { VendorCsvFileDownloadService } from '@ui-kit/file-transfer/vendor-csv-file-download.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { LeadListPermissionDialogService } from '../lead-list/lead-list-permission-dialog.service';
 import { LeadListService } from '../lead-list/lead-list.service';
-import { VendorRatingDialogService } from '../rating/vendor-rating-dialog.service';
+import { VendorRatingDialogComponent } from '../rating/vendor-rating-dialog.component';
 import { StaffChoiceDialogComponent } from '../staff-choice/staff-choice-dialog.component';
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
@@ -52,14 +52,13 @@ export class VendorProfileViewModel {
   private readonly favorites = inject(FavoriteService);
   private readonly leadLists = inject(LeadListService);
   private readonly permissions = inject(LeadListPermissionDialogService);
-  private readonly ratings = inject(VendorRatingDialogService);
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
   private readonly visitorLists = inject(VendorCsvFileDownloadService);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly chatWindows = inject(VendorChatWindowService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly clipboard = inject(ClipboardService);
   private readonly deepLinks = inject(DeepLinkUrlService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
@@ -113,7 +112,7 @@ export class VendorProfileViewModel {
       case 'REGISTER_ANON':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'RATING':
-        return void this.ratings.open(event.orgVendorId);
+        return void this.dialogs.open(VendorRatingDialogComponent, { size: 'small', data: event.orgVendorId });
       case 'VIP_SPOT_APPLY':
         return this.applyForVipSpot(event.vipSpot);
       case 'DISPLAY_AUDIENCE':
@@ -239,7 +238,7 @@ export class VendorProfileViewModel {
     if (staff.length === 1) meet(staff[0]);
     else
       this.dialogs
-        .open(StaffChoiceDialogComponent, { data: staff, width: '440px', maxWidth: 'calc(100vw - 32px)' })
+        .open<StaffChoiceDialogComponent, StaffItemView>(StaffChoiceDialogComponent, { size: 'small', data: staff })
         .afterClosed()
         .subscribe(meet);
   }

@@ -1,44 +1,38 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { VendorRatingDialogViewModel } from './vendor-rating-dialog.view-model';
 
+/** Lets the user give an exhibitor some of their credit. Its data are the exhibitor's id. */
 @Component({
   selector: 'kiv-rating-lib-vendor-rating-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    CloseDialogButtonComponent,
-    FormFieldModule,
-    FormsModule,
-    LoadErrorComponent,
-    MatButton,
-    MatDialogActions,
-    MatDialogContent,
-    MatDialogTitle,
-    MatProgressBar,
-    MatSlider,
-    MatSliderThumb,
-  ],
+  imports: [DialogComponent, FormFieldModule, FormsModule, LoadErrorComponent, MatProgressBar, MatSlider, MatSliderThumb],
   providers: [VendorRatingDialogViewModel],
   templateUrl: './vendor-rating-dialog.component.html',
   styleUrl: './vendor-rating-dialog.component.scss',
 })
 export class VendorRatingDialogComponent {
-  protected readonly dialog = inject(MatDialogRef);
   protected readonly viewModel = inject(VendorRatingDialogViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   /** Kept while the amount is saved, and when that is refused. */
   private readonly chosen = signal<number | undefined>(undefined);
   protected readonly units = computed(() => this.chosen() ?? this.view().rating?.rating ?? 0);
+  protected readonly isChanged = computed(() => this.units() !== (this.view().rating?.rating ?? 0));
+  protected readonly submitLabel = computed(() => {
+    const { rating } = this.view();
+    return rating
+      ? $localize`:@@rating_lib.vendor_rating_dialog.submit:Give ${this.units()}:INTERPOLATION: ${rating.unit}:INTERPOLATION_1:`
+      : '';
+  });
 
   constructor() {
     this.viewModel.params.set({ orgVendorId: inject<OrgVendorId>(MAT_DIALOG_DATA) });
@@ -47,5 +41,10 @@ export class VendorRatingDialogComponent {
   /** Keeps typed numbers whole and within the credit. */
   protected choose(units: number, most: number): void {
     this.chosen.set(Math.min(most, Math.max(0, Math.round(units || 0))));
+  }
+
+  protected submit(): void {
+    const { rating } = this.view();
+    if (rating) this.viewModel.handle({ type: 'SUBMIT', score: this.units() / rating.credits.limit });
   }
 }

@@ -1,22 +1,20 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { StaffItemView } from '@features/participants/shared/contact/staff-item';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 
 /** Lets the user choose whom of an exhibitor's staff to meet. Closes with the `StaffItemView` of that person. */
 @Component({
   selector: 'mv-staff-choice-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, MatDialogContent, MatDialogTitle, PersonComponent],
+  imports: [DialogComponent, PersonComponent],
   template: `
-    <h2 mat-dialog-title i18n="@@vendor_detail_lib.staff_choice.title">Select a staff member</h2>
-    <mat-dialog-content>
+    <mv-dialog i18n-heading="@@vendor_detail_lib.staff_choice.title" heading="Select a staff member">
       @for (member of staff; track member.profileId) {
         <button type="button" (click)="dialog.close(member)"><mv-person [person]="member.person" /></button>
       }
-    </mat-dialog-content>
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
+    </mv-dialog>
   `,
   styles: `
     @use '../../../../ui-kit/people/person-row';

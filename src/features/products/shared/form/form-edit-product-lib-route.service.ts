@@ -1,7 +1,9 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import type { ProductPerk } from '@repositories/vendor/vendor-quota';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { type Observable, Subject } from 'rxjs';
+import type { ProductFormResult } from './product-form.component';
 
 /** What the product form is opened for. */
 export type ProductFormMode =
@@ -13,7 +15,7 @@ export type ProductFormMode =
 /** Opens the form in which organisers and exhibitors create and edit products. */
 @Injectable({ providedIn: 'root' })
 export class FormEditProductLibRouteService {
-  private readonly injector = inject(Injector);
+  private readonly dialogs = inject(DialogService);
   private readonly deletions = new Subject<OrgProductId>();
   /** Each product that the user deletes in its form. */
   readonly deleted: Observable<OrgProductId> = this.deletions;
@@ -31,8 +33,11 @@ export class FormEditProductLibRouteService {
   }
 
   private async open(mode: ProductFormMode): Promise<void> {
-    const { ProductFormDialogService } = await import('./product-form-dialog.service');
-    const dialog = this.injector.get(ProductFormDialogService).open(mode);
-    dialog.subscribe((result) => result === 'DELETED' && mode.type === 'EDIT' && this.deletions.next(mode.orgProductId));
+    const [{ ProductFormComponent }, { longFormDialog }] = await Promise.all([
+      import('./product-form.component'),
+      import('@ui-kit/segmented-form/segmented-form.component'),
+    ]);
+    const dialog = this.dialogs.open<unknown, ProductFormResult>(ProductFormComponent, { ...longFormDialog, data: mode });
+    dialog.afterClosed().subscribe((result) => result === 'DELETED' && mode.type === 'EDIT' && this.deletions.next(mode.orgProductId));
   }
 }

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MimeType } from '@core/values/mime-type';
@@ -12,7 +12,8 @@ import { ProfileMultiSelectComponent } from '@features/participants/shared/selec
 import { ProductMarkSelectComponent } from '@features/tags/shared/product-mark-select.component';
 import type { ProductMarks } from '@features/tags/shared/product-mark-select.view-model';
 import { TempFileType } from '@repositories/file/temp-file.api';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -37,6 +38,7 @@ export type ProductFormResult = boolean | 'DELETED';
   selector: 'kiv-form-edit-product-lib-dialog-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    DialogComponent,
     EmptyStateComponent,
     FileFormControlComponent,
     FormSegmentComponent,
@@ -44,9 +46,6 @@ export type ProductFormResult = boolean | 'DELETED';
     HelpTriggerButtonComponent,
     MatButton,
     MatCheckbox,
-    MatDialogActions,
-    MatDialogClose,
-    MatDialogTitle,
     MediaControlComponent,
     OrgAdminHelpBoxComponent,
     ProductMarkSelectComponent,
@@ -64,7 +63,7 @@ export type ProductFormResult = boolean | 'DELETED';
 export class ProductFormComponent {
   private readonly viewModel = inject(ProductFormViewModel);
   private readonly dialog = inject<MatDialogRef<ProductFormComponent, ProductFormResult>>(MatDialogRef);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletions = inject(DeletionService);
   private readonly mode = inject<ProductFormMode>(MAT_DIALOG_DATA);
 
   protected readonly isNew = this.mode.type !== 'EDIT';
@@ -109,14 +108,12 @@ export class ProductFormComponent {
     });
   }
 
-  protected remove(): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-        text: $localize`:@@edit_product_lib.delete.text:Do you want to delete this product?`,
-        cancelButton: { label: $localize`:@@cancel:Cancel`, action: false },
-        submitButton: { label: $localize`:@@delete:Delete`, action: true, kind: 'danger', run: () => this.viewModel.remove() },
-      })
-      .subscribe((isRemoved) => isRemoved && this.dialog.close('DELETED'));
+  protected async remove(): Promise<void> {
+    const isRemoved = await this.deletions.ask({
+      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+      text: $localize`:@@edit_product_lib.delete.text:Do you want to delete this product?`,
+      run: () => this.viewModel.remove(),
+    });
+    if (isRemoved) this.dialog.close('DELETED');
   }
 }

@@ -3,7 +3,7 @@ import type { OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { ProductLibRouteService } from '@navigation/screens/product-lib-route.service';
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { FormEditProductLibRouteService } from '@features/products/shared/form/form-edit-product-lib-route.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, switchMap, take } from 'rxjs';
 import type { ProductGalleryEvent } from '../vendor-display-view';
@@ -11,7 +11,7 @@ import type { ProductGalleryEvent } from '../vendor-display-view';
 /** What can be done with the products on the page of an exhibitor. */
 @Injectable({ providedIn: 'root' })
 export class ProductGalleryActionService {
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletions = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly forms = inject(FormEditProductLibRouteService);
   private readonly products = inject(ProductService);
@@ -30,7 +30,7 @@ export class ProductGalleryActionService {
         await this.errors.follow(this.products.update(event.orgProductId, { isPublished: event.isPublished }));
         return;
       case 'DELETE':
-        return this.confirmRemoval(event.orgProductId, event.orgVendorId);
+        await this.confirmRemoval(event.orgProductId, event.orgVendorId);
     }
   }
 
@@ -40,17 +40,12 @@ export class ProductGalleryActionService {
     return isOpened ? this.forms.showEditProductForm(event.orgProductId, orgVendorId) : this.handleVendorDetail(event);
   }
 
-  private confirmRemoval(orgProductId: OrgProductId, orgVendorId: OrgVendorId): void {
-    this.dialogs.open({
+  private confirmRemoval(orgProductId: OrgProductId, orgVendorId: OrgVendorId): Promise<boolean> {
+    return this.deletions.ask({
       title: $localize`:@@vendor_display_lib.product_gallery.remove.title:Remove the product?`,
       text: $localize`:@@vendor_display_lib.product_gallery.remove.text:It will no longer be among the products of this exhibitor.`,
-      clickOutsideToClose: true,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@vendor_display_lib.product_gallery.remove.button:Remove product`,
-        kind: 'danger',
-        run: () => this.removeVendor(orgProductId, orgVendorId),
-      },
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@vendor_display_lib.product_gallery.remove.button:Remove product`],
+      run: () => this.removeVendor(orgProductId, orgVendorId),
     });
   }
 
