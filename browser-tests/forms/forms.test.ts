@@ -1,0 +1,73 @@
+import type { Locator, Page } from '@playwright/test';
+import { type App, expect, phone, test } from '../fixtures';
+import { type FormRow, forms } from './forms';
+
+const TIME_PER_FORM = 20_000;
+const TYPED = 'Night trains to the coast';
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    for (const [who, rows] of Object.entries(forms)) {
+      const here = Object.entries(rows).filter(([, { only = device }]) => only === device);
+      if (!here.length) continue;
+      test(`every form of ${who} asks before it loses something, and only then`, async ({ app, page }) => {
+        test.setTimeout(test.info().timeout + here.length * TIME_PER_FORM);
+        const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+        await app.signIn(who);
+
+        for (const [name, row] of here)
+          await test.step(name, async () => {
+            let form = await openForm(app, row);
+            await page.goBack();
+            await expect(form.field, `${name}: Back leaves it when nothing was changed`).toBeHidden();
+            await expect(question, `${name}: nothing was changed`).toBeHidden();
+
+            form = await openForm(app, row);
+            await form.change();
+            for (const [way, leave] of waysOut(page, form.dialog, device === 'phone')) {
+              await leave();
+              await expect(question, `${name}: ${way}`).toBeVisible();
+              await question.getByRole('button', { name: 'Close' }).click();
+              await expect(question).toBeHidden();
+              await expect(form.field, `${name}: stays after ${way}`).toBeVisible();
+              if (!row.change) await expect(form.field).toHaveValue(TYPED);
+            }
+            await page.goBack();
+            await question.getByRole('button', { name: 'Discard' }).click();
+            await expect(form.field, `${name}: Back leaves it after the question`).toBeHidden();
+          });
+      });
+    }
+  });
+
+async function openForm(app: App, { address, press = [], field, change }: FormRow) {
+  const { page } = app;
+  await app.open('/#/ngx-debug/widgets?section=none');
+  await page.getByRole('heading', { level: 1, name: 'Widgets' }).waitFor({ timeout: 60_000 }); // until the app has started
+  await app.open(`/#${address}`);
+  for (const name of press) {
+    const control = (role: 'button' | 'link' | 'menuitem' | 'tab') => page.getByRole(role, { name });
+    await control('button').or(control('link')).or(control('menuitem')).or(control('tab')).filter({ visible: true }).first().click();
+  }
+  const dialog = page.getByRole('dialog');
+  const scope = dialog.or(page.getByRole('main')).last();
+  const input = field ? scope.getByLabel(field).first() : scope.getByRole('textbox').first();
+  await input.waitFor();
+  return {
+    field: input,
+    dialog: (await dialog.count()) ? dialog : undefined,
+    change: () => (change ? change(scope, page) : input.fill(TYPED)),
+  };
+}
+
+/** Those that every form of its kind has. */
+function waysOut(page: Page, dialog: Locator | undefined, isPhone: boolean): readonly [string, () => Promise<unknown>][] {
+  const corner = dialog ? dialog.getByRole('button', { name: 'Close' }).last() : page.getByRole('banner').getByRole('button').first();
+  return [
+    ['Back', () => page.goBack()],
+    ['a link', () => page.evaluate("void (location.hash = '/inbox/list')")],
+    ...(dialog || isPhone ? [['the button in its corner', () => corner.click()] as const] : []),
+  ];
+}
