@@ -6,6 +6,8 @@ import type { Locale } from '@core/locale/locale.api';
 export interface CardFieldContext {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the card's component knows the type of its field
   readonly $implicit: FormControl<any>;
+  readonly label: string;
+  readonly hint: string;
   /** What is in the form at present. */
   readonly values: FormValues;
   /** In which texts are written, the main one first. */

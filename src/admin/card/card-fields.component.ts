@@ -81,6 +81,10 @@ export class CardFieldsComponent {
     return Object.fromEntries(Object.entries(this.form().fields).map(([name, field]) => [name, choicesOf(field)]));
   });
 
+  protected isSingle(isSingle: boolean | ((from: unknown) => boolean)): boolean {
+    return typeof isSingle === 'function' ? isSingle(this.source()) : isSingle;
+  }
+
   protected templateOf(name: string) {
     return this.templates().find((it) => it.name() === name)?.template ?? null;
   }

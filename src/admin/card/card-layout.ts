@@ -12,23 +12,24 @@ export interface Line {
 
 export interface FieldGroup {
   readonly heading?: string;
+  readonly longHeading?: string;
   readonly lines: readonly Line[];
 }
 
-type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'isBeside' | 'look'>>>;
+type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' | 'isBeside' | 'look'>>>;
 
 /**
  * Arranges the fields of a card in groups. If fields belong to the ones before them, each pair is a line of its own. Otherwise the switches
  * stand at the left, and the other fields at the right. Where it is narrow, all stand in their order.
  */
 export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[] {
-  const groups: { heading?: string; names: string[] }[] = [];
-  for (const [name, { heading }] of Object.entries(fields)) {
-    if (heading || !groups.length) groups.push({ heading, names: [] });
+  const groups: (Omit<FieldGroup, 'lines'> & { names: string[] })[] = [];
+  for (const [name, { heading, longHeading }] of Object.entries(fields)) {
+    if (heading || !groups.length) groups.push({ heading, longHeading, names: [] });
     groups.at(-1)!.names.push(name);
   }
-  return groups.map(({ heading, names }) => ({
-    heading,
+  return groups.map(({ names, ...group }) => ({
+    ...group,
     lines: pairs(names, fields) ?? (isNarrow ? names.map((name) => ({ left: [name], right: [] })) : columns(names, fields)),
   }));
 }

@@ -16,7 +16,7 @@ type FieldLook =
   | { readonly kind: 'SWITCH' | 'TEXT' | 'TEXT_AREA' | 'COLOR' | 'NUMBER' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
   | { readonly kind: 'TRANSLATED_AREA'; readonly isMarkdown: boolean }
   | { readonly kind: 'CHOICE'; readonly choices: Choices<unknown, never> }
-  | { readonly kind: 'OPTIONS'; readonly choices: Choices<string, never>; readonly isSingle: boolean };
+  | { readonly kind: 'OPTIONS'; readonly choices: Choices<string, never>; readonly isSingle: boolean | ((from: never) => boolean) };
 
 export interface Choice<V> {
   readonly value: V;
@@ -28,12 +28,14 @@ export interface Choice<V> {
 /** A function returns those that the event or another record has. */
 export type Choices<V, S> = readonly Choice<V>[] | ((from: S) => readonly Choice<V>[]);
 
-interface FieldOptions {
+interface FieldOptions<S> {
   readonly label: string;
   /** A sentence below the label. A function may return different ones for different values in the form, and '' for none. */
-  readonly hint?: string | ((values: FormValues) => string);
+  readonly hint?: string | ((values: FormValues, from: S) => string);
   /** The field begins a group under this heading. */
   readonly heading?: string;
+  /** Beside the fields of a long form, where the heading alone stands in its navigation. */
+  readonly longHeading?: string;
   /** The field belongs to the one before it, and stands at its right where there is space, as the tab's name beside its switch. */
   readonly isBeside?: boolean;
   readonly maxlength?: number;
@@ -48,7 +50,7 @@ interface FieldOptions {
 }
 
 /** One setting: what it shows of the event, what an update sends when it has changed, and how it is drawn. */
-export interface CardField<V = unknown, S = EventSource, C = OrganizationFields> extends Field<V, S, C>, FieldOptions {
+export interface CardField<V = unknown, S = EventSource, C = OrganizationFields> extends Field<V, S, C>, FieldOptions<S> {
   readonly look: FieldLook;
 }
 
@@ -91,7 +93,7 @@ export function settingsCard<S = EventSource, C = OrganizationFields>(card: Sett
   return card;
 }
 
-type Declared<V, S, C> = Field<V, S, C> & FieldOptions;
+type Declared<V, S, C> = Field<V, S, C> & FieldOptions<S>;
 
 function field<V, S, C>(look: FieldLook, { validators = [], ...declared }: Declared<V, S, C>): CardField<V, S, C> {
   return { ...declared, look, validators: [...(declared.required ? [isFilled] : []), ...validators] };
@@ -143,10 +145,10 @@ export function translatedField<S = EventSource, C = OrganizationFields>({
   readonly isLong?: boolean;
   /** A long text gets a toolbar to format it. */
   readonly isMarkdown?: boolean;
-  readonly send: (text: TranslatedTextJson) => C;
+  readonly send: (text: TranslatedTextJson, values: FormValues) => C;
 }): CardField<TranslatedText, S, C> {
   const look = isLong ? ({ kind: 'TRANSLATED_AREA', isMarkdown } as const) : ({ kind: 'TRANSLATED' } as const);
-  return field(look, { ...declared, send: (text) => send((isLong ? text : text.trim()).toJson()) });
+  return field(look, { ...declared, send: (text, values) => send((isLong ? text : text.trim()).toJson(), values) });
 }
 
 export function choice<V, S = EventSource, C = OrganizationFields>({
@@ -161,7 +163,7 @@ export function optionsField<S = EventSource, C = OrganizationFields>({
   choices,
   isSingle = false,
   ...declared
-}: Declared<ReadonlySet<string>, S, C> & { readonly choices: Choices<string, S>; readonly isSingle?: boolean }) {
+}: Declared<ReadonlySet<string>, S, C> & { readonly choices: Choices<string, S>; readonly isSingle?: boolean | ((from: S) => boolean) }) {
   return field({ kind: 'OPTIONS', choices, isSingle }, declared);
 }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -9,9 +9,10 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { of, switchMap } from 'rxjs';
+import type { FormVersions } from './form-versions';
 import { refusedChange } from './refused-change';
 
-/** Switches a long form between the official version of a record and what somebody else has submitted. Its content stands below. */
+/** Switches a long form between the official version of a record and what somebody else has proposed. Its content stands below. */
 @Component({
   selector: 'kiv-version-select-tab-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -21,13 +22,13 @@ import { refusedChange } from './refused-change';
       [vertical]="isPhone"
       i18n-aria-label="@@org_admin.lecture_form.version"
       aria-label="Version"
-      [value]="showsEdit()"
-      (change)="showsEdit.set($event.value)"
+      [value]="versions().showsProposal()"
+      (change)="versions().showsProposal.set($event.value)"
     >
       <mat-button-toggle [value]="false" i18n="@@org_admin.lecture_form.official">Official version</mat-button-toggle>
       <mat-button-toggle [value]="true">{{ label() }}</mat-button-toggle>
     </mat-button-toggle-group>
-    @if (showsEdit() && reject()) {
+    @if (versions().showsProposal() && reject()) {
       <button matButton type="button" [attr.aria-busy]="rejecting().inProgress" (click)="run()">
         <ng-container i18n="@@org_admin.vendor_form.reject">Reject</ng-container>
       </button>
@@ -62,11 +63,7 @@ export class VersionSelectComponent {
 
   /** Absent where an agency edits its events: it knows the editor from its own contacts. */
   readonly orgId = input<string>();
-  /** The account that has submitted the other version. */
-  readonly editor = input<string>();
-  readonly time = input.required<Date>();
-  /** The form shows what was submitted. */
-  readonly showsEdit = model.required<boolean>();
+  readonly versions = input.required<FormVersions>();
   /** Drops what was submitted. */
   readonly reject = input<Run>();
   readonly rejected = output();
@@ -75,7 +72,7 @@ export class VersionSelectComponent {
   protected readonly rejecting = toSignal(this.rejection.state, { requireSync: true });
 
   private readonly contact = toSignal(
-    toObservable(computed(() => [this.orgId(), this.editor()] as const)).pipe(
+    toObservable(computed(() => [this.orgId(), this.versions().proposal()?.editor] as const)).pipe(
       switchMap(([orgId, editor]) => {
         if (!editor) return of(undefined);
         return orgId ? this.orgContacts.orgContactModel(OrgAccountId.make(orgId, editor), true) : this.contacts.contactModel(editor, true);
@@ -83,7 +80,8 @@ export class VersionSelectComponent {
     ),
   );
   protected readonly label = computed(() => {
-    const [name, date] = [this.contact()?.nameOrEmail, this.clock.dateAndTime(this.time())];
+    const { time = new Date(0) } = this.versions().proposal() ?? {};
+    const [name, date] = [this.contact()?.nameOrEmail, this.clock.dateAndTime(time)];
     return name
       ? $localize`:@@org_admin.lecture_form.last_edit:Last edited by ${name}:editorName: on ${date}:editDate:`
       : $localize`:@@org_admin.version.last_edit:Last edited on ${date}:editDate:`;

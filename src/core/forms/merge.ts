@@ -32,6 +32,12 @@ export function isSame(a: unknown, b: unknown): boolean {
   return x.size === y.size && [...x].every(([key, it], i) => (Array.isArray(a) ? keys[i] === key : y.has(key)) && isSame(it, y.get(key)));
 }
 
+/** The fields of `after` that differ. Those that are undefined are not to be sent. */
+export function differing<T extends object>(before: T, after: T): Partial<T> {
+  const isChanged = ([name, value]: [string, unknown]) => value !== undefined && !isSame(Reflect.get(before, name), value);
+  return Object.fromEntries(Object.entries(after).filter(isChanged)) as Partial<T>;
+}
+
 /** What a value consists of; undefined for one that changes as a whole. */
 function entriesOf(value: unknown): Entries | undefined {
   if (!isObject(value)) return undefined;

@@ -134,7 +134,7 @@ describe('RecordForm', () => {
     form.follow(stored, proposal);
     type(DE_DE, 'Kaikante');
     form.choose('SUBMITTED');
-    expect([form.values.name.toJson(), isDirty(), form.hasMore]).toEqual([proposal.name, true, true]);
+    expect([form.values.name.toJson(), isDirty(), form.isTypedIn('OFFICIAL')]).toEqual([proposal.name, true, true]);
     type(EN_US, 'The harbour');
     form.group.patchValue({ hall: 'C' });
     form.follow({ ...stored, isOpen: true }, { ...proposal, isOpen: true, name: { EN_US: 'Harbour', DE_DE: 'Der Hafen' } });
@@ -144,9 +144,13 @@ describe('RecordForm', () => {
     await reply(undefined);
     const approved = { ...stored, name: { EN_US: 'The harbour', DE_DE: 'Der Hafen' }, hall: 'C' };
     form.follow(approved);
-    expect(form.hasMore).toBe(true);
+    expect([form.isTypedIn('SUBMITTED'), form.isTypedIn('OFFICIAL')]).toEqual([false, true]);
     form.choose('OFFICIAL');
-    expect([form.hasMore, isDirty(), form.changes()]).toEqual([false, true, { name: { EN_US: 'The harbour', DE_DE: 'Kaikante' } }]);
+    expect([form.isTypedIn('SUBMITTED'), isDirty(), form.changes()]).toEqual([
+      false,
+      true,
+      { name: { EN_US: 'The harbour', DE_DE: 'Kaikante' } },
+    ]);
   });
 
   it('counts only the errors of the version that shows', () => {

@@ -39,6 +39,8 @@ const silently = { emitEvent: false };
 export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   readonly fields: F;
   readonly group: FormGroup<ControlsOf<F>>;
+  /** The one that shows; `choose` changes it. */
+  version: Version = 'OFFICIAL';
   /** Emits at once, and after each change. */
   readonly edits: Observable<unknown>;
 
@@ -47,7 +49,6 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private sources?: Readonly<Record<Version, S>>;
   /** What each version has without the user's changes. */
   private bases: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
-  private version: Version = 'OFFICIAL';
   /** The values of the version that does not show. */
   private readonly hidden = new FormControl<FormValues>({}, { nonNullable: true });
   private isFilling = false;
@@ -110,9 +111,10 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     this.fill(this.mapped((name) => (this.fields[name]!.hasVersions ? others : values)[name]));
   }
 
-  /** Whether something was typed in the version that does not show. */
-  get hasMore(): boolean {
-    return this.hidden.dirty;
+  /** Whether something was typed in this version alone, and is not saved. */
+  isTypedIn(version: Version): boolean {
+    if (version !== this.version) return this.hidden.dirty;
+    return this.names.some((name) => this.fields[name]!.hasVersions && this.controls[name]!.dirty);
   }
 
   /** Forgets what the user has changed. */
@@ -226,7 +228,7 @@ function mark(control: FormControl, isDirty: boolean): void {
 
 function joined<T>(a: T, b: T): T {
   if (!isSection(a) || !isSection(b)) return b;
-  const inner = Object.entries(b).map(([key, value]) => [key, joined(a[key], value)]);
+  const inner = Object.entries(b).flatMap(([key, value]) => (value === undefined ? [] : [[key, joined(a[key], value)]]));
   return { ...a, ...Object.fromEntries(inner) };
 }
 

@@ -105,6 +105,14 @@ export function isSameMedia(a: MediaList, b: MediaList): boolean {
   return JSON.stringify(mediaChanges(a)) === JSON.stringify(mediaChanges(b));
 }
 
+/** What an update sends of several lists: those that have changed. */
+export function mediaDifferences<M extends Readonly<Record<string, MediaList>>>(before: M, after: M) {
+  const changed = Object.entries(after).filter(([name, list]) => !isSameMedia(before[name]!, list));
+  return Object.fromEntries(changed.map(([name, list]) => [name, mediaChanges(list)])) as {
+    readonly [K in keyof M]?: readonly MediaChangeJson[];
+  };
+}
+
 function changeOf({ kind, state, url, fileId, embedId, file, titleSource, json }: MediaItem): MediaChangeJson {
   const action = `${state}_${kind}` as MediaChangeJson['action'];
   const title = titleSource?.toJson();

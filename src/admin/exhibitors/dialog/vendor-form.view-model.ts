@@ -1,5 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { LocaleNameService } from '@core/locale/locale-name.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
@@ -8,12 +10,11 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { PerkService } from '@repositories/vendor/perk.service';
-import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
-import type { SelectOption } from '@ui-kit/controls/paged-select/option-source';
-import { combineLatest, first, map, type Observable, of, scan, startWith, switchMap, takeLast } from 'rxjs';
+import { combineLatest, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
-import type { EventSource } from '../../frame/console-page';
+import { creationOf, newVendor, vendorFields, type VendorRecord, withProposal } from './vendor-fields';
 
 export interface VendorFormParams {
   readonly orgId: string;
@@ -23,15 +24,8 @@ export interface VendorFormParams {
 
 export type VendorFormView =
   | { readonly absence: Absence }
-  | {
-      readonly absence?: undefined;
-      readonly event: EventSource;
-      /** As it is stored; absent for a new exhibitor. */
-      readonly vendor?: VendorSource;
-      readonly perks: readonly SelectOption<string>[];
-      /** The names of its networking tables. */
-      readonly tables: readonly string[];
-    };
+  /** `stored` is absent for a new exhibitor. */
+  | (VendorRecord & { readonly absence?: undefined; readonly stored?: VendorSource });
 
 @Injectable()
 export class VendorFormViewModel {
@@ -39,8 +33,12 @@ export class VendorFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly perks = inject(PerkService);
   private readonly vendors = inject(VendorService);
+  private readonly injector = inject(Injector);
+  private readonly localeNames = inject(LocaleNameService);
+  private readonly languages = this.localeNames.availableContent().map((value) => ({ value, label: this.localeNames.translated(value) }));
 
   readonly params = new WidgetParams<VendorFormParams>();
+  readonly form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
   /** The exhibitor, once something of it was saved. */
   saved?: OrgVendorId;
 
@@ -52,25 +50,33 @@ export class VendorFormViewModel {
         orgVendorId ? this.vendors.vendorSource(orgVendorId, true) : of(undefined),
         orgVendorId ? this.tables(orgVendorId) : of([]),
       ]).pipe(
-        map(([event, perks, vendor, tables]): VendorFormView => {
+        map(([event, perks, stored, tables]): VendorFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
-          if (orgVendorId && !vendor?.isNormal()) return { absence: absenceOf(vendor) };
-          return { event, vendor, perks: perks.array.map((perk) => ({ id: perk.getId().perkId, label: perk.name })), tables };
+          if (orgVendorId && !stored?.isNormal()) return { absence: absenceOf(stored) };
+          return {
+            ...{ event, stored, tables, languages: this.languages },
+            vendor: stored ?? runInInjectionContext(this.injector, () => newVendor(event)),
+            perks: perks.array.map((perk) => ({ value: perk.getId().perkId, label: perk.name })),
+          };
         }),
         // When the exhibitor is deleted meanwhile, what was typed stays on the screen.
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
       ),
     ),
+    tap((view) => view.absence || this.form.follow(view, { ...view, vendor: withProposal(view.vendor) })),
   );
 
-  create(fields: VendorCreation): Observable<Outcome> {
-    return this.follow(this.vendors.create({ orgId: this.params.value.orgId, ...fields }));
+  /** Makes the version that shows the official one. */
+  save(): Observable<Outcome> {
+    return this.form.save((changes) => {
+      const { orgId, orgVendorId } = this.params.value;
+      if (!orgVendorId) return this.follow(this.vendors.create({ orgId, ...creationOf(this.form.all(), this.form.values) }));
+      return this.update(this.form.version === 'SUBMITTED' ? { ...changes, discardForm: true } : changes);
+    });
   }
 
   update(changes: VendorUpdate): Observable<Outcome> {
-    const id = this.params.value.orgVendorId!;
-    if (!Object.keys(changes).length) return of(undefined);
-    return this.follow(this.vendors.update(id, changes));
+    return Object.keys(changes).length ? this.follow(this.vendors.update(this.params.value.orgVendorId!, changes)) : of(undefined);
   }
 
   remove(): Observable<Outcome> {

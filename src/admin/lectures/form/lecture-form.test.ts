@@ -1,16 +1,16 @@
-import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { RecordForm } from '@core/forms/record-form';
+import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { type LectureFormJson, lectureFormFields } from '@repositories/lecture-form/lecture-form.api';
 import { withAppended, withReplaced } from '@repositories/lecture-form/edited-parts';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
-import { lectureFields } from '@repositories/lecture/lecture-fields';
-import type { LectureJson } from '@repositories/lecture/lecture.api';
-import type { LectureSource } from '@repositories/lecture/lecture.service';
+import { lectureFields as readLecture } from '@repositories/lecture/lecture-fields';
+import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
-import { LectureForm } from './lecture-form';
-import { changesOf, initialValue, newValue } from './lecture-form-model';
+import { organizationSourceFields } from '@repositories/organization/organization-model';
+import { lectureFields, type LectureRecord, newLecture, withProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
 const stored: Partial<LectureJson> = {
@@ -48,18 +48,43 @@ const stored: Partial<LectureJson> = {
   },
 };
 
-const lecture = (changes: Partial<LectureJson> = {}) =>
-  ({ ...lectureFields.source({ ...stored, ...changes }, 'expo'), orgEventId: OrgEventId.make('expo', 'a') }) as unknown as LectureSource;
+const lecture = (changes: Partial<LectureJson> = {}) => readLecture.source({ ...stored, ...changes }, 'expo');
 const proposal = (json: Partial<LectureFormJson>) => lectureFormFields(json, 'expo') as unknown as LectureFormModel;
 
-describe('LectureForm', () => {
-  const fresh = newValue({ orgId: 'expo', course: Course.ONLINE });
-  let form: LectureForm;
-  const change = (text: string) => form.value.basic.name.withText(Locale.EN_US, text);
+/** An event that has every segment. */
+const event = {
+  ...organizationSourceFields(
+    {
+      ...{
+        orgId: 'expo',
+        mtime: 1,
+        nameSource: {},
+        isLecturePartsEnabled: true,
+        isHighlightEnabled: true,
+        lectureLanguageSupport: 'MULTI',
+      },
+      lectures: { isPhoneEnabled: true },
+      customFields: [
+        { type: 'LectureStringField', customId: 'stage', label: 'Stage', default: '', required: false, multiline: false, maxlen: 99 },
+        { type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false },
+      ],
+    } as never,
+    'expo',
+  ),
+  orgId: 'expo',
+} as unknown as LectureRecord['event'];
+
+describe('the form of a session', () => {
+  let form: RecordForm<LectureRecord, LectureFields, typeof lectureFields>;
+  const follow = (from: LectureRecord['lecture'], proposed?: LectureFormModel) => {
+    const record = { event, lecture: from, languages: [] };
+    form.follow(record, proposed && { ...record, lecture: withProposal(from, proposed) });
+  };
+  const change = (text: string) => form.values.name.withText(Locale.EN_US, text);
 
   beforeEach(() => {
-    form = new LectureForm(fresh);
-    form.show(lecture());
+    form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    follow(lecture());
   });
 
   it('has nothing to send while nothing was changed', () => {
@@ -67,11 +92,12 @@ describe('LectureForm', () => {
   });
 
   it('sends what was changed, and nothing else', () => {
-    const { basic, contributors, information, customData } = form.group.controls;
-    basic.patchValue({ name: change('Warm cities'), roomId: null, capacity: null, backgroundImage: {} });
-    contributors.patchValue({ speakers: new Set(['ada']), vendors: new Set([OrgVendorId.make('expo', 'docks')]) });
-    information.patchValue({ description: TranslatedText.fromJson({ EN_US: '**Bikes**' }) });
-    customData.patchValue({ tech: form.value.customData.tech.with({ customId: 'sound', value: false }) });
+    form.group.patchValue({
+      ...{ name: change('Warm cities'), roomId: null, capacity: null, backgroundImage: {} },
+      ...{ speakers: new Set(['ada']), vendors: new Set([OrgVendorId.make('expo', 'docks')]) },
+      description: TranslatedText.fromJson({ EN_US: '**Bikes**' }),
+      tech: form.values.tech.with({ customId: 'sound', value: false }),
+    });
     expect(form.changes()).toEqual({
       name: { EN_US: 'Warm cities', DE_DE: 'Kühlketten' },
       roomId: null,
@@ -86,22 +112,22 @@ describe('LectureForm', () => {
   });
 
   it('sends a new picture, and a speed date with its course', () => {
-    form.group.controls.basic.patchValue({ backgroundImage: { url: '/new', id: 'upload' }, type: 'SPEED_DATE', speedDateDuration: 10 });
+    form.group.patchValue({ backgroundImage: { url: '/new', id: 'upload' }, type: 'SPEED_DATE', speedDateDuration: 10 });
     expect(form.changes()).toEqual({ backgroundImage: 'upload', course: 'ONLINE', speedDate: { isEnabled: true, duration: 10 } });
   });
 
   it('takes over what others change, but not where the user has changed something', () => {
-    const { basic, access, parts } = form.group.controls;
-    basic.controls.name.setValue(change('Warm cities'));
+    const { name, access, parts } = form.group.controls;
+    name.setValue(change('Warm cities'));
     access.setValue({ ...access.value, isMeetBlocker: false });
     const typed = vi.fn();
-    basic.controls.name.valueChanges.subscribe(typed);
-    form.show(
+    name.valueChanges.subscribe(typed);
+    follow(
       lecture({ nameSource: { EN_US: 'Hot chains', DE_DE: 'Kühlketten' }, orgRoomId: 'yard', enrollment: 'ASSIGNED', partCollection: {} }),
     );
     expect(typed).not.toHaveBeenCalled();
-    expect(form.value).toMatchObject({
-      basic: { roomId: 'yard' },
+    expect(form.values).toMatchObject({
+      roomId: 'yard',
       access: { isMeetBlocker: false, enrollment: 'LectureEnrollmentMode.ASSIGNED' },
     });
     expect(parts.value.parts).toEqual([]);
@@ -110,24 +136,21 @@ describe('LectureForm', () => {
 
   it('merges the changes of two organisers within a field', () => {
     const talk = (partId: string, title: string) => ({ partId, nameSource: { EN_US: title } });
-    const two = lecture({ partCollection: { parts: [talk('a', 'Opening'), talk('b', 'Vans')] } });
-    form = new LectureForm(fresh);
-    form.show(two);
-    const { basic, contributors, parts } = form.group.controls;
-    basic.patchValue({ name: change('Warm cities') });
-    contributors.patchValue({ speakers: new Set(['ada', 'cleo']) });
+    follow(lecture({ partCollection: { parts: [talk('a', 'Opening'), talk('b', 'Vans')] } }));
+    form.group.patchValue({ name: change('Warm cities'), speakers: new Set(['ada', 'cleo']) });
+    const { parts } = form.group.controls;
     const [opening] = parts.value.parts;
     parts.setValue(withAppended(withReplaced(parts.value, opening!, { ...opening!, speakers: ['ada'] })));
-    form.show(
+    follow(
       lecture({
         nameSource: { EN_US: 'Cold chains', DE_DE: 'Kalte Ketten' },
         speakers: ['mo', 'ada', 'bo', 'dan'],
         partCollection: { parts: [talk('a', 'Welcome'), talk('b', 'Bikes'), talk('c', 'Boats')] },
       }),
     );
-    expect(form.changes()).toMatchObject({
+    const changes = form.changes();
+    expect(changes).toMatchObject({
       name: { EN_US: 'Warm cities', DE_DE: 'Kalte Ketten' },
-      speakers: ['ada', 'cleo', 'dan', 'mo'],
       partCollection: {
         parts: [
           { partId: 'a', name: { EN_US: 'Welcome' }, speakers: ['ada'] },
@@ -137,38 +160,42 @@ describe('LectureForm', () => {
         ],
       },
     });
+    expect(new Set(changes.speakers)).toEqual(new Set(['ada', 'cleo', 'dan', 'mo']));
   });
 
   it('shows what speakers propose and the official version in turn, each with what the user has changed', () => {
-    const edit = proposal({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], backgroundImage: '/quiet.webp' });
-    form.show(lecture(), edit);
-    form.group.controls.basic.controls.capacity.setValue(9);
+    follow(lecture(), proposal({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], backgroundImage: '/quiet.webp' }));
+    form.choose('SUBMITTED');
+    form.group.patchValue({ capacity: 9 });
     expect(form.changes()).toEqual({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], capacity: 9 });
-    form.show(lecture());
+    form.choose('OFFICIAL');
     expect(form.changes()).toEqual({ capacity: 9 });
   });
 
   it('needs a name in some language, and a time', () => {
-    const { name, period } = form.group.controls.basic.controls;
+    const { name, period } = form.group.controls;
     expect(form.group.valid).toBe(true);
     name.setValue(TranslatedText.fromJson({ EN_US: ' ' }));
-    expect(name.errors).toEqual({ isNameEmpty: true });
-    expect(new LectureForm(fresh).group.controls.basic.controls.period.errors).toEqual({ required: true });
-    expect(period.valid).toBe(true);
+    expect([name.errors, period.valid]).toEqual([{ required: true }, true]);
+    follow(newLecture({ orgId: 'expo', course: Course.ONLINE }));
+    expect(period.errors).toEqual({ required: true });
   });
 
   it('completes a session that was created with its name, time and room', () => {
-    form = new LectureForm(fresh);
-    const period = TimedPeriod.fromDates(new Date(0), new Date(60_000));
-    form.group.controls.basic.patchValue({ name: change('Kerbs'), period, roomId: 'hall' });
-    form.group.controls.parts.setValue(withAppended(form.value.parts));
-    const created = lectureFields.source({ nameSource: { EN_US: 'Kerbs' }, period: { start: 0, end: 60_000 }, orgRoomId: 'hall' }, 'expo');
-    expect(changesOf(initialValue(created), form.value)).toMatchObject({
+    form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    follow(newLecture({ orgId: 'expo', course: Course.ONLINE }));
+    const basics = { name: change('Kerbs'), period: TimedPeriod.fromDates(new Date(0), new Date(60_000)), roomId: 'hall' };
+    form.group.patchValue({ ...basics, parts: withAppended(form.values.parts) });
+    form.settle(basics);
+    follow(readLecture.source({ nameSource: { EN_US: 'Kerbs' }, period: { start: 0, end: 60_000 }, orgRoomId: 'hall' }, 'expo'));
+    const changes = form.changes();
+    expect(changes).toMatchObject({
       course: 'ONLINE',
       commentChat: true,
       showAttendeeList: true,
       isPublic: true,
       partCollection: { parts: [{ partId: null }] },
     });
+    expect(Object.keys(changes)).not.toContain('name');
   });
 });

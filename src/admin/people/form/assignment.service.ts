@@ -5,7 +5,7 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, defer, filter, first, firstValueFrom, lastValueFrom, map, type Observable, take, tap } from 'rxjs';
-import type { Assignments } from './person-form-model';
+import type { Assignments } from './person-fields';
 
 /** Which sessions a person speaks in, and which exhibitors they work for. Both are kept in the records of the sessions and exhibitors. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,4 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -7,31 +6,24 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { SocialLinkDirective } from '@core/links/social-link.directive';
-import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
-import { countryChoices } from '@core/values/country-choices';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
 import { speakerFormInvitation } from '@repositories/org-profile/org-profile.api';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { fullName } from '@repositories/org-profile/person';
-import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
-import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { MenuModule } from '@ui-kit/material/menu';
-import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
-import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { CardFieldDirective } from '../../card/card-field.directive';
+import { CardFieldsComponent } from '../../card/card-fields.component';
+import { segmentsOf } from '../../card/card-layout';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
-import { categoryChoices, ticketChoices } from '../../card/event-choices';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import type { Choice } from '../../card/settings-card';
 import { PersonBasicsComponent } from './basics/person-basics.component';
-import { PersonForm } from './person-form';
-import { initialValue, newValue } from './person-form-model';
 import { type PersonFormParams, PersonFormViewModel } from './person-form.view-model';
 import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component';
 
@@ -40,7 +32,8 @@ import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component'
   selector: 'kiv-org-admin-people-lib-person-form-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    CdkTextareaAutosize,
+    CardFieldDirective,
+    CardFieldsComponent,
     DeleteButtonComponent,
     FormAbsenceComponent,
     FormFieldModule,
@@ -50,16 +43,11 @@ import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component'
     MatButton,
     MatIcon,
     MenuModule,
-    OptionsMultiSelectComponent,
-    OrgAdminHelpBoxComponent,
     PersonBasicsComponent,
     ReactiveFormsModule,
     SegmentedFormComponent,
-    SlideToggleModule,
     SocialLinkDirective,
     SpeakerSessionsComponent,
-    TranslatedTextareaComponent,
-    TranslatedTextInputComponent,
     VendorMultiSelectComponent,
   ],
   providers: [PersonFormViewModel],
@@ -70,52 +58,37 @@ export class PersonFormDialogComponent {
   private readonly viewModel = inject(PersonFormViewModel);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(ProfileDeleteDialogService);
-  private readonly userLocale = inject(LocaleService).locale;
   private readonly clock = inject(ClockService).here;
-  private readonly params = inject<PersonFormParams>(MAT_DIALOG_DATA);
+  protected readonly params = inject<PersonFormParams>(MAT_DIALOG_DATA);
   protected readonly kind = this.params.kind;
   /** Beside the other buttons, there is no room for the words of another one. */
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
+  protected readonly form = this.viewModel.start(this.params);
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
-  protected readonly form = new PersonForm(newValue(this.kind.isForSpeakers, this.userLocale), this.kind);
-  /** Emits whenever a value, its validity, or whether there are changes is another. */
-  private readonly formEvent = toSignal(this.form.group.events);
-  private readonly value = computed(() => {
-    this.formEvent();
-    return this.form.value;
-  });
+  protected readonly segments = segmentsOf(this.form);
+  protected readonly templates = viewChildren(CardFieldDirective);
   private readonly person = computed(() => {
     const view = this.view();
-    return view.absence ? undefined : view.stored?.person;
-  });
-  private readonly event = computed(() => {
-    const view = this.view();
-    return view.absence ? undefined : view.event;
+    return view.absence ? undefined : view.stored;
   });
 
+  private readonly edits = toSignal(this.form.edits);
   protected readonly title = computed(() => (this.params.orgProfileId || this.person() ? this.kind.editTitle : this.kind.newTitle));
   protected readonly name = computed(() => {
-    const { firstName, lastName } = this.value().basic;
-    return fullName(firstName.trim(), lastName.trim());
+    this.edits();
+    const { firstName, lastName } = this.form.values;
+    return fullName(firstName?.trim(), lastName?.trim());
   });
-  private readonly hasSessions = computed(() => !!this.value().sessions.lectures.size);
-  protected readonly isSpeaker = computed(() => this.kind.isForSpeakers || this.value().basic.isSpeaker || this.hasSessions());
+  private readonly hasSessions = computed(() => {
+    this.edits();
+    return !!this.form.values.lectures?.size;
+  });
+  protected readonly isSpeaker = computed(() => {
+    this.edits();
+    return this.kind.isForSpeakers || this.form.values.isSpeaker || this.hasSessions();
+  });
   protected readonly isSpeakerToggleShown = computed(() => !this.kind.isForSpeakers && !this.hasSessions());
-  protected readonly locales = computed(() => {
-    const locales = this.event()?.locales ?? [];
-    return locales.length ? locales : [this.userLocale];
-  });
-  protected readonly options = computed(() => {
-    const event = this.event();
-    const optionsOf = (choices: readonly Choice<string>[] = []) => choices.map(({ value, label }) => ({ id: value, label }));
-    return {
-      categories: optionsOf(event && categoryChoices(event)),
-      tickets: optionsOf(event && ticketChoices(event)),
-      badges: optionsOf(event?.badges.map((value) => ({ value, label: event.badgeLabels.get(value) || value }))),
-    };
-  });
-  protected readonly countries = countryChoices(inject(LocaleService).acceptLanguage()).map(({ value, label }) => ({ id: value, label }));
   protected readonly networkNames = {
     website: $localize`:@@onboard_lib.step_social.website:Website`,
     ...{ facebook: 'Facebook', linkedin: 'LinkedIn', twitter: 'Twitter/X', xing: 'Xing', instagram: 'Instagram' },
@@ -123,8 +96,9 @@ export class PersonFormDialogComponent {
 
   /** The button that sends the person one of the event's e-mails. */
   protected readonly email = computed(() => {
-    const { email } = this.value().basic;
-    const hasAddress = !!email.trim() && !this.form.group.controls.basic.controls.email.hasError('email');
+    this.edits();
+    const { email } = this.form.group.controls;
+    const hasAddress = !!email.value?.trim() && !email.hasError('email');
     const options = this.isSpeaker() ? [{ customEmailId: speakerFormInvitation, label: this.invitationLabel() }] : [];
     return {
       label: this.form.group.pristine
@@ -136,38 +110,15 @@ export class PersonFormDialogComponent {
     };
   });
 
-  constructor() {
-    this.viewModel.start(this.params);
-    let isNew = !this.params.orgProfileId;
-    effect(() => {
-      const view = this.view();
-      if (view.absence) return;
-      untracked(() => {
-        if (!view.stored) return this.form.show(newValue(this.kind.isForSpeakers, view.event.primaryLocale));
-        const stored = initialValue(view.stored.person, view.stored.assignments, view.stored.email);
-        if (isNew) this.form.keep(stored);
-        else this.form.show(stored);
-        isNew = false;
-      });
-    });
-
-    const { email } = this.form.group.controls.basic.controls;
-    effect(() => {
-      // People with an account have chosen their address themselves.
-      const person = this.person();
-      untracked(() => (!person || person.isPhony ? email.enable() : email.disable()));
-    });
-  }
-
   /** Something was saved, even if the form was left before the rest was. */
   get hasSaved(): boolean {
     return this.viewModel.hasSaved;
   }
 
-  protected readonly save = () => this.viewModel.save(this.form.before, this.form.value);
+  protected readonly save = () => this.viewModel.save();
 
   protected saveAndSend(customEmailId: string) {
-    return () => this.viewModel.save(this.form.before, this.form.value, customEmailId);
+    return () => this.viewModel.save(customEmailId);
   }
 
   protected retry(): void {

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { Locale } from '@core/locale/locale.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { orgContactApi } from '@repositories/contact/contact.api';
 import { lectureApi } from '@repositories/lecture/lecture.api';
@@ -9,8 +8,7 @@ import { organizationApi } from '@repositories/organization/organization.api';
 import { searchApi } from '@repositories/search/search.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { speakerForm } from './person-form-kind';
-import { newValue } from './person-form-model';
-import { type PersonFormView, PersonFormViewModel } from './person-form.view-model';
+import { PersonFormViewModel } from './person-form.view-model';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -82,16 +80,17 @@ function setUp() {
   return { viewModel, refused, sent };
 }
 
-const lecturesOf = (...ids: readonly string[]) => ({ lectures: new Set(ids.map((id) => OrgEventId.make('expo', id))) });
-const fresh = newValue(true, Locale.EN_US);
+const lecturesOf = (...ids: readonly string[]) => new Set(ids.map((id) => OrgEventId.make('expo', id)));
 
 it('creates a person once, names what could not be assigned, and sends the e-mail once all is saved', async () => {
   const { viewModel, refused, sent } = setUp();
-  viewModel.start({ orgId: 'expo', kind: speakerForm });
+  const form = viewModel.start({ orgId: 'expo', kind: speakerForm });
+  viewModel.view.subscribe();
+  await vi.waitFor(() => expect(form.source).toBeDefined());
   const vendors = new Set([OrgVendorId.make('expo', 'quay')]);
-  const value = { ...fresh, sessions: lecturesOf('opening', 'panel'), company: { ...fresh.company, vendors } };
+  form.group.patchValue({ firstName: 'Ida', lastName: 'Boll', lectures: lecturesOf('opening', 'panel'), vendors });
   refused.add('opening');
-  expect(await viewModel.save(fresh, value, 'INVITATION')).toContain('“opening”');
+  expect(await viewModel.save('INVITATION')).toContain('“opening”');
   const withIda = { speakers: ['mo', 'ida'], moderators: ['mo'] };
   expect(sent.splice(0).slice(1)).toEqual([
     ['update', 'ida', { isSpeaker: true }],
@@ -99,11 +98,10 @@ it('creates a person once, names what could not be assigned, and sends the e-mai
     ['update', 'panel', withIda],
     ['update', 'quay', { staff: ['mo', 'ida'] }],
   ]);
-  expect(viewModel.hasSaved).toBe(true);
+  expect([viewModel.hasSaved, form.group.dirty]).toEqual([true, true]);
 
   refused.clear();
-  const before = { ...value, sessions: lecturesOf('panel') };
-  expect(await viewModel.save(before, value, 'INVITATION')).toBeUndefined();
+  expect(await viewModel.save('INVITATION')).toBeUndefined();
   expect(sent).toEqual([
     ['update', 'opening', withIda],
     ['send-form', 'ida', { customEmailId: 'INVITATION' }],
@@ -112,16 +110,17 @@ it('creates a person once, names what could not be assigned, and sends the e-mai
 
 it('changes only the session that was taken away', async () => {
   const { viewModel, sent } = setUp();
-  viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
-  const before = { ...fresh, sessions: lecturesOf('opening', 'panel', 'closing') };
-  expect(await viewModel.save(before, { ...before, sessions: lecturesOf('opening', 'closing') })).toBeUndefined();
+  const form = viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
+  viewModel.view.subscribe();
+  await vi.waitFor(() => expect(form.values.lectures).toEqual(lecturesOf('opening', 'panel', 'closing')));
+  form.group.patchValue({ lectures: lecturesOf('opening', 'closing') });
+  expect(await viewModel.save()).toBeUndefined();
   expect(sent).toEqual([['update', 'panel', { speakers: [], moderators: [] }]]);
 });
 
 it('shows the address of the account to which the person belongs', async () => {
   const { viewModel } = setUp();
-  viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
-  const views: PersonFormView[] = [];
-  viewModel.view.subscribe((view) => views.push(view));
-  await vi.waitFor(() => expect(views.at(-1)).toMatchObject({ stored: { email: 'mo@home.test' } }));
+  const form = viewModel.start({ orgId: 'expo', orgProfileId: OrgProfileId.make('expo', 'mo'), kind: speakerForm });
+  viewModel.view.subscribe();
+  await vi.waitFor(() => expect(form.values.email).toBe('mo@home.test'));
 });

@@ -1,22 +1,25 @@
 import { inject, Injectable } from '@angular/core';
+import { RecordForm } from '@core/forms/record-form';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { countryChoices } from '@core/values/country-choices';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { SpeakerChanges } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService, type OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap } from 'rxjs';
+import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
-import type { EventSource } from '../../frame/console-page';
 import { accountWithEmail } from '../table/person-rows';
 import { AssignmentService } from './assignment.service';
 import type { PersonFormKind } from './person-form-kind';
-import { type Assignments, changesOf, creationOf, initialValue, noAssignments, type PersonFormValue } from './person-form-model';
+import { creationOf, newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
 
 export interface PersonFormParams {
   readonly orgId: string;
@@ -27,12 +30,8 @@ export interface PersonFormParams {
 
 export type PersonFormView =
   | { readonly absence: Absence }
-  | {
-      readonly absence?: undefined;
-      readonly event: EventSource;
-      /** As it is stored; absent until there is a record. */
-      readonly stored?: { readonly person: OrgProfileSource; readonly email: string; readonly assignments: Assignments };
-    };
+  /** `stored` is absent until there is a record. */
+  | (PersonRecord & { readonly absence?: undefined; readonly stored?: OrgProfileSource });
 
 interface State {
   /** Absent until the person exists. */
@@ -53,21 +52,29 @@ export class PersonFormViewModel {
   private readonly contacts = inject(OrgContactService);
   private readonly toasts = inject(ToastService);
   private readonly state = new ViewState<State>({});
-  /** The temporary file of a picture that is stored already: it cannot be sent twice. */
-  private storedPhoto?: string;
+  private readonly countries = countryChoices(inject(LocaleService).acceptLanguage());
 
   readonly params = new WidgetParams<PersonFormParams>();
   /** Something was saved, even if the rest has failed. */
   hasSaved = false;
+  private form!: PersonForm;
 
-  readonly view: Observable<PersonFormView> = this.params.select('orgId').pipe(
-    switchMap((orgId) => combineLatest([this.organizations.organizationSource(orgId, true), this.stored])),
-    map(([event, stored]): PersonFormView => {
-      if (!event?.isNormal()) return { absence: absenceOf(event) };
-      return typeof stored === 'string' ? { absence: stored } : { event, stored };
-    }),
+  readonly view: Observable<PersonFormView> = this.params.changes.pipe(
+    switchMap(({ orgId, kind }) =>
+      combineLatest([this.organizations.organizationSource(orgId, true), this.stored]).pipe(
+        map(([event, stored]): PersonFormView => {
+          if (!event?.isNormal()) return { absence: absenceOf(event) };
+          if (typeof stored === 'string') return { absence: stored };
+          const { countries } = this;
+          if (stored) return { event, countries, ...stored, stored: stored.person };
+          const person = newPerson(kind.isForSpeakers, event.primaryLocale);
+          return { event, countries, person, email: '', assignments: noAssignments };
+        }),
+      ),
+    ),
     // When the person is deleted meanwhile, what was typed stays on the screen.
     scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
+    tap((view) => view.absence || this.form.follow(view)),
   );
 
   /** The person with their assignments, or why they cannot be shown; undefined for a new one. */
@@ -100,10 +107,13 @@ export class PersonFormViewModel {
     return this.contacts.orgContactModel(account, true).pipe(map((contact) => contact?.email ?? ''));
   }
 
-  start(params: PersonFormParams): void {
-    this.params.set(params);
+  /** Returns the form of the person. */
+  start(params: PersonFormParams): PersonForm {
+    this.form = new RecordForm(personFields(params.kind));
     this.state.update({ id: params.orgProfileId });
+    this.params.set(params);
     this.readVendors();
+    return this.form;
   }
 
   retry(): void {
@@ -115,47 +125,45 @@ export class PersonFormViewModel {
   }
 
   /**
-   * Saves what differs from `before`, one thing after the other, and then sends the e-mail, if there is one. After a failure, the next
-   * attempt completes the rest, for the same person.
+   * Saves one thing after the other, and then sends the e-mail, if there is one. After a failure, the next attempt completes the rest, for the
+   * same person.
    */
-  async save(before: PersonFormValue, value: PersonFormValue, customEmailId?: string): Promise<Outcome> {
+  async save(customEmailId?: string): Promise<Outcome> {
     const isNew = !this.state.value.id;
-    if (isNew) {
-      const change = await lastValueFrom(this.profiles.create({ orgId: this.params.value.orgId, ...creationOf(value) }));
-      if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
-      this.took(value);
-      this.state.update({ id: change.model.getId(), vendors: noAssignments.vendors });
-    }
-    const id = this.state.value.id!;
-    const update = await this.update(id, isNew ? await this.created(id) : before, value);
-    if (update) return isNew ? incomplete : update;
-    this.hasSaved = true;
-
-    const { failed, vendors } = await this.assignments.assign(id, isNew ? noAssignments : assignmentsOf(before), assignmentsOf(value));
-    this.state.update({ vendors });
-    if (failed.length) return notAssigned(failed);
-    return customEmailId ? this.email(id, customEmailId) : undefined;
+    const refusal = isNew ? await this.create() : undefined;
+    if (refusal) return refusal;
+    return lastValueFrom(
+      this.form.save(async (changes) => {
+        const id = this.state.value.id!;
+        const refusal = await this.update(id, changes);
+        if (refusal) return isNew ? incomplete : refusal;
+        this.hasSaved = true;
+        const { failed, vendors } = await this.assignments.assign(id, this.form.stored, this.form.values);
+        this.state.update({ vendors });
+        if (failed.length) return notAssigned(failed);
+        return customEmailId ? this.email(id, customEmailId) : undefined;
+      }),
+    );
   }
 
-  private async update(id: OrgProfileId, before: PersonFormValue, value: PersonFormValue): Promise<string | undefined> {
-    const { photo } = value.basic;
-    const isStored = !!photo.id && photo.id === this.storedPhoto;
-    const changes = changesOf(before, isStored ? { ...value, basic: { ...value.basic, photo: { url: photo.url } } } : value);
+  private async create(): Promise<string | undefined> {
+    const sent = this.form.values;
+    const change = await lastValueFrom(this.profiles.create({ orgId: this.params.value.orgId, ...creationOf(this.form.all()) }));
+    if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
+    this.hasSaved = true;
+    this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });
+    this.state.update({ id: change.model.getId(), vendors: noAssignments.vendors });
+    return undefined;
+  }
+
+  private async update(id: OrgProfileId, changes: SpeakerChanges): Promise<string | undefined> {
     if (!Object.keys(changes).length) return undefined;
+    const sent = this.form.values;
     const change = await lastValueFrom(this.profiles.update(id, changes));
-    if (change.status === 'SUCCESS') this.took(value);
+    // The sessions and the exhibitors are still to come.
+    const { lectures, vendors } = this.form.stored;
+    if (change.status === 'SUCCESS') this.form.settle({ ...sent, lectures, vendors });
     return refusalText(change, refusedChange);
-  }
-
-  private took({ basic: { photo } }: PersonFormValue): void {
-    this.storedPhoto = photo.id;
-    this.hasSaved = true;
-  }
-
-  /** What the backend has made of a new person. */
-  private async created(id: OrgProfileId): Promise<PersonFormValue> {
-    const person = await firstValueFrom(this.profiles.orgProfileSource(id, true).pipe(first((it) => !!it)));
-    return initialValue(person!, noAssignments);
   }
 
   private async email(id: OrgProfileId, customEmailId: string): Promise<Outcome> {
@@ -170,10 +178,6 @@ export class PersonFormViewModel {
     this.state.update({ vendors: undefined });
     this.assignments.associatedVendors(id).subscribe((found) => this.state.update({ vendors: found ?? 'FAILED' }));
   }
-}
-
-function assignmentsOf({ sessions: { lectures }, company: { vendors } }: PersonFormValue): Assignments {
-  return { lectures, vendors };
 }
 
 function notAssigned(names: readonly string[]): string {

@@ -1,10 +1,12 @@
+import { RecordForm } from '@core/forms/record-form';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
-import type { AgencyEventJson } from '@repositories/agency-event/agency-event.api';
+import type { AgencyEventChanges, AgencyEventJson } from '@repositories/agency-event/agency-event.api';
 import { agencyEventDates, agencyEventFields, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
 import type { MediaGalleryJson } from '@repositories/media/media-gallery';
-import { EventForm } from './event-form';
+import { of } from 'rxjs';
+import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
 
 const english = (text: string) => TranslatedText.makeSingle(Locale.EN_US, text);
 const galleryOf = (...urls: readonly string[]): MediaGalleryJson => ({
@@ -26,26 +28,26 @@ const submitted: Partial<AgencyEventJson> = {
   ...{ formText: { EN_US: '**Boats**' }, formDescription: {}, formUrl: { EN_US: 'https://new.test' } },
 };
 
-function event(changes: Partial<AgencyEventJson> = {}) {
-  const json = { ...official, ...changes };
-  const occurs = agencyEventDates({ occursBegin: 1_000, occursEnd: 2_000 });
-  return { ...agencyEventProjection(json, 'summit'), ...agencyEventFields(json, 'summit'), occurs };
-}
-
-describe('EventForm', () => {
-  let form: EventForm;
-  beforeEach(() => (form = new EventForm()));
-  const open = (changes?: Partial<AgencyEventJson>) => {
-    form.show(event(changes));
-    return form.group.controls;
+describe('the form of an agency’s event', () => {
+  let form: RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>;
+  beforeEach(() => (form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields)));
+  const follow = (event: EventRecord['event']) => {
+    const agency = { agencyTagLabels: new Map<string, string>() };
+    form.follow({ agency, event }, { agency, event: withProposal(event) });
+  };
+  const open = (changes: Partial<AgencyEventJson> = {}) => {
+    const json = { ...official, ...changes };
+    const occurs = agencyEventDates({ occursBegin: 1_000, occursEnd: 2_000 });
+    follow({ ...agencyEventProjection(json, 'summit'), ...agencyEventFields(json, 'summit'), occurs });
+    return form.group;
   };
 
   it('sends what was changed, and nothing else', () => {
-    const { official, common } = open();
-    expect(form.changes('official')).toEqual({});
-    official.patchValue({ text: english('Ships'), banner: {} });
-    common.patchValue({ occurs: [], tags: new Set(['fair']), teaser: { id: 'upload', url: '/new' }, isPublic: false });
-    expect(form.changes('official')).toEqual({
+    const group = open();
+    expect(form.changes()).toEqual({});
+    group.patchValue({ text: english('Ships'), banner: {}, occurs: [], tags: new Set(['fair']) });
+    group.patchValue({ teaser: { id: 'upload', url: '/new' }, isPublic: false });
+    expect(form.changes()).toEqual({
       ...{ text: { EN_US: 'Ships' }, textIsMarkdown: true, deleteBanner: true },
       ...{ occurs: [], agencyTags: ['fair'], teaser: 'upload', isPublic: false },
     });
@@ -53,8 +55,9 @@ describe('EventForm', () => {
 
   it('makes nothing official of a submitted edit that is not approved, and all of one that is', () => {
     open(submitted);
-    expect(form.changes('official')).toEqual({});
-    expect(form.changes('submitted')).toEqual({
+    expect(form.changes()).toEqual({});
+    form.choose('SUBMITTED');
+    expect(form.changes()).toEqual({
       ...{ text: { EN_US: '**Boats**' }, textIsMarkdown: true, url: { EN_US: 'https://new.test' }, moveBanner: true },
       gallery: [
         { action: 'KEEP_IMAGE', url: '/b', fileId: null },
@@ -64,39 +67,44 @@ describe('EventForm', () => {
   });
 
   it('keeps what was typed in either version while the event changes', () => {
-    const { official, submitted: edit, common } = open(submitted);
-    official.patchValue({ name: form.value.official.name.withText(Locale.EN_US, 'Harbour Summit') });
-    edit.patchValue({ text: english('**Ships**') });
-    common.patchValue({ note: 'No permit' });
+    const group = open(submitted);
+    group.patchValue({ name: form.values.name.withText(Locale.EN_US, 'Harbour Summit'), note: 'No permit' });
+    form.choose('SUBMITTED');
+    group.patchValue({ text: english('**Ships**') });
     open({ ...submitted, nameSource: { EN_US: 'Summit', DE_DE: 'Hafengipfel' }, locationSource: { EN_US: 'Quay 3' }, note: 'New permit' });
-    expect(form.value.common.location.toJson()).toEqual({ EN_US: 'Quay 3' });
-    expect(form.changes('official')).toEqual({ name: { EN_US: 'Harbour Summit', DE_DE: 'Hafengipfel' }, note: 'No permit' });
-    expect(form.changes('submitted')).toMatchObject({ text: { EN_US: '**Ships**' }, note: 'No permit' });
+    expect(form.values.location.toJson()).toEqual({ EN_US: 'Quay 3' });
+    expect(form.changes()).toMatchObject({ text: { EN_US: '**Ships**' }, note: 'No permit' });
+    form.choose('OFFICIAL');
+    expect(form.changes()).toEqual({ name: { EN_US: 'Harbour Summit', DE_DE: 'Hafengipfel' }, note: 'No permit' });
   });
 
   it('leaves what was typed in the other version for the next save, and then has nothing more', () => {
-    const { official, submitted: edit } = open(submitted);
-    official.patchValue({ name: english('Harbour') });
-    official.markAsDirty();
-    edit.patchValue({ text: english('**Ships**') });
-    edit.markAsDirty();
-    expect(form.hasMoreThan('official')).toBe(true);
-    form.settle('official');
+    const group = open(submitted);
+    form.choose('SUBMITTED');
+    group.patchValue({ text: english('**Ships**') });
+    form.choose('OFFICIAL');
+    group.patchValue({ name: english('Harbour') });
+    form.save(() => of(undefined)).subscribe();
+    expect([group.dirty, form.isTypedIn('SUBMITTED')]).toEqual([true, true]);
     open({ ...submitted, nameSource: { EN_US: 'Harbour' } });
-    expect([form.hasMoreThan('submitted'), form.changes('official')]).toEqual([false, {}]);
-    expect(form.changes('submitted')).toMatchObject({ text: { EN_US: '**Ships**' } });
+    expect([form.isTypedIn('OFFICIAL'), form.changes()]).toEqual([false, {}]);
+    form.choose('SUBMITTED');
+    expect(form.changes()).toMatchObject({ text: { EN_US: '**Ships**' } });
   });
 
   it('creates an event with all that was entered, once it has a title', () => {
-    form = new EventForm('agnes');
-    const { official, common } = form.group.controls;
+    follow(newEvent('agnes'));
     expect(form.group.valid).toBe(false);
-    official.patchValue({ name: english(' Night Market '), banner: { id: 'upload', url: '/new' } });
-    common.patchValue({ occurs: [TimedPeriod.fromDates(new Date(1), new Date(2))] });
+    form.group.patchValue({
+      ...{ name: english(' Night Market '), banner: { id: 'upload', url: '/new' } },
+      occurs: [TimedPeriod.fromDates(new Date(1), new Date(2))],
+    });
     expect(form.group.valid).toBe(true);
-    expect(form.creation()).toMatchObject({
+    expect(creationOf(form.all())).toMatchObject({
       ...{ name: { EN_US: 'Night Market' }, occurs: [{ start: 1, end: 2 }], admins: ['agnes'], isPublic: false },
       ...{ textIsMarkdown: true, gallery: [], priority: 0, banner: 'upload', teaser: null },
     });
+    form.group.patchValue({ banner: {} });
+    expect(creationOf(form.all())).toMatchObject({ banner: null, teaser: null });
   });
 });

@@ -1,14 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { AgencyOrgId } from '@core/ids/org-ids';
+import { RecordForm } from '@core/forms/record-form';
+import type { AgencyOrgId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
-import type { AgencyEventChanges, AgencyEventCreation } from '@repositories/agency-event/agency-event.api';
+import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { refusedChange } from '../../../card/refused-change';
+import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
 
 export interface EventFormParams {
   readonly agencyId: string;
@@ -29,8 +32,10 @@ export type EventFormView =
 export class EventFormViewModel {
   private readonly agencies = inject(AgencyService);
   private readonly events = inject(AgencyEventService);
+  private readonly ownId = inject(LoginService).accountId() ?? '';
 
   readonly params = new WidgetParams<EventFormParams>();
+  readonly form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
   /** The id of the event, once something of it was saved. */
   saved?: string;
 
@@ -49,15 +54,27 @@ export class EventFormViewModel {
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
       ),
     ),
+    tap((view) => {
+      if (view.absence) return;
+      const { agency, event = newEvent(this.ownId) } = view;
+      this.form.follow({ agency, event }, { agency, event: withProposal(event) });
+    }),
   );
 
-  create(creation: AgencyEventCreation): Observable<Outcome> {
-    return this.follow(this.events.create({ agencyId: this.params.value.agencyId, ...creation }));
+  /** Makes the version that shows the official one. */
+  save(): Observable<Outcome> {
+    return this.form.save((changes) => {
+      const { agencyId, agencyOrgId } = this.params.value;
+      if (!agencyOrgId) return this.follow(this.events.create({ agencyId, ...creationOf(this.form.all()) }));
+      const isApproval = this.form.version === 'SUBMITTED';
+      return isApproval || Object.keys(changes).length
+        ? this.update({ ...changes, ...(isApproval && { discardForm: true }) })
+        : of(undefined);
+    });
   }
 
-  update(changes: AgencyEventChanges): Observable<Outcome> {
-    if (!Object.keys(changes).length) return of(undefined);
-    return this.follow(this.events.update(this.params.value.agencyOrgId!, changes));
+  reject(): Observable<Outcome> {
+    return this.update({ discardForm: true });
   }
 
   remove(): Observable<Outcome> {
@@ -72,6 +89,10 @@ export class EventFormViewModel {
     const { agencyId, agencyOrgId } = this.params.value;
     this.agencies.reload([agencyId]);
     if (agencyOrgId) this.events.reload([agencyOrgId]);
+  }
+
+  private update(changes: AgencyEventChanges): Observable<Outcome> {
+    return this.follow(this.events.update(this.params.value.agencyOrgId!, changes));
   }
 
   private follow(change: Observable<Mutation<{ getId(): AgencyOrgId }>>): Observable<Outcome> {

@@ -8,7 +8,7 @@ import { LectureEnrollmentMode } from '@repositories/lecture/lecture-fields';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext, LectureFormValue } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { ticketVisibility, withAllTickets, withTicket } from './ticket-visibility';
 
 /** Who sees a session, and who may participate. */

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext, LectureFormValue } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { LectureFilesComponent } from './lecture-files.component';
 
 /** The files of the session as a whole. */

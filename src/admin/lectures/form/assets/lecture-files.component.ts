@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormsModule } from '@angular/forms';
 import type { EditedFile } from '@repositories/lecture-form/edited-parts';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext } from '../lecture-form-model';
+import type { LectureFormContext } from '../lecture-fields';
 import { FileListComponent } from './file-list.component';
 import { type LectureFiles, uploadSlots } from './upload-slots';
 

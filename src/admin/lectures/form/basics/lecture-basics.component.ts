@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -16,8 +16,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { map, startWith, switchMap } from 'rxjs';
-import type { LectureForm } from '../lecture-form';
-import type { LectureFormContext } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormGroup } from '../lecture-fields';
 import { roomLabel } from './room-label';
 
 /** What a session is, when and where. */
@@ -39,7 +38,7 @@ import { roomLabel } from './room-label';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LectureBasicsComponent {
-  readonly form = input.required<LectureForm['group']['controls']['basic']>();
+  readonly form = input.required<LectureFormGroup>();
   readonly context = input.required<LectureFormContext>();
   readonly formats = input.required<readonly FormatModel[]>();
   /** The organiser has chosen this one. */
@@ -94,15 +93,6 @@ export class LectureBasicsComponent {
     effect(() => {
       if (typeof this.value()?.capacity === 'number') this.hasCapacity.set(true);
     });
-    effect(() => {
-      const { speedDateDuration } = this.controls();
-      const isSpeedDate = this.value()?.type === 'SPEED_DATE';
-      untracked(() => {
-        if (isSpeedDate === speedDateDuration.enabled) return;
-        if (isSpeedDate) speedDateDuration.enable();
-        else speedDateDuration.disable(); // and needs no valid value
-      });
-    });
   }
 
   protected chooseFormat(extId: string | null): void {
@@ -111,15 +101,11 @@ export class LectureBasicsComponent {
   }
 
   protected chooseRoom(roomId: string | null): void {
-    const control = this.controls().roomId;
-    control.setValue(roomId);
-    control.markAsDirty();
+    this.controls().roomId.setValue(roomId);
   }
 
   protected switchCapacity(isOn: boolean): void {
-    const { capacity } = this.controls();
     this.hasCapacity.set(isOn);
-    capacity.setValue(isOn ? (this.context().room?.capacity ?? null) : null);
-    capacity.markAsDirty();
+    this.controls().capacity.setValue(isOn ? (this.context().room?.capacity ?? null) : null);
   }
 }

@@ -1,4 +1,4 @@
-import type { LectureFormValue } from '../lecture-form-model';
+import type { LectureFormValue } from '../lecture-fields';
 
 /** How the audience takes part: not at all, in the session's chat, or in an outside tool. */
 export type InteractionType = 'NONE' | 'CHAT' | 'EXT';

@@ -6,7 +6,7 @@ import { ChatEngagement } from '@repositories/lecture/lecture-fields';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext, LectureFormValue } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { interactionOf, type InteractionType, interactionType } from './interaction-type';
 
 /** How the audience takes part in a session. */

@@ -13,7 +13,7 @@ import {
 } from '@repositories/lecture-form/edited-parts';
 import { MoveButtonsComponent } from '../../../table/move-buttons.component';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext } from '../lecture-form-model';
+import type { LectureFormContext } from '../lecture-fields';
 import { PartEditorComponent } from './part-editor.component';
 
 /** The parts of a session, such as short talks, in their order. */

@@ -13,7 +13,7 @@ import { lectureParts } from '@repositories/lecture-form/lecture-parts';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { showErrors } from '@ui-kit/segmented-form/form-errors';
 import { Subject } from 'rxjs';
-import type { LectureFormContext } from '../lecture-form-model';
+import type { LectureFormContext } from '../lecture-fields';
 import { LecturePartsComponent } from './lecture-parts.component';
 
 const file = (fileId: string) => ({ fileId, name: fileId });

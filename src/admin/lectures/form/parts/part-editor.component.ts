@@ -5,7 +5,7 @@ import type { LecturePartEditModel } from '@repositories/lecture-form/edited-par
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { LectureFilesComponent } from '../assets/lecture-files.component';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext } from '../lecture-form-model';
+import type { LectureFormContext } from '../lecture-fields';
 
 /** One part of a session. It needs a title in some language. */
 @Component({

@@ -7,7 +7,7 @@ import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.compon
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext, LectureFormValue } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { PhoneProviderPickerComponent } from './phone-provider-picker.component';
 import { type VideoChoice, videoChoice, videoOf } from './video-choice';
 

@@ -11,7 +11,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { switchMap } from 'rxjs';
 import { typeLabel } from '../../../connections/connections.table';
 import { CompositeControl, provideComposite } from '../composite-control';
-import type { LectureFormContext, LectureFormValue } from '../lecture-form-model';
+import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 
 type Provider = Pick<LectureFormValue['video'], 'phoneType' | 'phoneUrl' | 'connectionId'>;
 

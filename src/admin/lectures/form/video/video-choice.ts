@@ -1,5 +1,5 @@
 import { LecturePhone, LectureVideo } from '@repositories/lecture/lecture-fields';
-import type { LectureFormValue } from '../lecture-form-model';
+import type { LectureFormValue } from '../lecture-fields';
 
 /** What a session shows: a video, or a call. */
 export type VideoChoice = LectureVideo | 'PHONE';

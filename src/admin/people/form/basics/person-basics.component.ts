@@ -10,7 +10,7 @@ import { FileFormControlComponent, type UploadOptions } from '@ui-kit/file-uploa
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import type { PersonForm } from '../person-form';
+import type { PersonForm } from '../person-fields';
 
 const speakerTexts = {
   email: $localize`:@@org_admin.person_form.speaker_email:Speaker's email`,
@@ -46,7 +46,7 @@ const personTexts = {
   styleUrl: './person-basics.component.scss',
 })
 export class PersonBasicsComponent {
-  readonly form = input.required<PersonForm['group']['controls']['basic']>();
+  readonly form = input.required<PersonForm['group']>();
   readonly isSpeaker = input.required<boolean>();
   readonly isSpeakerToggleShown = input.required<boolean>();
   readonly hasPhotoLock = input.required<boolean>();

@@ -1,6 +1,6 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { SocialLinkDirective } from '@core/links/social-link.directive';
 import type { Locale } from '@core/locale/locale.api';
@@ -8,9 +8,8 @@ import { LocaleService } from '@core/locale/locale.service';
 import { countryChoices } from '@core/values/country-choices';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import type { ContactForm } from './contact-form';
 import { invalidEmail } from './contact-texts';
-import { socialNetworks } from './profile-changes';
+import { socialNetworks } from './profile-fields';
 
 const socials: Readonly<Record<(typeof socialNetworks)[number], { readonly name: string; readonly example: string }>> = {
   linkedin: { name: 'LinkedIn', example: 'https://www.linkedin.com/company/…' },
@@ -21,7 +20,7 @@ const socials: Readonly<Record<(typeof socialNetworks)[number], { readonly name:
   xing: { name: 'XING', example: 'https://www.xing.com/pages/…' },
 };
 
-/** One of the three parts of a `contactForm`, for a segment of a long form. */
+/** One of the three parts of the `contactFields`, for a segment of a long form. */
 @Component({
   selector: 'mv-vendor-contact-fields',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -51,7 +50,8 @@ const socials: Readonly<Record<(typeof socialNetworks)[number], { readonly name:
   `,
 })
 export class ContactFieldsComponent {
-  readonly form = input.required<ContactForm>();
+  /** Has the `contactFields`. */
+  readonly form = input.required<FormGroup>();
   readonly part = input.required<'ADDRESS' | 'CONTACT' | 'NETWORKS'>();
   /** Those of the event, the main one first. */
   readonly locales = input.required<readonly Locale[]>();

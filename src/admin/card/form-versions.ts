@@ -1,0 +1,35 @@
+import { computed, effect, linkedSignal, type Signal, signal, untracked } from '@angular/core';
+import type { RecordForm, Version } from '@core/forms/record-form';
+
+/** Who has proposed changes of a record, and when. */
+export interface Proposal {
+  readonly editor?: string;
+  readonly time: Date;
+}
+
+/**
+ * Which version of its record a long form shows: the official one, or what somebody has proposed and nobody has decided on. Needs an injection
+ * context.
+ */
+export class FormVersions {
+  readonly showsProposal;
+  /** While the user edits it, it stays, even if somebody else decides on it. */
+  readonly proposal;
+  readonly shown = computed((): Version => (this.proposal() && this.showsProposal() ? 'SUBMITTED' : 'OFFICIAL'));
+
+  constructor(
+    form: Pick<RecordForm<unknown, unknown>, 'choose' | 'isTypedIn'>,
+    pending: Signal<Proposal | undefined>,
+    beginsWithProposal = true,
+  ) {
+    this.showsProposal = signal(beginsWithProposal);
+    this.proposal = linkedSignal<Proposal | undefined, Proposal | undefined>({
+      source: pending,
+      computation: (now, before) => now ?? (form.isTypedIn('SUBMITTED') ? before?.value : undefined),
+    });
+    effect(() => {
+      const version = this.shown();
+      untracked(() => form.choose(version));
+    });
+  }
+}

@@ -1,0 +1,60 @@
+import { type ValidatorFn, Validators } from '@angular/forms';
+import { socialAddressValidator } from '@core/links/social-link';
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import { Country } from '@core/values/country';
+import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorSource } from '@repositories/vendor/vendor.service';
+import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
+
+export const socialNetworks = ['linkedin', 'facebook', 'instagram', 'youtube', 'twitter', 'xing'] as const;
+
+type PlainName = 'address' | 'zipCode' | 'email' | 'phone' | 'website' | (typeof socialNetworks)[number];
+type Vendor = Pick<VendorSource, PlainName | 'nameSource' | 'descriptionSource' | 'citySource' | 'country' | 'photo' | 'backgroundImage'>;
+
+/** With or without a country's code, in any of the usual notations: "+49 (0)40 123-45". */
+const phoneNumber = /^\s*\+?(?:[\s()./-]*\d){4,}[\s()./-]*$/;
+
+const plain = (name: PlainName, ...validators: readonly ValidatorFn[]) => ({
+  validators,
+  read: (vendor: Vendor) => vendor[name],
+  send: (text: string): VendorUpdate => ({ [name]: text.trim() }),
+});
+
+const translated = (name: 'name' | 'description' | 'city') => ({
+  read: (vendor: Vendor) => vendor[`${name}Source`],
+  send: (text: TranslatedText): VendorUpdate => ({ [name]: text.trim().toJson() }),
+});
+
+const picture = (name: 'photo' | 'backgroundImage', deletion: 'deletePhoto' | 'deleteBackgroundImage') => ({
+  read: (vendor: Vendor): UploadedFile => ({ url: vendor[name] }),
+  send: ({ id }: UploadedFile): VendorUpdate => (id ? { [name]: id } : { [deletion]: true }),
+});
+
+/** What an exhibitor says of itself; each of its forms has some of it. */
+export const profileFields = {
+  name: translated('name'),
+  description: translated('description'),
+  photo: picture('photo', 'deletePhoto'),
+  backgroundImage: picture('backgroundImage', 'deleteBackgroundImage'),
+};
+
+/** How to reach an exhibitor: its postal address, its general addresses and its pages in social networks. */
+export const contactFields = {
+  address: plain('address'),
+  zipCode: plain('zipCode'),
+  city: translated('city'),
+  country: {
+    /** Its code; empty for none. */
+    read: ({ country }: Vendor): string => (country ? Country.toJson(country) : ''),
+    send: (country: string) => ({ country: country || null }) as VendorUpdate,
+  },
+  email: plain('email', Validators.email),
+  phone: plain('phone', Validators.pattern(phoneNumber)),
+  website: plain('website', socialAddressValidator('website')),
+  linkedin: plain('linkedin'),
+  facebook: plain('facebook'),
+  instagram: plain('instagram'),
+  youtube: plain('youtube'),
+  twitter: plain('twitter'),
+  xing: plain('xing'),
+};
