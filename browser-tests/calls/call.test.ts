@@ -68,6 +68,9 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await ben.getByRole('button', { name: 'New chat' }).waitFor(); // the screen before, which chooses the list, has the same heading
   await press(ben, 'Full screen');
   await expect(windowOf(ben).getByRole('textbox')).toBeVisible();
+  await ben.goBack();
+  await expect(windowOf(ben).getByRole('textbox')).toBeHidden();
+  await expect(ben).toHaveURL(/inbox\/list/);
   await press(ben, 'Leave');
   await expect(anna.getByText('The call has ended.')).toBeVisible();
   for (const page of [anna, ben]) {

@@ -1,8 +1,8 @@
 const typed = '.mv-unsaved, .ng-dirty';
-/** What need not be kept: the words of a search, and what is in a dialog that is closing. */
-const passing = '[role=search], .mdc-dialog--closing';
+/** What need not be kept: the words of a search, the address and password of a login, and what is in a dialog that is closing. */
+const passing = '[role=search], .mv-passing, .mdc-dialog--closing';
 
-/** Fields whose content the user has agreed to lose. */
+/** Fields whose content the user has agreed to lose, or that is kept elsewhere. */
 let given = new WeakSet<Element>();
 let safeWays = 0;
 
@@ -15,7 +15,13 @@ export function typedFields(within: Element | Document = document): readonly Ele
   const fields = [...within.querySelectorAll(typed)];
   if (within instanceof Element && within.matches(typed)) fields.push(within);
   const isInForm = (it: Element) => it.closest('.mv-unsaved, form, mat-dialog-container') ?? it.querySelector('form');
-  return fields.filter((it) => isInForm(it) && !it.closest(passing) && !given.has(it));
+  return fields.filter((it) => isInForm(it) && !isPartOfPristine(it) && !it.closest(passing) && !given.has(it));
+}
+
+/** The fields inside a control of our own stay dirty when the form around it has been saved. */
+function isPartOfPristine(field: Element): boolean {
+  const outer = field.parentElement?.closest('form, .ng-pristine');
+  return !!outer && !outer.matches('form') && !field.matches('.mv-unsaved');
 }
 
 /** The user has agreed to lose this. What is typed from now on counts again. */

@@ -6,7 +6,7 @@ import type { ScreenViews } from '@navigation/screens/screen';
 const detail = () => import('./detail/meeting-detail.component').then((m) => m.MeetingDetailComponent);
 const calendar = () => import('./list/calendar-page.component').then((m) => m.CalendarPageComponent);
 const finder = {
-  dialog: () => import('./finder/finder-dialog.component').then((m) => m.PairFinderDialogOpenerService),
+  dialog: () => import('./finder/finder-dialog.component').then((m) => m.FinderDialogComponent),
   phone: () => import('./finder/finder-page.component').then((m) => m.FinderPageComponent),
 };
 
@@ -17,26 +17,28 @@ export const agendaViews: readonly ScreenViews[] = [
   [
     agendaScreens.edit,
     {
-      dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogService),
+      dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogComponent),
       phone: () => import('./edit/event-edit-page.component').then((m) => m.EventEditPageComponent),
     },
   ],
   [
     agendaScreens.timePoll,
     {
-      dialog: () => import('./vote/poll-vote-dialog.component').then((m) => m.PollVoteDialogService),
+      dialog: () => import('./vote/poll-vote-dialog.component').then((m) => m.PollVoteDialogViewComponent),
       phone: () => import('./vote/poll-vote-page.component').then((m) => m.PollVotePageComponent),
     },
   ],
   [
     createEventScreens.generic,
     {
-      dialog: () => import('./create/create-event-opener.service').then((m) => m.CreateEventOpenerService),
+      dialog: () => import('./create/create-event-dialog.component').then((m) => m.CreateEventDialogComponent),
+      dialogSize: 'large',
+      autoFocus: 'first-tabbable',
       phone: () => import('./create/create-event-page.component').then((m) => m.CreateEventPageComponent),
     },
   ],
   [createEventScreens.suggestions, { phone: () => import('./create/poll-options-page.component').then((m) => m.PollOptionsPageComponent) }],
-  [pairFinderScreens.create, finder],
+  [pairFinderScreens.create, { ...finder, isModal: true }],
   [pairFinderScreens.reschedule, finder],
-  [pairFinderScreens.booth, finder],
+  [pairFinderScreens.booth, { ...finder, isModal: true }],
 ];

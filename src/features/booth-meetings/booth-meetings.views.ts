@@ -5,7 +5,8 @@ export const boothMeetingsViews: readonly ScreenViews[] = [
   [
     editEventBoothScreens.list,
     {
-      dialog: () => import('./roster/roster-dialog.component').then((m) => m.VendorBoothRosterEditDialogOpenerService),
+      dialog: () => import('./roster/roster-dialog.component').then((m) => m.RosterDialogComponent),
+      dialogSize: 'window',
       phone: () => import('./list/partner-meetings-page.component').then((m) => m.PartnerMeetingsPageComponent),
     },
   ],
@@ -16,7 +17,7 @@ export const boothMeetingsViews: readonly ScreenViews[] = [
   [
     editEventBoothScreens.edit,
     {
-      dialog: () => import('./edit/meeting-edit-dialog.component').then((m) => m.VendorEditEventBoothDialogService),
+      dialog: () => import('./edit/meeting-edit-dialog.component').then((m) => m.MeetingEditDialogComponent),
       phone: () => import('./edit/meeting-edit-page.component').then((m) => m.MeetingEditPageComponent),
     },
   ],

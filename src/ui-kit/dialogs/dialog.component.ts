@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
 import type { ActionState } from '@core/view-model/user-action';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 import { DialogService } from './dialog.service';
@@ -19,9 +20,14 @@ import { DialogService } from './dialog.service';
 @Component({
   selector: 'mv-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
+  imports: [CloseDialogButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle, MatIcon],
   template: `
-    <h2 mat-dialog-title>{{ heading() }}</h2>
+    <h2 mat-dialog-title dir="auto">
+      @if (icon(); as icon) {
+        <mat-icon [svgIcon]="icon" />
+      }
+      <span>{{ heading() }}</span>
+    </h2>
     <mat-dialog-content><ng-content /></mat-dialog-content>
     <!-- Outside of what scrolls, so that it is in view. -->
     @if (action()?.error; as error) {
@@ -50,8 +56,42 @@ import { DialogService } from './dialog.service';
       display: contents;
     }
 
+    h2 mat-icon {
+      margin-inline-end: var(--mv-2);
+      color: var(--mv-accent);
+      vertical-align: text-bottom;
+    }
+
+    mat-dialog-content {
+      flex: auto;
+      max-height: none;
+    }
+
     .mv-error-note {
       margin: var(--mv-2) 28px 0;
+    }
+
+    mat-dialog-actions:not(:has(button)) {
+      display: none;
+    }
+
+    :host-context(.mv-full-screen) {
+      h2 {
+        padding: max(env(safe-area-inset-top), var(--mv-2)) 60px var(--mv-2) var(--mv-4);
+      }
+
+      mat-dialog-content {
+        padding-inline: var(--mv-4);
+      }
+
+      mat-dialog-actions {
+        padding: var(--mv-2) var(--mv-4) max(env(safe-area-inset-bottom), var(--mv-3));
+      }
+
+      mv-close-dialog-button {
+        top: max(env(safe-area-inset-top), 12px);
+        right: 12px;
+      }
     }
 
     .danger {
@@ -63,6 +103,7 @@ import { DialogService } from './dialog.service';
 })
 export class DialogComponent {
   readonly heading = input.required<string>();
+  readonly icon = input('');
   readonly submitLabel = input('');
   readonly canSubmit = input(true);
   readonly isDanger = input(false, { transform: booleanAttribute });

@@ -1,8 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { ChatId } from '@core/ids/chat-id';
+import { typedFields } from '@core/leaving/typed-text';
+import type { RouteParams } from '@navigation/states/route-state';
+import { EventType } from '@repositories/organization/event-type';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { CreateEventComponent } from './create-event.component';
 import { CreateEventViewModel } from './create-event.view-model';
 import { PollOptionsComponent } from './poll-options.component';
@@ -10,69 +15,56 @@ import { PollOptionsComponent } from './poll-options.component';
 @Component({
   selector: 'kiv-create-event-lib-desktop-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    CloseDialogButtonComponent,
-    CreateEventComponent,
-    MatButton,
-    MatDialogActions,
-    MatDialogContent,
-    MatDialogTitle,
-    PollOptionsComponent,
-  ],
+  imports: [CreateEventComponent, DialogComponent, MatButton, PollOptionsComponent],
   providers: [CreateEventViewModel],
   template: `
-    @if (view(); as view) {
-      <h2 mat-dialog-title>{{ view.title }}</h2>
-      @if (view.showsOptions) {
-        <mat-dialog-content>
-          <kiv-create-event-lib-make-suggestions (saved)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" />
-        </mat-dialog-content>
-        <mat-dialog-actions>
-          <button matButton type="button" (click)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" i18n="@@signin_lib.back">Back</button>
-          <button matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()">
-            <ng-container i18n="@@save">Save</ng-container>
-          </button>
-        </mat-dialog-actions>
+    @let showsOptions = view()?.showsOptions;
+    <mv-dialog
+      [heading]="view()?.title ?? ''"
+      [submitLabel]="showsOptions ? '' : sendLabel"
+      [canSubmit]="!!view()?.canSend"
+      [action]="view()"
+      (submitted)="viewModel.handle({ type: 'SEND' })"
+    >
+      @if (showsOptions) {
+        <kiv-create-event-lib-make-suggestions (saved)="viewModel.handle({ type: 'CLOSE_OPTIONS' })" />
       }
-      <mat-dialog-content [hidden]="view.showsOptions">
-        <kiv-create-event-lib-tab [view]="view" (action)="viewModel.handle($event)" />
-      </mat-dialog-content>
-      <mat-dialog-actions [hidden]="view.showsOptions">
-        <button matButton type="button" [disabled]="view.inProgress" (click)="viewModel.handle({ type: 'LEAVE' })">
-          <ng-container i18n="@@button.cancel">Cancel</ng-container>
+      @if (view(); as view) {
+        <kiv-create-event-lib-tab [hidden]="showsOptions" [view]="view" (action)="viewModel.handle($event)" />
+      }
+      @if (showsOptions) {
+        <button dialogAction matButton type="button" (click)="closeOptions()" i18n="@@signin_lib.back">Back</button>
+      }
+      @if (showsOptions) {
+        <button dialogAction matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()" i18n="@@save">
+          Save
         </button>
-        <button
-          matButton="filled"
-          type="button"
-          [disabled]="!view.canSend"
-          [attr.aria-busy]="view.inProgress"
-          (click)="viewModel.handle({ type: 'SEND' })"
-        >
-          <ng-container i18n="@@button.send">Send</ng-container>
-        </button>
-      </mat-dialog-actions>
-    }
-    <mv-close-dialog-button (buttonClick)="viewModel.handle({ type: 'LEAVE' })" />
+      }
+    </mv-dialog>
   `,
   styles: `
-    mat-dialog-actions {
-      padding-top: 20px;
-      border-top: 1px solid var(--mv-line);
-    }
-
     [hidden] {
       display: none;
     }
   `,
 })
 export class CreateEventDialogComponent {
+  private readonly dialogs = inject(DialogService);
   protected readonly viewModel = inject(CreateEventViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly options = viewChild(PollOptionsComponent);
+  private readonly optionsElement = viewChild(PollOptionsComponent, { read: ElementRef<HTMLElement> });
+  protected readonly sendLabel = $localize`:@@button.send:Send`;
 
   constructor() {
     const dialog = inject(MatDialogRef);
-    this.viewModel.params.set(inject(MAT_DIALOG_DATA));
+    const { chatId = '', eventType } = inject<RouteParams>(MAT_DIALOG_DATA);
+    this.viewModel.params.set({ chatId: ChatId.parse(chatId), eventType: EventType.fromJsonOr(eventType, undefined) });
     this.viewModel.ended.pipe(takeUntilDestroyed()).subscribe(() => dialog.close());
+  }
+
+  protected async closeOptions(): Promise<void> {
+    const options = this.optionsElement()!.nativeElement;
+    if (await this.dialogs.mayLose(typedFields(options))) this.viewModel.handle({ type: 'CLOSE_OPTIONS' });
   }
 }

@@ -19,6 +19,9 @@ import { type CreateEventEvent, CreateEventViewModel } from './create-event.view
   template: `
     @if (view(); as view) {
       <kiv-create-event-lib-tab [view]="view" (action)="viewModel.handle($event)" />
+      @if (view.error) {
+        <p class="mv-error-note" role="alert">{{ view.error }}</p>
+      }
     }
   `,
   styleUrl: '../../../navigation/mobile/form-page.scss',
@@ -29,11 +32,10 @@ export class CreateEventPageComponent {
 
   constructor() {
     const { chatId, eventType } = injectScreen(createEventScreens.generic).params;
-    const isResumed = inject(HistoryService).hasReturned;
+    const hasReturned = inject(HistoryService).hasReturned; // and may have chosen the other type
     this.viewModel.params.set({
       chatId: ChatId.parse(chatId),
-      eventType: isResumed ? undefined : EventType.fromJsonOr(eventType, undefined),
-      isResumed,
+      eventType: hasReturned ? undefined : EventType.fromJsonOr(eventType, undefined),
     });
     showMobileHeader<CreateEventEvent>(
       () => {

@@ -6,7 +6,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
@@ -43,9 +43,9 @@ function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
       },
       { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ events: { array: [] } }) } },
       { provide: AgendaLibRouteService, useValue: { gotoDetail } },
-      { provide: CreateEventLibRouteService, useValue: {} },
-      { provide: SettingsLibRouteService, useValue: {} },
-      { provide: HistoryService, useValue: { parent: () => undefined } },
+      { provide: CreateEventLibRouteService, useValue: { gotoSuggestions: () => Promise.resolve() } },
+      { provide: SettingsLibRouteService, useValue: { gotoPermissions: () => Promise.resolve() } },
+      { provide: HistoryRouteService, useValue: { finish: (next: () => Promise<void>) => next() } },
       { provide: ToastService, useValue: { simple: () => Promise.resolve() } },
     ],
   });
@@ -55,7 +55,7 @@ function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
   viewModel.ended.subscribe(ended);
   let view!: CreateEventView;
   viewModel.view.subscribe((it) => (view = it));
-  viewModel.params.set({ chatId, isResumed: false });
+  viewModel.params.set({ chatId });
   const send = async () => {
     viewModel.handle({ type: 'SEND' });
     await vi.advanceTimersByTimeAsync(1_000);
@@ -126,20 +126,22 @@ it('proposes a later time when the first one has passed, unless the user has cho
   expect([form.value.period?.startTime, view().canSend]).toEqual([{ hour: 12, minute: 0 }, false]);
 });
 
-it('keeps the meeting on the way back from another page, and forgets it once it was sent or dropped', async () => {
+it('keeps the meeting while the user visits another page, but not one that was sent or dropped', async () => {
   const { form, viewModel, view, send, gotoDetail } = open({ isPhone: true });
   form.patchValue({ name: 'Lunch' });
-  viewModel.params.set({ chatId, isResumed: true });
+  viewModel.handle({ type: 'OPEN_OPTIONS' });
+  viewModel.params.set({ chatId });
   expect(form.value.name).toBe('Lunch');
-  viewModel.params.set({ chatId, isResumed: true, eventType: EventType.VIDEOCALL });
+  viewModel.handle({ type: 'OPEN_CALENDAR_SETTINGS' });
+  viewModel.params.set({ chatId, eventType: EventType.VIDEOCALL });
   expect([form.value.name, view().isVideoCall]).toEqual(['Lunch', true]);
-  viewModel.handle({ type: 'LEAVE' });
-  viewModel.params.set({ chatId, isResumed: true });
+  viewModel.params.set({ chatId });
   expect([form.value.name, view().isVideoCall]).toEqual(['', false]);
 
   form.patchValue({ name: 'Dinner' });
+  viewModel.handle({ type: 'OPEN_OPTIONS' });
   await send();
   expect(gotoDetail).toHaveBeenCalledExactlyOnceWith('lunch');
-  viewModel.params.set({ chatId, isResumed: true, eventType: EventType.GENERIC });
+  viewModel.params.set({ chatId, eventType: EventType.GENERIC });
   expect(form.value.name).toBe('');
 });

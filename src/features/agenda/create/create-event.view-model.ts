@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ChatId } from '@core/ids/chat-id';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -24,8 +25,6 @@ import { neighbours } from './neighbours';
 export interface CreateEventParams {
   readonly chatId: ChatId;
   readonly eventType?: EventType;
-  /** The user has come back from another page, and finds everything as it was. */
-  readonly isResumed: boolean;
 }
 
 /** Something that the user has planned around the new meeting, or that meeting itself. */
@@ -57,7 +56,7 @@ export interface CreateEventView extends ActionState {
 }
 
 export type CreateEventEvent =
-  | { readonly type: 'SHOW_MEETING' | 'SHOW_VIDEO_CALL' | 'OPEN_OPTIONS' | 'CLOSE_OPTIONS' | 'OPEN_CALENDAR_SETTINGS' | 'SEND' | 'LEAVE' }
+  | { readonly type: 'SHOW_MEETING' | 'SHOW_VIDEO_CALL' | 'OPEN_OPTIONS' | 'CLOSE_OPTIONS' | 'OPEN_CALENDAR_SETTINGS' | 'SEND' }
   | { readonly type: 'SET_FULL_DAY'; readonly isFullDay: boolean };
 
 /** Arranges a meeting or a video call with the members of a chat: in a dialog, or on a page of a phone. */
@@ -81,13 +80,10 @@ export class CreateEventViewModel {
 
   readonly params = new WidgetParams<CreateEventParams>();
   readonly view: Observable<CreateEventView> = this.params.changes.pipe(
-    tap(({ chatId, eventType, isResumed }) => {
-      if (!isResumed || !this.draft.isOpen(chatId)) this.draft.start(chatId, eventType);
-      else if (eventType) this.draft.setEventType(eventType);
-    }),
+    tap(({ chatId, eventType }) => this.draft.open(chatId, eventType)),
     switchMap(() => this.show()),
   );
-  /** Emits when the backend has made the meeting, or the user has dropped it. */
+  /** Emits when the backend has made the meeting. */
   readonly ended: Observable<void> = this.ends;
 
   handle(event: CreateEventEvent): void {
@@ -99,19 +95,21 @@ export class CreateEventViewModel {
       case 'SET_FULL_DAY':
         return this.draft.setFullDay(event.isFullDay);
       case 'OPEN_OPTIONS':
-        if (this.isPhone) return void this.routes.gotoSuggestions(this.params.value.chatId);
+        if (this.isPhone) return this.visit(() => this.routes.gotoSuggestions(this.params.value.chatId));
         return this.state.update({ showsOptions: true });
       case 'CLOSE_OPTIONS':
         return this.state.update({ showsOptions: false });
       case 'OPEN_CALENDAR_SETTINGS':
-        return void this.settings.gotoPermissions();
+        return this.visit(() => this.settings.gotoPermissions());
       case 'SEND':
         return this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
-      case 'LEAVE':
-        if (this.sending.inProgress) return;
-        this.draft.end();
-        return this.ends.next();
     }
+  }
+
+  /** Another page, from which the user comes back to the meeting. */
+  private visit(open: () => Promise<void>): void {
+    this.draft.keep();
+    void withoutLoss(open);
   }
 
   private show(): Observable<CreateEventView> {

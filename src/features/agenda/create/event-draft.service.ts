@@ -39,7 +39,7 @@ export class EventDraftService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly dueDates = inject(DueDateSuggestionService);
   private progressId = '';
-  private isDone = true;
+  private isKept = false;
 
   readonly state = new ViewState<DraftState>({ eventType: EventType.GENERIC });
   readonly form = new FormGroup({
@@ -62,22 +62,23 @@ export class EventDraftService {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  /** Forgets what was entered before. */
-  start(chatId: ChatId, eventType: EventType = EventType.GENERIC): void {
-    this.progressId = makeProgressId();
-    this.isDone = false;
-    this.form.reset({ period: this.usualPeriod(), dueDate: this.time.now });
-    this.state.next({ chatId, eventType });
+  /** Begins a meeting, or goes on with the one that was kept. */
+  open(chatId: ChatId, eventType?: EventType): void {
+    if (!this.isKeptFor(chatId)) {
+      this.progressId = makeProgressId();
+      this.form.reset({ period: this.usualPeriod(), dueDate: this.time.now });
+      this.state.next({ chatId, eventType: eventType ?? EventType.GENERIC });
+    } else if (eventType) this.setEventType(eventType);
+    this.isKept = false;
   }
 
-  /** Whether the user has begun a meeting in this chat, and has neither sent nor dropped it. */
-  isOpen(chatId: ChatId): boolean {
-    return !this.isDone && this.state.value.chatId === chatId;
+  /** The user visits another page, and expects everything as it was when they are back. */
+  keep(): void {
+    this.isKept = true;
   }
 
-  /** The meeting was made, or the user has dropped it. The form keeps its values while it fades out. */
-  end(): void {
-    this.isDone = true;
+  isKeptFor(chatId: ChatId): boolean {
+    return this.isKept && this.state.value.chatId === chatId;
   }
 
   /** Video calls do not last whole days. */
@@ -140,7 +141,7 @@ export class EventDraftService {
         }),
       ),
       tap(({ status }) => {
-        if (status === 'SUCCESS' && progressId === this.progressId) this.end();
+        if (status === 'SUCCESS' && progressId === this.progressId) this.isKept = false;
       }),
     );
   }

@@ -14,7 +14,7 @@ import { PollOptionsComponent } from './poll-options.component';
   selector: 'kiv-create-event-lib-mobile-make-suggestions-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PollOptionsComponent],
-  template: '<kiv-create-event-lib-make-suggestions (saved)="history.back()" />',
+  template: '<kiv-create-event-lib-make-suggestions (saved)="history.finish()" />',
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class PollOptionsPageComponent {
@@ -24,7 +24,7 @@ export class PollOptionsPageComponent {
   constructor() {
     const chatId = ChatId.parse(injectScreen(createEventScreens.suggestions).params.chatId);
     // The page was opened by its URL, or again after the meeting was made.
-    if (!inject(EventDraftService).isOpen(chatId)) void inject(ScreenService).replace(createEventScreens.generic, chatId);
+    if (!inject(EventDraftService).isKeptFor(chatId)) void inject(ScreenService).replace(createEventScreens.generic, chatId);
     showMobileHeader(
       () => {
         const save = { ...submitMobileHeaderButton($localize`:@@save:Save`), event: 'SAVE' };

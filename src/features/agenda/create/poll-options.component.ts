@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormArray, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -33,6 +33,7 @@ export class PollOptionsComponent {
   readonly saved = output();
 
   protected readonly options = new FormArray(this.draft.optionsToChange().map(control));
+  protected readonly form = new FormGroup({ options: this.options });
   protected readonly duration = signal<number | undefined>(undefined);
   protected readonly now = toSignal(inject(CurrentTimeFacade).referenceDate.pipe(map(({ now }) => now)));
   protected readonly canBeFullDay = !isVideocall(this.draft.state.value.eventType);
@@ -58,10 +59,17 @@ export class PollOptionsComponent {
   protected add(from: number, isSameDay: boolean): void {
     const periods = this.periods();
     this.options.push(control(furtherOption(periods, periods[from]!, isSameDay)));
+    this.options.markAsDirty();
+  }
+
+  protected remove(index: number): void {
+    this.options.removeAt(index);
+    this.options.markAsDirty();
   }
 
   protected setFullDay(isFullDay: boolean): void {
     this.options.setValue(this.options.getRawValue().map((it) => withFullDay(it, isFullDay)));
+    this.options.markAsDirty();
   }
 
   private periods(): readonly Period[] {

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { EventEditComponent } from './event-edit.component';
 import { EventEditViewModel } from './event-edit.view-model';
@@ -17,22 +17,22 @@ import { EventEditViewModel } from './event-edit.view-model';
   template: `
     @if (view(); as view) {
       <kiv-agenda-lib-event-detail-edit [view]="view" (action)="viewModel.handle($event)" />
+      @if (view.error) {
+        <p class="mv-error-note" role="alert">{{ view.error }}</p>
+      }
     }
   `,
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class EventEditPageComponent {
-  private readonly historyRoutes = inject(HistoryRouteService);
-  private readonly agenda = inject(AgendaLibRouteService);
-  private readonly params = injectScreen(agendaScreens.edit).params;
-
   protected readonly viewModel = inject(EventEditViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   private readonly form = viewChild(EventEditComponent);
 
   constructor() {
-    this.viewModel.params.set(this.params);
-    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.leave());
+    const history = inject(HistoryRouteService);
+    this.viewModel.params.set(injectScreen(agendaScreens.edit).params);
+    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => void history.finish());
     showMobileHeader(
       () => {
         const { createdBy: subtitle, photo } = this.view() ?? {};
@@ -48,10 +48,5 @@ export class EventEditPageComponent {
       },
       () => this.form()?.save(),
     );
-  }
-
-  /** After a reload there is no earlier screen. */
-  private leave(): void {
-    void this.historyRoutes.back(() => this.agenda.gotoDetail(this.params.eventId));
   }
 }

@@ -31,14 +31,23 @@ import type { FinderEvent, FinderView } from './finder-view';
       </mat-form-field>
     }
   `,
+  host: { '[class.mv-unsaved]': 'view().hasText' },
   styles: `
     :host {
+      position: sticky;
+      z-index: 2;
+      bottom: 0;
       display: grid;
       gap: var(--mv-3);
+      background: var(--finder-surface);
+
+      &:not(:empty) {
+        padding: var(--mv-3) 0;
+      }
     }
   `,
 })
 export class FinderMessageComponent {
-  readonly view = input.required<Pick<FinderView, 'booking' | 'message'>>();
+  readonly view = input.required<Pick<FinderView, 'booking' | 'hasText' | 'message'>>();
   readonly action = output<FinderEvent>();
 }

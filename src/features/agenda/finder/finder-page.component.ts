@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { BackService } from '@core/leaving/back.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -35,17 +36,6 @@ import { FinderViewModel } from './finder.view-model';
       flex: 1;
       align-content: start;
     }
-
-    kiv-pair-finder-lib-message {
-      position: sticky;
-      z-index: 2;
-      bottom: 0;
-      background: var(--mv-sheet);
-
-      &:not(:empty) {
-        padding: var(--mv-3) 0;
-      }
-    }
   `,
 })
 export class FinderPageComponent {
@@ -53,9 +43,13 @@ export class FinderPageComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    const history = inject(HistoryRouteService);
+    const [history, back] = [inject(HistoryRouteService), inject(BackService)];
     this.viewModel.params.set(injectScreen().params);
-    this.viewModel.booked.pipe(takeUntilDestroyed()).subscribe(() => void history.back());
+    this.viewModel.booked.pipe(takeUntilDestroyed()).subscribe(() => void history.finish());
+    effect((onCleanup) => {
+      const toStepBefore = this.view()?.back;
+      if (toStepBefore) onCleanup(back.closes(() => this.viewModel.handle(toStepBefore)));
+    });
     showMobileHeader(
       () => this.view()?.header,
       (event) => this.viewModel.handle(event),

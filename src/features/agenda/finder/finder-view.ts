@@ -140,6 +140,8 @@ export interface FinderView {
   readonly content: FinderContent;
   /** The optional message to the other person. Absent where none can be sent yet. */
   readonly message?: string;
+  /** The user has typed something in one of the steps. */
+  readonly hasText: boolean;
   readonly back?: FinderEvent;
   readonly forward?: { readonly event?: FinderEvent; readonly label: string };
   readonly booking: ActionState;
@@ -182,6 +184,7 @@ export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
     },
     content,
     message: isComplete && !after && step !== 'QUESTION' ? choice.message : undefined,
+    hasText: !!(choice.answer + choice.message).trim(),
     back,
     forward: { label, event },
     booking,
@@ -195,6 +198,7 @@ export function absentView(absence: Absence, title: string): FinderView {
     isVideocall: false,
     header: { title, showGoBackButton: true },
     content: { type: 'ABSENT', absence },
+    hasText: false,
     booking: { inProgress: false },
   };
 }

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PollVoteComponent } from './poll-vote.component';
 import { type PollVoteEvent, PollVoteViewModel } from './poll-vote.view-model';
@@ -17,21 +17,21 @@ import { type PollVoteEvent, PollVoteViewModel } from './poll-vote.view-model';
   template: `
     @if (view(); as view) {
       <kiv-agenda-lib-poll-vote [view]="view" (action)="viewModel.handle($event)" />
+      @if (view.error) {
+        <p class="mv-error-note" role="alert">{{ view.error }}</p>
+      }
     }
   `,
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class PollVotePageComponent {
-  private readonly historyRoutes = inject(HistoryRouteService);
-  private readonly agenda = inject(AgendaLibRouteService);
-  private readonly params = injectScreen(agendaScreens.timePoll).params;
-
   protected readonly viewModel = inject(PollVoteViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    this.viewModel.params.set(this.params);
-    this.viewModel.sent.pipe(takeUntilDestroyed()).subscribe(() => this.leave());
+    const history = inject(HistoryRouteService);
+    this.viewModel.params.set(injectScreen(agendaScreens.timePoll).params);
+    this.viewModel.sent.pipe(takeUntilDestroyed()).subscribe(() => void history.finish());
     showMobileHeader<PollVoteEvent>(
       () => {
         const votes = this.view()?.votes;
@@ -45,10 +45,5 @@ export class PollVotePageComponent {
       },
       (event) => this.viewModel.handle(event),
     );
-  }
-
-  /** After a reload there is no earlier screen. */
-  private leave(): void {
-    void this.historyRoutes.back(() => this.agenda.gotoDetail(this.params.eventId));
   }
 }

@@ -24,6 +24,7 @@ const timeStatuses: Readonly<Record<TimeStatus, string>> = {
   imports: [ButtonToggleModule, LoadErrorComponent, MatButton, MatIcon],
   templateUrl: './poll-vote.component.html',
   styleUrl: './poll-vote.component.scss',
+  host: { '[class.mv-unsaved]': 'poll()?.isChanged' },
 })
 export class PollVoteComponent {
   readonly view = input.required<PollVoteView>();

@@ -25,6 +25,8 @@ export interface PollView {
   /** The votes of the others. */
   readonly rows: readonly { readonly accountId: string; readonly name: string; readonly votes: readonly Vote[] }[];
   readonly isOpen: boolean;
+  /** The user has chosen something that is not sent yet. */
+  readonly isChanged: boolean;
 }
 
 export interface PollVoteView extends ActionState {
@@ -99,6 +101,7 @@ export class PollVoteViewModel {
           options: optionViews(ballot, this.accountId, choices, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
           rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
           isOpen: ballot.isOpen && isPollRunning(event),
+          isChanged: choices.size > 0,
         };
       }),
     );

@@ -29,7 +29,7 @@ export class MeetingEditPageComponent {
 
   constructor() {
     this.viewModel.params.set(injectScreen(editEventBoothScreens.edit).params);
-    this.viewModel.answered.pipe(takeUntilDestroyed()).subscribe(() => void this.history.back());
+    this.viewModel.answered.pipe(takeUntilDestroyed()).subscribe(() => void this.history.finish());
     showMobileHeader(() => ({ title: meetingTitle(this.view()), showGoBackButton: true }));
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { FormsModule, type NgModel } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import { EventType } from '@repositories/organization/event-type';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
@@ -47,13 +48,14 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
       </mat-slide-toggle>
     }
     <kiv-i18n-lib-translated-textarea
+      #question="ngModel"
       label="Question to visitors"
       i18n-label="@@edit_event_booth_lib.settings.question"
       [maxlength]="600"
       [minRows]="2"
       [locales]="view.locales"
       [ngModel]="view.question"
-      (edited)="change({ question: $event })"
+      (edited)="changeQuestion(question, $event)"
     />
     @if (view.question.isEmpty() && view.eventQuestion) {
       <p i18n="@@edit_event_booth_lib.settings.event_question">Without one, visitors are asked: “{{ view.eventQuestion }}”</p>
@@ -84,6 +86,12 @@ export class RosterSettingsComponent {
   readonly action = output<RosterSettingsEvent>();
 
   protected readonly EventType = EventType;
+
+  /** Whether it is saved is up to the frame around these settings. */
+  protected changeQuestion({ control }: NgModel, question: TranslatedText): void {
+    control.markAsPristine();
+    this.change({ question });
+  }
 
   protected change(changes: Partial<RosterKind>): void {
     this.action.emit({ type: 'SETTINGS', eventType: this.view().eventType, changes });

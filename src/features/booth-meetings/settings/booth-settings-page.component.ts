@@ -56,6 +56,7 @@ import { type BoothSettingsEvent, BoothSettingsViewModel } from './booth-setting
       }
     }
   `,
+  host: { '[class.mv-unsaved]': 'view()?.canSave' },
   styleUrls: ['../../../navigation/mobile/form-page.scss', './booth-settings-page.component.scss'],
 })
 export class BoothSettingsPageComponent {
@@ -72,7 +73,7 @@ export class BoothSettingsPageComponent {
   constructor() {
     const { orgId, vendorId } = injectScreen(editEventBoothScreens.settings).params;
     this.viewModel.params.set({ orgVendorId: OrgVendorId.make(orgId, vendorId) });
-    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => void this.history.back());
+    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => void this.history.finish());
     showMobileHeader<BoothSettingsEvent>(
       () => ({
         title: $localize`:@@edit_event_booth_lib.settings:Settings`,

@@ -1,24 +1,23 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { Observable } from 'rxjs';
 import { IncomingCallComponent } from './incoming-call.component';
 import type { IncomingCallParams } from './incoming-call.view-model';
 
 @Injectable({ providedIn: 'root' })
 export class IncomingCallDialogService {
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
 
   /** Shows the call and makes a sound until the subscription ends. */
   ring(phoneId: string): Observable<never> {
     return new Observable(() => {
-      const dialog = this.dialogs.open<IncomingCallComponent, IncomingCallParams>(IncomingCallComponent, {
-        data: { phoneId },
+      const dialog = this.dialogs.open(IncomingCallComponent, {
+        data: { phoneId } satisfies IncomingCallParams,
         role: 'alertdialog',
-        width: '320px',
-        disableClose: true,
+        size: 'small',
         closeOnNavigation: false,
-        autoFocus: 'dialog', // somebody who is typing must not accept by accident
       });
+      this.dialogs.onLeave(dialog, () => undefined); // it has to be answered
       return () => dialog.close();
     });
   }

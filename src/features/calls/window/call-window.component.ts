@@ -14,6 +14,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { BackService } from '@core/leaving/back.service';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
@@ -82,6 +83,10 @@ export class CallWindowComponent {
     const isOpen = computed(() => !!this.view());
     effect(() => {
       if (isOpen()) video.silence();
+    });
+    const back = inject(BackService);
+    effect((onCleanup) => {
+      if (isOpen() && !this.isSmall()) onCleanup(back.closes(() => this.viewModel.handle({ type: 'TOGGLE_PIP' })));
     });
     effect(() => this.moveFocus(isOpen(), isOpen() && !this.isSmall()));
   }

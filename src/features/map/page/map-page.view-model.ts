@@ -41,7 +41,7 @@ import { MapPanelService } from '../panel/map-panel.service';
 import type { FloorView } from './floor-switcher.component';
 import { type MapFeatures, MapFeaturesService } from './map-features.service';
 import { MapPlaceService } from './map-place.service';
-import { SelectInteractionService } from './select-interaction-dialog.component';
+import { SelectInteractionDialogService } from './select-interaction-dialog.component';
 
 export interface MapPageView {
   readonly orgMapLayerId: OrgMapLayerId;
@@ -95,7 +95,7 @@ export class MapPageViewModel {
   private readonly history = inject(HistoryService);
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly links = inject(ExternalLinkService);
-  private readonly choices = inject(SelectInteractionService);
+  private readonly choices = inject(SelectInteractionDialogService);
   private readonly location = inject(GeoLocationService);
   private readonly permissions = inject(GeoLocationPermissionRequestService);
   private readonly errors = inject(ErrorNotificationService);

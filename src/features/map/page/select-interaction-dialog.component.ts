@@ -1,29 +1,28 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatActionList, MatListItem } from '@angular/material/list';
 import { entityId, type MapEntity } from '@navigation/states/map-route';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { RoomService } from '@repositories/room/room.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { combineLatest, firstValueFrom, map } from 'rxjs';
 
 /** Asks which exhibitor or room the user means, at a place that has several. Closes with the `MapEntity`. */
 @Component({
   selector: 'kiv-map-lib-select-interaction-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, MatActionList, MatDialogContent, MatDialogTitle, MatListItem],
+  imports: [DialogComponent, MatActionList, MatListItem],
   template: `
-    <h2 mat-dialog-title i18n="@@map_lib.select.title">Which one did you mean?</h2>
-    <mat-dialog-content>
+    <mv-dialog heading="Which one did you mean?" i18n-heading="@@map_lib.select.title">
       <mat-action-list>
         @for (choice of choices(); track choice.id) {
           <button mat-list-item type="button" (click)="dialog.close(choice.entity)">{{ choice.name }}</button>
         }
       </mat-action-list>
-    </mat-dialog-content>
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
+    </mv-dialog>
   `,
 })
 export class SelectInteractionDialogComponent {
@@ -46,15 +45,12 @@ export class SelectInteractionDialogComponent {
 const choice = (name: string, entity: MapEntity) => ({ name, entity, id: entityId(entity) });
 
 @Injectable({ providedIn: 'root' })
-export class SelectInteractionService {
-  private readonly dialogs = inject(MatDialog);
+export class SelectInteractionDialogService {
+  private readonly dialogs = inject(DialogService);
 
   /** Resolves to undefined if the user dismisses the question. */
   select(feature: MapFeatureModel): Promise<MapEntity | undefined> {
-    const dialog = this.dialogs.open<SelectInteractionDialogComponent, MapFeatureModel, MapEntity>(SelectInteractionDialogComponent, {
-      width: '280px',
-      data: feature,
-    });
+    const dialog = this.dialogs.open<unknown, MapEntity>(SelectInteractionDialogComponent, { size: 'small', data: feature });
     return firstValueFrom(dialog.afterClosed());
   }
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { SECOND } from '@core/time/time-units';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 
 /** Closes with the user's answer, or with none. */
 @Component({
@@ -29,6 +30,7 @@ export class AppStoreReviewNagDialogComponent {
 
   constructor() {
     this.dialog.backdropClick().subscribe(() => this.turnAway());
+    inject(DialogService).onLeave(this.dialog, () => this.turnAway());
   }
 
   protected turnAway(): void {

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { log } from '@core/log/logger';
 import { NativeAppStoreService } from '@core/phone-shell/native-app-store.service';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { StorageService } from '@core/storage/storage.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { firstValueFrom, timer } from 'rxjs';
 import { AppStoreReviewNagDialogComponent } from './app-store-review-nag-dialog.component';
 
@@ -19,7 +19,7 @@ export class AppStoreReviewNagDialogService {
   private readonly starts = inject(AppStartupCountAnalyticsService);
   private readonly appStore = inject(NativeAppStoreService);
   private readonly storage = inject(StorageService);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private shownAtCount?: number;
 
   /** Opens the dialog after `delay` milliseconds if it is due: at most once per app start, however many screens call this. */
@@ -38,8 +38,8 @@ export class AppStoreReviewNagDialogService {
   }
 
   private open(): Promise<boolean | undefined> {
-    const config = { maxWidth: 'calc(100vw - 32px)', disableClose: true };
-    return firstValueFrom(this.dialog.open(AppStoreReviewNagDialogComponent, config).afterClosed());
+    const dialog = this.dialogs.open<unknown, boolean>(AppStoreReviewNagDialogComponent, { size: 'small', isModal: true });
+    return firstValueFrom(dialog.afterClosed());
   }
 
   private load(): boolean | undefined {

@@ -9,9 +9,9 @@ import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
-import { combineLatest, filter, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
 import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
@@ -67,7 +67,7 @@ export class AttendeeListViewModel {
   private readonly choice = inject(AttendeeSelectDialogService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly device = inject(DeviceDetectService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly sheets = inject(ActionSheetService);
 
   private readonly state = new ViewState({ searchText: '', end: 0 });
@@ -104,7 +104,7 @@ export class AttendeeListViewModel {
       case 'OPEN':
         return void this.participants.gotoDetail(event.row.orgProfileId);
       case 'REMOVE':
-        return this.remove(event.row);
+        return void this.remove(event.row);
       case 'CHECK_IN':
         return void this.checkIn(event.row);
       case 'MENU':
@@ -159,27 +159,18 @@ export class AttendeeListViewModel {
     return this.checkIns.checkIn({ orgEventId: this.params.value.orgEventId, profileId }, fullName);
   }
 
-  private remove({ orgProfileId, person: { fullName } }: AttendeeRow): void {
+  private async remove({ orgProfileId, person: { fullName } }: AttendeeRow): Promise<void> {
     const { orgEventId } = this.params.value;
     const failure = $localize`:@@program_lib.attendee.remove.error:${fullName}:NAME: could not be removed. Please try again.`;
-    this.dialogs
-      .open({
-        title: $localize`:@@program_lib.attendee.remove.title:Remove this attendee?`,
-        text: $localize`:@@program_lib.attendee.remove.text:${fullName}:NAME: will no longer have a seat in this session.`,
-        cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@program_lib.attendee.remove.submit:Remove attendee`,
-          action: 'continue',
-          kind: 'danger',
-          run: () => this.lists.remove(orgEventId, orgProfileId.profileId),
-          refused: () => failure,
-        },
-        clickOutsideToClose: true,
-      })
-      .pipe(filter((action) => action === 'continue'))
-      .subscribe(() => {
-        this.lists.reloadList(orgEventId); // the seat may have gone to somebody who was waiting
-        this.removals.next();
-      });
+    const isRemoved = await this.deletion.ask({
+      title: $localize`:@@program_lib.attendee.remove.title:Remove this attendee?`,
+      text: $localize`:@@program_lib.attendee.remove.text:${fullName}:NAME: will no longer have a seat in this session.`,
+      answers: [$localize`:@@confirmation_dialog.cancel:Cancel`, $localize`:@@program_lib.attendee.remove.submit:Remove attendee`],
+      run: () => this.lists.remove(orgEventId, orgProfileId.profileId),
+      refused: () => failure,
+    });
+    if (!isRemoved) return;
+    this.lists.reloadList(orgEventId); // the seat may have gone to somebody who was waiting
+    this.removals.next();
   }
 }

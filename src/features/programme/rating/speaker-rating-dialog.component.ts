@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MAT_DIALOG_DATA, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { type OrgEventId } from '@core/ids/org-ids';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SpeakerRatingDialogViewModel } from './speaker-rating-dialog.view-model';
@@ -12,13 +12,12 @@ import { SpeakerRatingComponent } from '../shared/rating/speaker-rating.componen
 @Component({
   selector: 'kiv-rating-lib-speaker-rating-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, LoadErrorComponent, MatDialogContent, MatDialogTitle, PersonComponent, SpeakerRatingComponent],
+  imports: [DialogComponent, LoadErrorComponent, PersonComponent, SpeakerRatingComponent],
   providers: [SpeakerRatingDialogViewModel],
   templateUrl: './speaker-rating-dialog.component.html',
   styleUrl: './speaker-rating-dialog.component.scss',
 })
 export class SpeakerRatingDialogComponent {
-  protected readonly dialog = inject(MatDialogRef);
   protected readonly viewModel = inject(SpeakerRatingDialogViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 

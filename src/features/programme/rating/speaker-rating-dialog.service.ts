@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import type { OrgEventId } from '@core/ids/org-ids';
 import type { SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { MenuService } from '@navigation/menu/menu.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { firstValueFrom } from 'rxjs';
 import { SpeakerRatingDialogComponent } from './speaker-rating-dialog.component';
 
 @Injectable({ providedIn: 'root' })
 export class SpeakerRatingDialogService implements SpeakerRatingDialog {
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly menu = inject(MenuService);
   private readonly program = inject(ProgramLibRouteService);
 
@@ -17,11 +17,6 @@ export class SpeakerRatingDialogService implements SpeakerRatingDialog {
   async open(orgEventId: OrgEventId): Promise<void> {
     await this.program.gotoDetail(orgEventId);
     if ((await firstValueFrom(this.menu.orgEventId)) !== orgEventId) return;
-    this.dialogs.open(SpeakerRatingDialogComponent, {
-      data: orgEventId,
-      width: '480px',
-      maxWidth: 'calc(100vw - 32px)',
-      autoFocus: 'dialog', // a focused star would look selected
-    });
+    this.dialogs.open(SpeakerRatingDialogComponent, { data: orgEventId, size: 'small' });
   }
 }

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { firstValueFrom } from 'rxjs';
 
 /** Asks whether a person is to be deleted from the event, and does it. */
 @Injectable({ providedIn: 'root' })
 export class ProfileDeleteDialogService {
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly profiles = inject(OrgProfileService);
 
   /** Whether the person is deleted now. */
@@ -17,17 +17,10 @@ export class ProfileDeleteDialogService {
     const title = name
       ? $localize`:@@profile_admin_lib.delete.title:Delete ${name}:name: from this event?`
       : $localize`:@@profile_admin_lib.delete.title_without_name:Delete this person from this event?`;
-    const answer = this.dialogs.open<'DELETE'>({
+    return this.deletion.ask({
       title,
       text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@delete:Delete`,
-        kind: 'danger',
-        action: 'DELETE',
-        run: () => this.profiles.adminRemove(orgProfileId),
-      },
+      run: () => this.profiles.adminRemove(orgProfileId),
     });
-    return (await firstValueFrom(answer)) === 'DELETE';
   }
 }

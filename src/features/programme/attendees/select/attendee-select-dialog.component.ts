@@ -1,21 +1,23 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { type AttendeeChoice, attendeeChoiceTitle } from './attendee-choice';
 import { AttendeeSelectComponent } from './attendee-select.component';
 
 @Component({
   selector: 'kiv-lecture-participant-lib-attendee-select-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AttendeeSelectComponent, CloseDialogButtonComponent, MatDialogTitle],
+  imports: [AttendeeSelectComponent, DialogComponent],
   template: `
-    <h2 mat-dialog-title>{{ title }}</h2>
-    <kiv-lecture-participant-lib-attendee-select [choice]="choice" (applied)="dialog.close()" />
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
+    <mv-dialog [heading]="title">
+      <kiv-lecture-participant-lib-attendee-select [choice]="choice" (applied)="dialog.close()" />
+    </mv-dialog>
   `,
   styles: `
-    :host {
+    kiv-lecture-participant-lib-attendee-select {
       --attendee-select-side: 28px;
+      height: min(620px, 100dvh - 140px);
+      margin: 0 -28px -16px;
     }
   `,
 })

@@ -31,6 +31,7 @@ import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-sele
   providers: [AttendeeSelectViewModel],
   templateUrl: './attendee-select.component.html',
   styleUrl: './attendee-select.component.scss',
+  host: { '[class.mv-unsaved]': 'view()?.change' },
 })
 export class AttendeeSelectComponent {
   readonly choice = input.required<AttendeeChoice>();

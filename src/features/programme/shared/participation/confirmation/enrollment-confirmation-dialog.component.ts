@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogContent, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { StatusArray } from '@core/store/status-array';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import type { Observable } from 'rxjs';
 import type { UpcomingProgramItemViewModel } from '../../card/lecture-card-view';
 import { ProgramCardSkeletonComponent } from '../../card/program-card-skeleton.component';
@@ -10,18 +10,10 @@ import { ProgramCardComponent } from '../../card/program-card.component';
 
 export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemViewModel>>;
 
-/** Shows the sessions that the user would leave for another one. Closes with whether the user confirmed. */
+/** Shows the sessions that the user would leave for another one. Closes with true if the user confirms. */
 @Component({
   selector: 'kiv-program-lib-enrollment-confirmation-dialog',
-  imports: [
-    MatButton,
-    MatDialogActions,
-    MatDialogClose,
-    MatDialogContent,
-    MatDialogTitle,
-    ProgramCardComponent,
-    ProgramCardSkeletonComponent,
-  ],
+  imports: [DialogComponent, ProgramCardComponent, ProgramCardSkeletonComponent],
   templateUrl: './enrollment-confirmation-dialog.component.html',
   styles: `
     .lectures {
@@ -37,6 +29,7 @@ export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemView
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EnrollmentConfirmationDialogComponent {
+  protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   protected readonly lectures = toSignal(inject<OverlappingLectures>(MAT_DIALOG_DATA), {
     initialValue: StatusArray.makeInitial<UpcomingProgramItemViewModel>(),
   });

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
@@ -8,6 +7,7 @@ import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enr
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom, map } from 'rxjs';
 import { makeUpcomingProgramItemViewModel } from '../../card/lecture-card-view';
@@ -17,7 +17,7 @@ import { EnrollmentConfirmationDialogComponent, OverlappingLectures } from './en
 @Injectable({ providedIn: 'root' })
 export class EnrollmentConfirmationDialogService {
   private readonly sessionFullTexts = inject(DEPLOYMENT).sessionFullTexts;
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogService);
   private readonly notices = inject(GenericDialogService);
   private readonly lectures = inject(EventLectureService);
   private readonly visibleLectures = inject(VisibleLectureListService);
@@ -34,11 +34,10 @@ export class EnrollmentConfirmationDialogService {
   }
 
   private async askToLeave(lectures: OverlappingLectures): Promise<boolean> {
-    const dialog = this.dialog.open<unknown, OverlappingLectures, boolean>(EnrollmentConfirmationDialogComponent, {
+    const dialog = this.dialogs.open<unknown, boolean>(EnrollmentConfirmationDialogComponent, {
       data: lectures,
-      width: '440px',
-      maxWidth: 'calc(100vw - 32px)',
-      disableClose: true,
+      size: 'small',
+      isModal: true,
       ariaDescribedBy: 'overlap-warning',
     });
     return !!(await firstValueFrom(dialog.afterClosed()));
