@@ -60,6 +60,8 @@ test.describe('on a phone', () => {
     await page.waitForURL(/general\/access/);
     await page.reload();
     await page.getByRole('button', { name: 'Back' }).click();
+    await page.waitForURL(/general\/settings/);
+    await page.getByRole('button', { name: 'Back' }).click();
     await expect(start).toBeVisible();
   });
 });

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
+import type { StatusArray } from '@core/store/status-array';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { filter, map } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
 import { ownField, settingsCard, textField } from '../card/settings-card';
 import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
@@ -56,26 +56,22 @@ export const accessTimesCard = settingsCard({
 const hasNames = ({ value }: AbstractControl<readonly VisitorLink[] | null>) =>
   value?.every(({ name, isRemoved }) => isRemoved || name.trim()) ? null : { emptyName: true };
 
-export const visitorLinksCard = settingsCard<readonly OrgAnonConfigModel[], object>({
+export const visitorLinksCard = settingsCard<StatusArray<OrgAnonConfigModel>, object>({
   title: $localize`:@@org_admin.config_lib.non_registered_access.links:Links for visitors without an account`,
   help: 'NON_REGISTERED_MIVORA_ACCESS',
   helpBox: 'NON_REGISTERED_MIVORA_ACCESS',
   fields: {
-    links: ownField<readonly VisitorLink[], readonly OrgAnonConfigModel[], object>({
+    links: ownField<readonly VisitorLink[], StatusArray<OrgAnonConfigModel>, object>({
       label: '',
       validators: [hasNames],
-      read: (configs) => configs.map(visitorLink),
+      read: ({ array }) => array.map(visitorLink),
       send: () => ({}),
       isSame: (links) => !links.some(isUnsaved),
     }),
   },
   source: () => {
     const configs = inject(AnonConfigService);
-    return (orgId) =>
-      configs.list(orgId, true).pipe(
-        filter(({ status }) => status === 'COMPLETE'),
-        map(({ array }) => array),
-      );
+    return (orgId) => ({ stored: configs.list(orgId, true), retry: () => configs.retryList(orgId) });
   },
   save: () => {
     const links = inject(VisitorLinksService);

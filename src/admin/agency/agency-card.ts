@@ -10,7 +10,7 @@ export function agencyCard(card: Omit<SettingsCard<AgencySource, AgencyChanges>,
     ...card,
     source: () => {
       const [agencies, agencyId] = [inject(AgencyService), adminAgencyId()];
-      return () => agencies.agencySource(agencyId, true);
+      return () => ({ stored: agencies.agencySource(agencyId, true), retry: () => agencies.reload([agencyId]) });
     },
     save: () => {
       const [agencies, agencyId] = [inject(AgencyService), adminAgencyId()];

@@ -19,5 +19,6 @@ export class AnnouncementPageComponent {
   protected readonly viewModel = inject(AnnouncementViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly text = signal('');
+  protected readonly isUnsent = computed(() => !!this.text().trim() && this.text() !== this.view().sentText);
   protected readonly isLocked = computed(() => !this.view().sender || this.view().inProgress || this.view().status === 'SENDING');
 }

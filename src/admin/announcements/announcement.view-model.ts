@@ -14,6 +14,8 @@ export interface AnnouncementView {
   readonly sender?: string;
   /** How the last announcement from this page stands. */
   readonly status?: 'SENDING' | 'SENT';
+  /** Its text. */
+  readonly sentText?: string;
   readonly inProgress: boolean;
   readonly error?: string;
 }
@@ -26,19 +28,28 @@ export interface AnnouncementEvent {
 @Injectable()
 export class AnnouncementViewModel {
   private readonly announcements = inject(OrgAnnouncementService);
+  private readonly login = inject(LoginService);
   private readonly orgId = adminOrgId();
   private readonly sending = new UserAction();
-  private readonly state = new ViewState<{ readonly blurbId?: string }>({});
+  private readonly state = new ViewState<{ readonly blurbId?: string; readonly sentText?: string }>({});
 
   readonly view: Observable<AnnouncementView> = combineLatest([
-    inject(ContactService).contactModel(inject(LoginService).accountId() ?? '', true),
+    inject(ContactService).contactModel(this.login.accountId() ?? '', true),
     this.state.select('blurbId').pipe(switchMap((blurbId) => this.status(blurbId))),
+    this.state.select('sentText'),
     this.sending.state,
-  ]).pipe(map(([sender, status, action]) => ({ ...action, sender: sender?.isNormal() ? sender.nameOrEmail : undefined, status })));
+  ]).pipe(
+    map(([sender, status, sentText, action]) => ({
+      ...action,
+      sentText,
+      sender: sender && (sender.isNormal() ? sender.nameOrEmail : this.login.email()),
+      status,
+    })),
+  );
 
   handle({ text }: AnnouncementEvent): void {
     this.sending.run(() => this.announcements.add(this.orgId, text), {
-      done: ({ blurbId }) => this.state.update({ blurbId }),
+      done: ({ blurbId }) => this.state.update({ blurbId, sentText: text }),
       refused: refusalText,
     });
   }

@@ -63,7 +63,7 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
       combineLatest([
         this.contacts.contactModelArray(ids, true),
         this.orgId ? this.orgContacts.orgContactModelArray(OrgAccountId.addCommonOrgId(this.orgId, ids), true) : of([]),
-      ]).pipe(map(([own, ofEvent]) => ids.map((id, i) => optionOf(id, [own[i], ofEvent[i]])))),
+      ]).pipe(map(([own, ofEvent]) => ids.map((id, i) => optionOf(id, this.orgId ? [own[i], ofEvent[i]] : [own[i]])))),
   };
 
   writeValue(accountIds: readonly string[] | null): void {

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { typedFields } from '@core/leaving/typed-text';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouter } from '@uirouter/angular';
-import { NEVER, of, Subject } from 'rxjs';
+import { filter, firstValueFrom, NEVER, of, Subject } from 'rxjs';
 import { settingsCard, textField, toggle, translatedField } from './settings-card';
 import { SettingsCardComponent } from './settings-card.component';
 
@@ -37,6 +38,7 @@ const products = settingsCard({
 
 describe('a settings card', () => {
   let stored: OrganizationJson;
+  let refusal: string | undefined;
   let updates: { readonly request: object; readonly answer: (reply: object) => void }[];
 
   beforeEach(() => {
@@ -48,10 +50,14 @@ describe('a settings card', () => {
       isMeetEnabled: false,
       products: { isEnabled: false, tabSource: { EN_US: 'Products', DE_DE: 'Produkte' } },
     };
+    refusal = undefined;
     updates = [];
     const post = (call: Call<object, object>, request: object) => {
       if (call.url !== organizationApi.update.url)
-        return of({ success: true, organizationById: { expo: { success: true, model: stored } } });
+        return of({
+          success: true,
+          organizationById: { expo: refusal ? { success: false, reason: refusal } : { success: true, model: stored } },
+        });
       const reply = new Subject<object>();
       updates.push({
         request,
@@ -79,7 +85,7 @@ describe('a settings card', () => {
     const element = fixture.nativeElement as HTMLElement;
     const find = (selector: string, text = '') =>
       [...element.querySelectorAll<HTMLElement>(selector)].find((it) => it.textContent.includes(text))!;
-    await vi.waitFor(() => expect(find('form')).toBeTruthy());
+    await vi.waitFor(() => expect(find('form, mv-load-error')).toBeTruthy());
     return {
       press: async (text: string) => {
         const toggle = find('mat-slide-toggle', text);
@@ -103,6 +109,7 @@ describe('a settings card', () => {
           ),
           says: find('[role=status]').textContent.trim(),
           error: find('[role=alert]')?.textContent,
+          asksBeforeLoss: typedFields(element).length > 0,
         };
       },
     };
@@ -110,10 +117,10 @@ describe('a settings card', () => {
 
   it('sends what has changed, also within nested settings, and can be saved only then', async () => {
     const card = await open();
-    const unchanged = { switches: [false, false], texts: ['Products'], buttons: [], says: '' };
+    const unchanged = { switches: [false, false], texts: ['Products'], buttons: [], says: '', asksBeforeLoss: false };
     expect(await card.shown()).toMatchObject(unchanged);
     await card.press('Show products');
-    expect(await card.shown()).toMatchObject({ buttons: ['Cancel', 'Save'], says: 'Not saved yet' });
+    expect(await card.shown()).toMatchObject({ buttons: ['Cancel', 'Save'], says: 'Not saved yet', asksBeforeLoss: true });
     await card.press('Show products');
     await card.type('Goods');
     await card.type('Products');
@@ -139,7 +146,36 @@ describe('a settings card', () => {
     await card.press('Save');
     expect(updates[1]!.request).toEqual({ orgId: 'expo', products: { isEnabled: true, tab: { EN_US: 'Goods', DE_DE: 'Produkte' } } });
     updates[1]!.answer({ success: true, org: { ...stored, mtime: 3, products: { isEnabled: true, tabSource: { EN_US: 'Goods' } } } });
-    expect(await card.shown()).toMatchObject({ switches: [true, false], texts: ['Goods'], buttons: [], says: 'Saved' });
+    expect(await card.shown()).toMatchObject({
+      switches: [true, false],
+      texts: ['Goods'],
+      buttons: [],
+      says: 'Saved',
+      asksBeforeLoss: false,
+    });
+  });
+
+  it.each([
+    ['FORBIDDEN', 'You may not change this. Please ask another organiser.'],
+    ['NOT_FOUND', 'This no longer exists. Somebody else may have deleted it.'],
+    ['BUSY', 'This could not be loaded.'],
+  ])('says why there is nothing to edit, and reads it again when asked to: %s', async (reason, error) => {
+    refusal = reason;
+    const card = await open();
+    expect(await card.shown()).toMatchObject({ switches: [], buttons: [], error });
+    refusal = undefined;
+    await card.press('Try again');
+    await vi.waitFor(async () => expect(await card.shown()).toMatchObject({ texts: ['Products'], error: undefined }));
+  });
+
+  it('keeps what was typed when the backend no longer lets the user read the rest', async () => {
+    const card = await open();
+    await card.type('Goods');
+    refusal = 'FORBIDDEN';
+    const events = TestBed.inject(OrganizationService);
+    events.reload(['expo']);
+    await firstValueFrom(events.organizationSource('expo', false).pipe(filter((event) => !event?.isNormal())));
+    expect(await card.shown()).toMatchObject({ texts: ['Goods'], says: 'Not saved yet' });
   });
 
   it('neither checks nor sends a field that does not show', async () => {

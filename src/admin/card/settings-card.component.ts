@@ -1,7 +1,20 @@
-import { ChangeDetectionStrategy, Component, contentChildren, inject, Injector, input, OnInit, runInInjectionContext } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  contentChildren,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  OnInit,
+  runInInjectionContext,
+} from '@angular/core';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { EventSource } from '../frame/console-page';
+import { AbsenceComponent } from './absence.component';
 import { CardFieldDirective } from './card-field.directive';
 import { CardFieldsComponent } from './card-fields.component';
 import { CardFrameComponent } from './card-frame.component';
@@ -12,7 +25,7 @@ import { SettingsCardViewModel } from './settings-card.view-model';
 /** Shows a `settingsCard`, and saves what has changed: `<mv-settings-card [card]="postsCard" />`. */
 @Component({
   selector: 'mv-settings-card',
-  imports: [CardFieldsComponent, CardFrameComponent, SaveCancelButtonsComponent, TagComponent],
+  imports: [AbsenceComponent, CardFieldsComponent, CardFrameComponent, SaveCancelButtonsComponent, TagComponent],
   templateUrl: './settings-card.component.html',
   styleUrl: './settings-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -22,15 +35,24 @@ export class SettingsCardComponent<S = EventSource, C = OrganizationFields> impl
   readonly card = input.required<SettingsCard<S, C>>();
 
   private readonly injector = inject(Injector);
+  private readonly dialogs = inject(DialogService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly templates = contentChildren(CardFieldDirective);
   protected model!: SettingsCardViewModel<S, C>;
 
   ngOnInit(): void {
     this.model = runInInjectionContext(this.injector, () => new SettingsCardViewModel(this.card()));
+    const offered = this.dialogs.offerToSave({
+      element: this.element,
+      canSave: () => this.model.view().canSave,
+      save: () => this.model.saveAll(),
+      stay: () => this.element.scrollIntoView({ block: 'nearest' }),
+    });
+    this.injector.get(DestroyRef).onDestroy(offered);
   }
 
   protected submit(event: Event): void {
     event.preventDefault();
-    if (this.model.view()?.canSave) this.model.handle({ type: 'SAVE' });
+    if (this.model.view().canSave) this.model.handle({ type: 'SAVE' });
   }
 }

@@ -1,6 +1,7 @@
 import { type FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import type { Field, FormValues, RecordForm } from '@core/forms/record-form';
 import type { Mutation } from '@core/store/entity-store';
+import type { EntityModel } from '@core/store/model';
 import type { Period } from '@core/time/period.api';
 import { isHexColor } from '@core/values/colors';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
@@ -67,6 +68,14 @@ export type DrawnForm = Pick<CardForm<any, any>, 'fields' | 'source' | 'stored' 
 /** The form of a settings card, or of a record in a dialog. */
 export type CardForm<S = EventSource, C = OrganizationFields> = RecordForm<S, C, CardFields<S, C>>;
 
+/** Where the values of a card come from. */
+export interface CardSource<S> {
+  /** Emits a placeholder or an incomplete list if they could not be read. */
+  readonly stored: Observable<S | EntityModel | undefined>;
+  /** Reads them again after a failure. */
+  readonly retry: () => void;
+}
+
 /**
  * A card of settings that are saved together. `<mv-settings-card [card]="postsCard" />` shows it.
  *
@@ -83,7 +92,7 @@ export interface SettingsCard<S = EventSource, C = OrganizationFields> {
   readonly helpBox?: OrgAdminHelpBox;
   readonly fields: CardFields<S, C>;
   /** What the fields read, if not the event. The outer function may `inject`. */
-  readonly source?: () => (orgId: string) => Observable<S | undefined>;
+  readonly source?: () => (orgId: string) => CardSource<S>;
   /** How the changes are saved, if not by an update of the event. The outer function may `inject`. */
   readonly save?: () => (orgId: string, changes: C, values: FormValues) => Observable<Mutation>;
 }

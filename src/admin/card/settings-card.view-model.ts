@@ -1,53 +1,78 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormValues, RecordForm } from '@core/forms/record-form';
+import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { EntityModel } from '@core/store/model';
-import { UserAction } from '@core/view-model/user-action';
+import { StatusArray } from '@core/store/status-array';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
+import { combineLatest, map, type Observable, scan } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { refusedChange } from './refused-change';
-import type { CardForm, SettingsCard } from './settings-card';
+import type { CardForm, CardSource, SettingsCard } from './settings-card';
+
+export interface SettingsCardView extends ActionState {
+  /** Why there is nothing to edit. */
+  readonly absence?: Absence;
+  readonly isChanged: boolean;
+  readonly isSaved: boolean;
+  readonly canSave: boolean;
+}
+
+const loading: SettingsCardView = { absence: 'LOADING', inProgress: false, isChanged: false, isSaved: false, canSave: false };
+
+export type SettingsCardEvent = { readonly type: 'CANCEL' } | { readonly type: 'SAVE' } | { readonly type: 'RETRY' };
 
 /** A settings card of the event whose console is open. Needs an injection context. */
 export class SettingsCardViewModel<S, C> {
   readonly form: CardForm<S, C>;
-  /** Undefined until the settings are there. */
   readonly view;
 
   private readonly saving = new UserAction();
   private readonly refused = formRefusal(refusedChange);
   private readonly saved = new ViewState({ isSaved: false });
   private readonly save: (changes: C, values: FormValues) => Observable<Mutation>;
+  private readonly retry: () => void;
 
   constructor({ fields, source, save }: SettingsCard<S, C>) {
     const [orgId, organizations] = [adminOrgId(), inject(OrganizationService)];
-    const stored = source?.()(orgId) ?? (organizations.organizationSource(orgId, true) as Observable<unknown> as Observable<S | undefined>);
+    const { stored, retry }: CardSource<S> = source?.()(orgId) ?? {
+      stored: organizations.organizationSource(orgId, true),
+      retry: () => organizations.reload([orgId]),
+    };
+    this.retry = retry;
     const update = save?.() ?? ((id, changes) => organizations.update(id, changes as OrganizationFields));
     this.save = (changes, values) => update(orgId, changes, values);
     this.form = new RecordForm(fields);
 
-    const filled = stored.pipe(
-      filter((from) => !!from && !(from instanceof EntityModel && !from.isNormal())),
-      tap((from) => this.form.follow(from!)),
+    const absence = stored.pipe(
+      map((from) => {
+        const absence = absenceIn(from);
+        if (!absence) this.form.follow(from as S);
+        return absence;
+      }),
+      scan((before, now) => before && now), // once the form is filled, it stays
     );
     this.view = toSignal(
-      combineLatest([this.saving.state, this.saved, filled, this.form.edits]).pipe(
-        map(([{ inProgress, error }, { isSaved }]) => {
+      combineLatest([this.saving.state, this.saved, absence, this.form.edits]).pipe(
+        map(([action, { isSaved }, absence]): SettingsCardView => {
           const { dirty: isChanged, valid } = this.form.group;
-          return { inProgress, error, isSaved, isChanged, canSave: isChanged && valid };
+          return { ...action, absence, isSaved, isChanged, canSave: isChanged && valid };
         }),
       ),
+      { initialValue: loading },
     );
   }
 
-  handle(event: { readonly type: 'CANCEL' | 'SAVE' }): void {
+  handle(event: SettingsCardEvent): void {
     this.saved.next({ isSaved: false });
     switch (event.type) {
+      case 'RETRY':
+        return this.retry();
       case 'CANCEL':
         this.saving.clearError();
         return this.form.reset();
@@ -60,4 +85,16 @@ export class SettingsCardViewModel<S, C> {
       }
     }
   }
+
+  /** Resolves to whether all that was typed is saved. */
+  async saveAll(): Promise<boolean> {
+    this.handle({ type: 'SAVE' });
+    return (await this.saving.ended()) && !this.form.group.dirty;
+  }
+}
+
+function absenceIn(stored: unknown): Absence | undefined {
+  if (stored instanceof StatusArray && stored.status !== 'COMPLETE') return stored.isLoading ? 'LOADING' : 'FAILED';
+  const isThere = stored instanceof EntityModel ? stored.isNormal() : stored;
+  return isThere ? undefined : absenceOf(stored as EntityModel | undefined);
 }

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { LoginService } from '@core/session/login.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
@@ -20,5 +21,5 @@ export function leaveWithoutRights(): void {
       filter((event) => !!event && !mayOrganise(event, login)),
       takeUntilDestroyed(),
     )
-    .subscribe(() => void home.gotoHome(orgId));
+    .subscribe(() => void withoutLoss(() => home.gotoHome(orgId))); // nothing more could be saved
 }

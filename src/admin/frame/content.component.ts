@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { UIView } from '@uirouter/angular';
 import { ConsoleMenuViewModel } from './console-menu.view-model';
 import { PageBarComponent } from './page-bar.component';
+import { PageComponent } from './page.component';
 import { useSmallOverlays } from './small-overlays';
 
 /** The place of the console's pages on a desktop. Its controls are smaller than elsewhere, also in menus and dialogs. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-content',
-  imports: [PageBarComponent, UIView],
+  imports: [PageBarComponent, PageComponent],
   template: `
     <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
-    <ui-view name="content" />
+    <mv-admin-page />
   `,
   styleUrl: './pages.scss',
   host: { class: 'mv-console' },

@@ -2,19 +2,19 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { UIView } from '@uirouter/angular';
 import { registerConsoleIcons } from './console-icons';
 import { ConsoleMenuViewModel } from './console-menu.view-model';
 import { leaveWithoutRights } from './console-rights';
 import { PageBarComponent } from './page-bar.component';
+import { PageComponent } from './page.component';
 
 /** The pages of the console on a phone. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-phone-layout',
-  imports: [PageBarComponent, UIView],
+  imports: [PageBarComponent, PageComponent],
   template: `
     <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
-    <ui-view name="content" />
+    <mv-admin-page />
   `,
   styleUrl: './pages.scss',
   providers: [ConsoleMenuViewModel],

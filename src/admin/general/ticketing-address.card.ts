@@ -60,10 +60,15 @@ export const ticketingAddressCard = settingsCard<Source, Changes>({
   },
   source: () => {
     const [events, texts] = [inject(OrganizationService), inject(OrgTextService)];
-    return (orgId) =>
-      combineLatest([events.organizationSource(orgId, true), texts.orgTextSource(orgId, true)]).pipe(
-        map(([event, texts]) => (event?.isNormal() && texts?.isNormal() ? { event, texts } : undefined)),
-      );
+    return (orgId) => ({
+      stored: combineLatest([events.organizationSource(orgId, true), texts.orgTextSource(orgId, true)]).pipe(
+        map(([event, texts]) => (!event?.isNormal() ? event : !texts?.isNormal() ? texts : { event, texts })),
+      ),
+      retry: () => {
+        events.reload([orgId]);
+        texts.reload([orgId]);
+      },
+    });
   },
   save: () => {
     const [events, texts] = [inject(OrganizationService), inject(OrgTextService)];

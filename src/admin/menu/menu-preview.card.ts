@@ -118,7 +118,7 @@ export function menuPreviewCard(tabs: readonly OrgMenuItem[]): SettingsCard<Menu
   return settingsCard<MenuCards, object>({
     title: $localize`:@@org_admin.menu_edit.tabs:Tabs of your event`,
     fields: Object.assign({}, ...tabs.map(fieldsOf)) as Fields,
-    source: () => () => of(sample),
+    source: () => () => ({ stored: of(sample), retry: () => undefined }),
     save: () => () => {
       log.debug('submit click');
       return of({ status: 'ERROR', message: $localize`:@@org_admin.menu_edit.not_saved:This is a preview: nothing was saved.` });

@@ -22,7 +22,7 @@ export function editedRecords<Id, Row extends EntityModel<Id>>(
     switchMap(({ array, status }) =>
       read(array.map((it) => it.getId())).pipe(
         map((found) => {
-          failed = found.flatMap((it) => (it?.isSpecialNetwork() ? it.getId() : []));
+          failed = found.flatMap((it) => (!it || it.isNormal() || it.isSpecialExists() ? [] : it.getId()));
           const isWhole = found.every((it) => it);
           return new StatusArray(
             found.flatMap((it) => (it?.isNormal() ? it : [])),

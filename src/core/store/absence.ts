@@ -1,3 +1,4 @@
+import { map, type Observable, scan } from 'rxjs';
 import type { EntityModel } from './model';
 
 /** What a screen says in place of a record that it cannot show. */
@@ -7,4 +8,12 @@ export function absenceOf(model: Pick<EntityModel, 'isSpecialNetwork' | 'isSpeci
   if (!model) return 'LOADING';
   if (model.isSpecialNetwork()) return 'FAILED';
   return model.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
+}
+
+/** Why there is nothing to show; undefined once the record was there, whatever becomes of it later. */
+export function absenceBefore(record: Observable<EntityModel | undefined>): Observable<Absence | undefined> {
+  return record.pipe(
+    map((it) => (it?.isNormal() ? undefined : absenceOf(it))),
+    scan((before, now) => before && now),
+  );
 }

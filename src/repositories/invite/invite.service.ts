@@ -164,6 +164,10 @@ export class InviteService extends entityService({
     return this.configs.inviteConfigModel(orgId, true);
   }
 
+  reloadConfig(orgId: string): void {
+    this.configs.reload([orgId]);
+  }
+
   /** When invitations are to be sent automatically from now on, those that still wait are sent as well. */
   updateConfig(orgId: string, changes: InviteConfigChanges): Observable<Mutation> {
     const isAutomatic = changes.inviteSendPolicy === 'AUTOMATIC';

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MenuBarComponent } from '@navigation/header/menu-bar.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { UIView } from '@uirouter/angular';
 import { PageBarComponent } from '../../frame/page-bar.component';
+import { PageComponent } from '../../frame/page.component';
 import { useSmallOverlays } from '../../frame/small-overlays';
 import { AgencyMenuViewModel } from './agency-menu.view-model';
 import { leaveWithoutRights } from './agency-rights';
@@ -12,7 +12,7 @@ import { leaveWithoutRights } from './agency-rights';
 /** The pages of an agency. Phones, which have no sidebar, show its areas above them. */
 @Component({
   selector: 'kiv-agency-lib-frame',
-  imports: [MenuBarComponent, PageBarComponent, UIView],
+  imports: [MenuBarComponent, PageBarComponent, PageComponent],
   template: `
     @if (isPhone) {
       <nav i18n-aria-label="@@screens.admin" aria-label="Administration">
@@ -20,7 +20,7 @@ import { leaveWithoutRights } from './agency-rights';
       </nav>
     }
     <mv-admin-page-bar [menu]="view()" (action)="viewModel.handle($event)" />
-    <ui-view name="content" />
+    <mv-admin-page />
   `,
   styleUrl: '../../frame/pages.scss',
   host: { '[class.mv-console]': '!isPhone' },

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { LoginService } from '@core/session/login.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { type AgencySource, AgencyService } from '@repositories/agency/agency.service';
@@ -20,5 +21,5 @@ export function leaveWithoutRights(): void {
       filter((agency) => !!agency && !mayAdminister(agency, login)),
       takeUntilDestroyed(),
     )
-    .subscribe(() => void home.gotoRoot());
+    .subscribe(() => void withoutLoss(() => home.gotoRoot())); // nothing more could be saved
 }

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { absenceBefore } from '@core/store/absence';
 import type { CustomEmail } from '@repositories/custom-email/custom-email.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { filter } from 'rxjs';
+import { AbsenceComponent } from '../../card/absence.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { builtInEmails } from './built-in-emails';
@@ -12,18 +14,18 @@ import { EmailEditorComponent } from './email-editor.component';
 /** The e-mails that the system sends by itself, with the texts of the event. */
 @Component({
   selector: 'kiv-email-configurations',
-  imports: [EmailEditorComponent, MatButton],
+  imports: [AbsenceComponent, EmailEditorComponent, MatButton],
   templateUrl: './built-in-emails-page.component.html',
   styleUrl: './built-in-emails-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BuiltInEmailsPageComponent {
   protected readonly event = adminEvent();
-  private readonly config = toSignal(
-    inject(InviteService)
-      .readConfig(adminOrgId())
-      .pipe(filter((it) => !!it?.isNormal())),
-  );
+  private readonly invites = inject(InviteService);
+  private readonly orgId = adminOrgId();
+  private readonly stored = this.invites.readConfig(this.orgId);
+  private readonly config = toSignal(this.stored.pipe(filter((it) => !!it?.isNormal())));
+  protected readonly absence = toSignal(absenceBefore(this.stored), { initialValue: 'LOADING' });
   protected readonly emails = computed(() => {
     const [event, config] = [this.event(), this.config()];
     return event && config ? builtInEmails(event, config.isTicketEmbedded) : [];
@@ -36,6 +38,10 @@ export class BuiltInEmailsPageComponent {
     source: () => this.selected()?.kind,
     computation: (kind, previous) => new Set([...(previous?.value ?? []), ...(kind ? [kind] : [])]),
   });
+
+  protected retry(): void {
+    this.invites.reloadConfig(this.orgId);
+  }
 
   protected select(kind: CustomEmail): void {
     this.chosen.set(kind);

@@ -10,6 +10,7 @@ import {
   type EmailTexts,
   OrgCustomEmailId,
 } from '@repositories/custom-email/custom-email.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { filter, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
@@ -17,7 +18,7 @@ import { ownField, settingsCard } from '../../card/settings-card';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import type { EventSource } from '../../frame/console-page';
 import { type BuiltInEmail, variablesOf } from './built-in-emails';
-import { CustomEmailPreviewService } from './preview/custom-email-preview.service';
+import { CustomEmailPreviewComponent, type CustomEmailPreviewSettings } from './preview/custom-email-preview.component';
 
 function emailText(name: 'subject' | 'body', template: 'templateSubject' | 'templateBody') {
   return ownField<TranslatedText, CustomEmailModel, Partial<EmailTexts>>({
@@ -59,31 +60,29 @@ export class EmailEditorComponent {
   protected readonly hint = $localize`:@@org_admin.emails.body.hint:Variables such as {event} can also stand in the subject. A button with the link follows where one is needed.`;
 
   private readonly emails = inject(CustomEmailService);
-  private readonly previews = inject(CustomEmailPreviewService);
+  private readonly dialogs = inject(DialogService);
 
   private readonly id = computed(() => OrgCustomEmailId.make(this.event().orgId, this.email().kind));
-  private readonly stored$ = toObservable(this.id).pipe(
-    switchMap((id) => this.emails.customEmailModel(id, true)),
-    filter((it) => !!it?.isNormal()),
-  );
-  protected readonly stored = toSignal(this.stored$);
+  private readonly source = toObservable(this.id).pipe(switchMap((id) => this.emails.customEmailModel(id, true)));
+  protected readonly stored = toSignal(this.source.pipe(filter((it) => !!it?.isNormal())));
   protected readonly variables = computed(() => variablesOf(this.email()));
   protected readonly card = computed(() =>
     settingsCard<CustomEmailModel, Partial<EmailTexts>>({
       title: this.email().name,
       fields: { subject: emailText('subject', 'templateSubject'), body: emailText('body', 'templateBody') },
-      source: () => () => this.stored$,
+      source: () => () => ({ stored: this.source, retry: () => this.emails.reload([this.id()]) }),
       save: () => (_, changes) => this.emails.change(this.stored()!, changes),
     }),
   );
 
   protected preview(values: FormValues): void {
-    this.previews.openPreview({
+    const data: CustomEmailPreviewSettings = {
       id: this.id(),
       header: this.email().name,
       texts: values as unknown as EmailTexts,
       primaryLocale: this.event().primaryLocale,
       locales: this.event().locales,
-    });
+    };
+    this.dialogs.open(CustomEmailPreviewComponent, { size: 'large', panelClass: 'mv-console', data });
   }
 }

@@ -61,10 +61,15 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
   },
   source: () => {
     const [events, invites] = [inject(OrganizationService), inject(InviteService)];
-    return (orgId) =>
-      combineLatest([events.organizationSource(orgId, true), invites.readConfig(orgId)]).pipe(
-        map(([event, config]) => (event?.isNormal() && config?.isNormal() ? { event, config } : undefined)),
-      );
+    return (orgId) => ({
+      stored: combineLatest([events.organizationSource(orgId, true), invites.readConfig(orgId)]).pipe(
+        map(([event, config]) => (!event?.isNormal() ? event : !config?.isNormal() ? config : { event, config })),
+      ),
+      retry: () => {
+        events.reload([orgId]);
+        invites.reloadConfig(orgId);
+      },
+    });
   },
   save: () => {
     const [events, invites, confirmation] = [inject(OrganizationService), inject(InviteService), inject(ConfirmationDialogService)];

@@ -20,7 +20,7 @@ export interface HoursView {
   selector: 'kiv-org-admin-lecture-lib-lecture-table-time-range-picker',
   imports: [FormFieldModule, PlatformFieldDirective, ReactiveFormsModule],
   template: `
-    <form [formGroup]="form">
+    <div [formGroup]="form">
       <mat-form-field>
         <mat-label i18n="@@org_admin.planning.start">Start</mat-label>
         <input matInput type="time" mvPlatformField formControlName="start" />
@@ -29,7 +29,7 @@ export interface HoursView {
         <mat-label i18n="@@org_admin.planning.end">End</mat-label>
         <input matInput type="time" mvPlatformField formControlName="end" />
       </mat-form-field>
-    </form>
+    </div>
     @if (isInvalid()) {
       <p role="alert" i18n="@@org_admin.planning.inconsistent">Invalid time inputs: start date falls beyond end date</p>
     }
@@ -39,7 +39,7 @@ export interface HoursView {
       width: 300px;
     }
 
-    form {
+    div {
       display: grid;
       grid-template-columns: 1fr 1fr;
       gap: var(--mv-3);

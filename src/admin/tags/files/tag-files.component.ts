@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -8,7 +8,9 @@ import { MimeType } from '@core/values/mime-type';
 import { UserAction } from '@core/view-model/user-action';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import type { TempFile } from '@repositories/media/files';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { FileFormControlComponent, type UploadedFile, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { lastValueFrom, switchMap } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { refusedChange } from '../../card/refused-change';
@@ -20,7 +22,7 @@ import { type TagSet, TagSetsService } from './tag-sets.service';
 /** The sets of tags that are kept in files: each is downloaded, changed and uploaded again. The uploads are applied together. */
 @Component({
   selector: 'kiv-org-admin-config-lib-mark-config-view',
-  imports: [CardFrameComponent, FileFormControlComponent, FormsModule, MatButton, MatIcon, SaveCancelButtonsComponent],
+  imports: [CardFrameComponent, FileFormControlComponent, FormsModule, LoadErrorComponent, MatButton, MatIcon, SaveCancelButtonsComponent],
   templateUrl: './tag-files.component.html',
   styleUrl: './tag-files.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,17 +43,28 @@ export class TagFilesComponent {
       ? $localize`:@@org_admin.config.marks.header:Product tag taxonomy`
       : $localize`:@@org_admin.tag_files.title:Filters of the directory`,
   );
-  protected readonly groups = toSignal(
-    toObservable(this.of).pipe(
-      switchMap((of) => (of === 'PRODUCTS' ? this.tagSets.ofProducts(this.orgId) : this.tagSets.ofExhibitors(this.orgId))),
-    ),
+  protected readonly source = computed(() =>
+    this.of() === 'PRODUCTS' ? this.tagSets.ofProducts(this.orgId) : this.tagSets.ofExhibitors(this.orgId),
   );
+  protected readonly groups = toSignal(toObservable(this.source).pipe(switchMap(({ groups }) => groups)));
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly isPending = computed(() => this.files().size > 0);
   protected readonly options: UploadOptions = {
     tempFileType: TempFileType.GENERIC,
     constraints: { mimeType: [MimeType.CSV] },
   };
+
+  constructor() {
+    const offered = inject(DialogService).offerToSave({
+      element: inject<ElementRef<Element>>(ElementRef).nativeElement,
+      canSave: () => true,
+      save: () => {
+        this.save();
+        return this.saving.ended();
+      },
+    });
+    inject(DestroyRef).onDestroy(offered);
+  }
 
   protected fileOf({ id }: TagSet): UploadedFile {
     return this.files().get(id) ?? this.noFile;
@@ -74,7 +87,7 @@ export class TagFilesComponent {
 
   /** One after another, until one is refused. All stay for the next attempt. */
   protected save(): void {
-    const sets = (this.groups() ?? []).flatMap((group) => group.sets);
+    const sets = (this.groups()?.array ?? []).flatMap((group) => group.sets);
     const ordered = [...sets.filter((it) => !it.csv), ...sets.filter((it) => it.csv)];
     this.saving.run(
       async () => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { Mutation } from '@core/store/entity-store';
-import type { StatusArray } from '@core/store/status-array';
+import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
@@ -10,7 +10,8 @@ import type { TempFile } from '@repositories/media/files';
 import type { TagSelectMulti } from '@repositories/organization/tag-select/tag-select';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
-import { combineLatest, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
+import { editedRecords } from '../../table/record-rows';
 import { csv, tagRows } from './csv';
 
 /** Tags that organisers replace as a whole, by a file. */
@@ -28,6 +29,12 @@ export interface TagSet {
 export interface TagSetGroup {
   readonly heading: string;
   readonly sets: readonly TagSet[];
+}
+
+interface TagSets {
+  readonly groups: Observable<StatusArray<TagSetGroup>>;
+  /** Reads them again after a failure. */
+  readonly retry: () => void;
 }
 
 interface TagConfig {
@@ -49,40 +56,47 @@ export class TagSetsService {
   private readonly subMarks = inject(SubMarkConfigService);
   private readonly crafts = inject(CraftConfigService);
 
-  ofExhibitors(orgId: string): Observable<readonly TagSetGroup[]> {
-    return this.crafts.list(orgId, true).pipe(
-      switchMap((list) => this.crafts.craftConfigSourceArray(idsOf(list), true)),
-      map((found) => {
-        const crafts = found.flatMap((it) => (it?.isNormal() ? it : []));
-        return roles.flatMap(([role, heading]) => {
-          const sets = crafts
+  ofExhibitors(orgId: string): TagSets {
+    const { rows, retry } = editedRecords(this.crafts, orgId, (ids) => this.crafts.craftConfigSourceArray(ids, true));
+    const groups = rows.pipe(
+      map(({ array, status }) => {
+        const groups = roles.flatMap(([role, heading]): TagSetGroup[] => {
+          const sets = array
             .filter(({ orgCraftConfigId }) => orgCraftConfigId.vendorRoleId === role)
             .map((it) => tagSet(it, it.getId(), ({ tempFileId }) => this.crafts.update(it.getId(), { tempFileId })));
           return sets.length ? [{ heading, sets }] : [];
         });
+        return new StatusArray(groups, status);
       }),
     );
+    return { groups, retry };
   }
 
-  ofProducts(orgId: string): Observable<readonly TagSetGroup[]> {
-    const subMarks = this.subMarks.list(orgId, true).pipe(switchMap((list) => this.subMarks.subMarkConfigSourceArray(idsOf(list), true)));
-    return combineLatest([this.catalogs.list(orgId, true), subMarks]).pipe(
-      map(([catalogs, found]) =>
-        catalogs.array.map(({ orgCatalogId, name, markSelectFilename }): TagSetGroup => {
+  ofProducts(orgId: string): TagSets {
+    const subMarks = editedRecords(this.subMarks, orgId, (ids) => this.subMarks.subMarkConfigSourceArray(ids, true));
+    const groups = combineLatest([this.catalogs.list(orgId, true), subMarks.rows]).pipe(
+      map(([catalogs, found]) => {
+        const groups = catalogs.array.map(({ orgCatalogId, name, markSelectFilename }): TagSetGroup => {
           const marks: TagSet = {
             id: orgCatalogId,
             label: $localize`:@@org_admin.tag_files.marks:Tags`,
             storedName: markSelectFilename,
             replace: ({ tempFileId, name }) => this.marks.update(orgCatalogId, tempFileId, name),
           };
-          const sets = found
-            .flatMap((it) => (it?.isNormal() && it.orgSubMarkConfigId.orgCatalogId === orgCatalogId ? it : []))
+          const sets = found.array
+            .filter(({ orgSubMarkConfigId }) => orgSubMarkConfigId.orgCatalogId === orgCatalogId)
             .sort((a, b) => a.select.title.localeCompare(b.select.title))
             .map((it) => tagSet(it, it.getId(), ({ tempFileId }) => this.subMarks.update(it.getId(), { tempFileId })));
           return { heading: name, sets: [marks, ...sets] };
-        }),
-      ),
+        });
+        return new StatusArray(groups, combinedStatus(catalogs.status, found.status));
+      }),
     );
+    const retry = () => {
+      this.catalogs.retryList(orgId);
+      subMarks.retry();
+    };
+    return { groups, retry };
   }
 }
 
@@ -91,5 +105,3 @@ const roles = [
   [VendorRole.SPONSOR, $localize`:@@org_admin.tag_files.sponsors:Sponsors`],
   [VendorRole.NETWORKING_TABLE, $localize`:@@org_admin.tag_files.networking_tables:Networking tables`],
 ] as const;
-
-const idsOf = <Id>({ array }: StatusArray<{ getId(): Id }>) => array.map((it) => it.getId());

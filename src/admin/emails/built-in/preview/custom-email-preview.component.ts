@@ -1,14 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import {
-  MAT_DIALOG_DATA,
-  MatDialogActions,
-  MatDialogClose,
-  MatDialogContent,
-  MatDialogRef,
-  MatDialogTitle,
-} from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogClose } from '@angular/material/dialog';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { Locale } from '@core/locale/locale.api';
@@ -22,7 +15,7 @@ import {
   type OrgCustomEmailId,
   textsJson,
 } from '@repositories/custom-email/custom-email.service';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -38,25 +31,16 @@ export interface CustomEmailPreviewSettings {
   readonly locales: readonly Locale[];
 }
 
+/** Shows how an e-mail will look, with texts that need not be saved. */
 @Component({
   selector: 'mv-custom-email-preview',
-  imports: [
-    ButtonToggleModule,
-    CloseDialogButtonComponent,
-    EmailFrameComponent,
-    MatButton,
-    MatDialogActions,
-    MatDialogClose,
-    MatDialogContent,
-    MatDialogTitle,
-  ],
+  imports: [ButtonToggleModule, DialogComponent, EmailFrameComponent, MatButton, MatDialogClose],
   templateUrl: './custom-email-preview.component.html',
   styleUrl: './custom-email-preview.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomEmailPreviewComponent {
   protected readonly settings = inject<CustomEmailPreviewSettings>(MAT_DIALOG_DATA);
-  protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
   private readonly emails = inject(CustomEmailService);
