@@ -55,6 +55,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
   await boxes.getByRole('button', { name: 'Move Section 2 up' }).click();
   await boxes.getByRole('button', { name: 'Section 2', exact: true }).click();
   await boxes.getByRole('button', { name: 'Delete Section 2' }).click();
+  await page.getByRole('dialog', { name: 'Delete Section 2?' }).getByRole('button', { name: 'Delete' }).click();
   const titles = email.getByText(/^(Car park \d|Parkhaus)/);
   await expect(titles).toHaveText(['Car park 3 for Agnes', 'Parkhaus']);
 

@@ -31,7 +31,9 @@ test('pictures are stored side by side, the last one picked for each place, and 
 
   await backend.control('fail', { path: organizationApi.update.url, reason: 'FORBIDDEN' });
   await remove('Logo').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  const question = page.getByRole('dialog', { name: 'Delete this picture?' });
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(question.getByRole('alert')).toBeVisible();
   await page.reload();
   for (const title of ['Logo', 'Banner', 'Background']) await expect(remove(title)).toBeVisible();
   await expect(remove('Teaser')).toHaveCount(0);

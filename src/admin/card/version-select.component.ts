@@ -4,9 +4,10 @@ import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgAccountId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
-import { type Run, UserAction } from '@core/view-model/user-action';
+import type { Run } from '@core/view-model/user-action';
 import { ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { of, switchMap } from 'rxjs';
 import type { FormVersions } from './form-versions';
@@ -29,12 +30,9 @@ import { refusedChange } from './refused-change';
       <mat-button-toggle [value]="true">{{ label() }}</mat-button-toggle>
     </mat-button-toggle-group>
     @if (versions().showsProposal() && reject()) {
-      <button matButton type="button" [attr.aria-busy]="rejecting().inProgress" (click)="run()">
+      <button matButton type="button" (click)="ask()">
         <ng-container i18n="@@org_admin.vendor_form.reject">Reject</ng-container>
       </button>
-      @if (rejecting().error; as error) {
-        <p class="mv-error-note" role="alert">{{ error }}</p>
-      }
     }
     <ng-content />
   `,
@@ -59,6 +57,7 @@ export class VersionSelectComponent {
   private readonly contacts = inject(ContactService);
   private readonly orgContacts = inject(OrgContactService);
   private readonly clock = inject(ClockService).here;
+  private readonly deletion = inject(DeletionService);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   /** Absent where an agency edits its events: it knows the editor from its own contacts. */
@@ -67,9 +66,6 @@ export class VersionSelectComponent {
   /** Drops what was submitted. */
   readonly reject = input<Run>();
   readonly rejected = output();
-
-  private readonly rejection = new UserAction();
-  protected readonly rejecting = toSignal(this.rejection.state, { requireSync: true });
 
   private readonly contact = toSignal(
     toObservable(computed(() => [this.orgId(), this.versions().proposal()?.editor] as const)).pipe(
@@ -87,7 +83,14 @@ export class VersionSelectComponent {
       : $localize`:@@org_admin.version.last_edit:Last edited on ${date}:editDate:`;
   });
 
-  protected run(): void {
-    this.rejection.run(this.reject()!, { done: () => this.rejected.emit(), refused: refusedChange });
+  protected async ask(): Promise<void> {
+    const isRejected = await this.deletion.ask({
+      title: $localize`:@@org_admin.version.reject.title:Reject these changes?`,
+      text: $localize`:@@org_admin.version.reject.text:Everything that was entered there is lost. This cannot be undone.`,
+      run: this.reject(),
+      refused: refusedChange,
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.vendor_form.reject:Reject`],
+    });
+    if (isRejected) this.rejected.emit();
   }
 }

@@ -17,19 +17,21 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import type { EmailSection } from '@repositories/email-template/email-section';
+import type { EmailSection, EmailSectionTemplateKind } from '@repositories/email-template/email-section';
 import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
-import { map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { FormAbsenceComponent } from '../card/form-absence.component';
 import { BasicSettingsComponent } from './basic-settings.component';
 import { type EmailEditorParams, EmailEditorViewModel } from './email-editor.view-model';
 import { EmailForm } from './email-form';
 import { type EmailPreviewAction, EmailPreviewComponent } from './preview/email-preview.component';
 import { sectionName } from './section-name';
-import { AddNewSectionDialogService } from './sections/add-section-dialog.service';
+import { AddNewSectionDialogComponent } from './sections/add-section-dialog.component';
 import { newEmailSection } from './sections/new-email-section';
 import { SectionEditorComponent } from './sections/section-editor.component';
 import { errorTexts, sectionView } from './sections/section-view';
@@ -57,7 +59,8 @@ import { targetGroupOptions } from './target-groups';
 })
 export class EmailEditorDialogComponent {
   private readonly viewModel = inject(EmailEditorViewModel);
-  private readonly newSections = inject(AddNewSectionDialogService);
+  private readonly dialogs = inject(DialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly injector = inject(Injector);
   protected readonly params = inject<EmailEditorParams>(MAT_DIALOG_DATA);
   /** The preview stands below the form. */
@@ -137,7 +140,7 @@ export class EmailEditorDialogComponent {
       case 'MOVE_SECTION':
         return this.moveSection(action.index, action.to);
       case 'REMOVE_SECTION':
-        return this.form.remove(action.index, this.color());
+        return void this.removeSection(action.index);
     }
   }
 
@@ -148,8 +151,22 @@ export class EmailEditorDialogComponent {
     if (!this.isNarrow) afterNextRender(() => this.segmentOf(to)?.element.scrollIntoView(), { injector: this.injector });
   }
 
+  private async removeSection(index: number): Promise<void> {
+    const isSure = await this.deletion.ask({
+      title: $localize`:@@org_admin.email_editor_lib.remove_section.title:Delete ${sectionName(index)}:section:?`,
+      text: $localize`:@@org_admin.email_editor_lib.remove_section.text:Its texts are lost in all languages.`,
+    });
+    if (isSure) this.form.remove(index, this.color());
+  }
+
   private async addSection(): Promise<void> {
-    const kind = await this.newSections.open();
+    // It lies over the preview, and leaves the form in view.
+    const dialog = this.dialogs.open<AddNewSectionDialogComponent, EmailSectionTemplateKind>(AddNewSectionDialogComponent, {
+      position: { right: '6vw', bottom: '6vw' },
+      backdropClass: 'cdk-overlay-transparent-backdrop',
+      panelClass: 'mv-console',
+    });
+    const kind = await firstValueFrom(dialog.afterClosed());
     if (!kind) return;
     const [locale] = this.locales();
     const section = newEmailSection(kind, { color: this.color(), isFirst: !this.sections().length, locale: locale! });

@@ -5,7 +5,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { FormDialogService } from '../card/form-dialog.component';
@@ -15,7 +15,7 @@ import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
+import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton, withoutButton } from './quick-filters';
 
 /** The buttons above the programme. Each filters it by several tags. */
 @Component({
@@ -37,7 +37,7 @@ import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, w
 export class QuickFiltersComponent {
   private readonly organizations = inject(OrganizationService);
   private readonly forms = inject(FormDialogService);
-  private readonly errors = inject(ErrorNotificationService);
+  private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
   private readonly templates = viewChildren(CardFieldDirective);
 
@@ -69,7 +69,13 @@ export class QuickFiltersComponent {
   }
 
   protected remove(button: QuickFilter): void {
-    void this.errors.follow(this.save(this.buttons().filter((it) => it !== button)), refusedChange);
+    void this.deletion.ask({
+      title: $localize`:@@org_admin.quick_filters.delete:Delete this quick filter?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      // Others may have changed the list while the question was open.
+      run: () => this.save(withoutButton(this.buttons(), button)),
+      refused: refusedChange,
+    });
   }
 
   private save(buttons: readonly QuickFilter[]) {

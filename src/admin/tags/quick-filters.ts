@@ -33,6 +33,10 @@ export function withButton(
   return index < 0 ? [...buttons, button] : buttons.map((it, i) => (i === index ? button : it));
 }
 
+export function withoutButton(buttons: readonly QuickFilter[], deleted: QuickFilter): readonly QuickFilter[] {
+  return buttons.filter((it) => keyOf(it) !== keyOf(deleted));
+}
+
 export function quickFiltersTable(buttons: readonly QuickFilter[], labels: ReadonlyMap<string, string>): AdminTable<QuickFilter> {
   return {
     key: 'QUICK_FILTER_BUTTONS_GRID',

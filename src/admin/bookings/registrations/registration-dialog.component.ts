@@ -11,6 +11,7 @@ import { type BookingFields, BookingInviteState } from '@repositories/booking/bo
 import { BookingService } from '@repositories/booking/booking.service';
 import { DeletionService, noOrYes } from '@ui-kit/dialogs/deletion.service';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
+import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
@@ -29,14 +30,7 @@ export interface RegistrationDialogData {
   imports: [FactsComponent, FormAbsenceComponent, MatButton, DialogFormComponent],
   template: `
     @if (booking(); as booking) {
-      <mv-dialog-form
-        isModal
-        [label]="booking.fullName || booking.email"
-        [state]="state()"
-        [decisions]="decisions()"
-        [form]="form"
-        [save]="save"
-      >
+      <mv-dialog-form [label]="booking.fullName || booking.email" [state]="state()" [decisions]="decisions()" [form]="form" [save]="save">
         <mv-facts [facts]="facts()" />
         <button dialogAction matButton class="delete" type="button" (click)="remove()" i18n="@@delete">Delete</button>
       </mv-dialog-form>
@@ -119,6 +113,7 @@ export class RegistrationDialogComponent {
       title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
       text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
       run: () => this.bookings.remove(this.data.orgBookingId),
+      refused: refusedChange,
       answers: noOrYes,
     });
     if (isDeleted) this.dialog.close();

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogRef } from '@angular/material/dialog';
 import { EmailSectionTemplateKind } from '@repositories/email-template/email-section';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { SectionMiniatureComponent } from './section-miniature.component';
 
 const { DEFAULT, LEFT_IMAGE_TWO, RIGHT_IMAGE_TWO, TITLE_IMAGE } = EmailSectionTemplateKind;
@@ -10,19 +10,19 @@ const { TWO_COLUMN, LEFT_IMAGE_SINGLE, RIGHT_IMAGE_SINGLE, TWO_ASYMMETRIC } = Em
 /** Offers all layouts of sections. */
 @Component({
   selector: 'kiv-email-editor-lib-add-new-section-dialog',
-  imports: [CloseDialogButtonComponent, MatDialogContent, MatDialogTitle, SectionMiniatureComponent],
+  imports: [DialogComponent, SectionMiniatureComponent],
   template: `
-    <h2 mat-dialog-title i18n="@@org_admin.email_editor_lib.add_section.title">Choose a layout</h2>
-    <mat-dialog-content>
-      @for (kinds of columns; track $index) {
-        <div>
-          @for (kind of kinds; track kind) {
-            <button type="button" (click)="dialog.close(kind)"><mv-section-miniature [kind]="kind" /></button>
-          }
-        </div>
-      }
-    </mat-dialog-content>
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
+    <mv-dialog heading="Choose a layout" i18n-heading="@@org_admin.email_editor_lib.add_section.title">
+      <div class="columns">
+        @for (kinds of columns; track $index) {
+          <div>
+            @for (kind of kinds; track kind) {
+              <button type="button" (click)="dialog.close(kind)"><mv-section-miniature [kind]="kind" /></button>
+            }
+          </div>
+        }
+      </div>
+    </mv-dialog>
   `,
   styleUrl: './add-section-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

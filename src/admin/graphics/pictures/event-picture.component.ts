@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { MimeType } from '@core/values/mime-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileUploadComponent, type FileUploadState } from '@ui-kit/file-upload/file-upload.component';
 import { PreviewContainerComponent } from '@ui-kit/file-upload/preview-container.component';
@@ -25,7 +26,7 @@ import type { EventPicture } from './event-pictures';
       (file)="start($event)"
     />
     <ng-template #existing let-url>
-      <kiv-file-upload-lib-preview-container (buttonClick)="save(null)">
+      <kiv-file-upload-lib-preview-container (buttonClick)="remove()">
         <img alt="" [src]="url" />
       </kiv-file-upload-lib-preview-container>
     </ng-template>
@@ -39,6 +40,7 @@ export class EventPictureComponent {
 
   private readonly organizations = inject(OrganizationService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
   private readonly isSaving = signal(false);
@@ -59,10 +61,22 @@ export class EventPictureComponent {
     this.uploads.start([file], ({ tempFileId }) => void this.save(tempFileId), this.picture().tempFileType);
   }
 
-  /** Null removes the picture. */
-  protected async save(tempFileId: string | null): Promise<void> {
+  protected remove(): void {
+    void this.deletion.ask({
+      title: $localize`:@@org_admin.pictures.remove.title:Delete this picture?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.change(null),
+      refused: refusedChange,
+    });
+  }
+
+  private async save(tempFileId: string): Promise<void> {
     this.isSaving.set(true);
-    await this.errors.follow(this.organizations.update(this.orgId, { [this.picture().field]: tempFileId }), refusedChange);
+    await this.errors.follow(this.change(tempFileId), refusedChange);
     this.isSaving.set(false);
+  }
+
+  private change(tempFileId: string | null) {
+    return this.organizations.update(this.orgId, { [this.picture().field]: tempFileId });
   }
 }

@@ -8,7 +8,7 @@ import type { Outcome } from '@core/view-model/user-action';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
@@ -46,7 +46,7 @@ const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 
 })
 export class InvitationsPageComponent {
   private readonly invites = inject(InviteService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly languages = inject(LocaleNameService);
@@ -110,16 +110,12 @@ export class InvitationsPageComponent {
 
   protected remove(): void {
     const selection = this.selection();
-    this.dialogs.open({
+    void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations?`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@org_admin.invite.remove:Remove`,
-        kind: 'danger',
-        run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
-        refused: refusedChange,
-      },
+      run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
+      refused: refusedChange,
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.invite.remove:Remove`],
     });
   }
 

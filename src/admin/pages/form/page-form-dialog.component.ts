@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { LocaleService } from '@core/locale/locale.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
@@ -11,8 +12,8 @@ import { CardFieldsComponent } from '../../card/card-fields.component';
 import { segmentsOf } from '../../card/card-layout';
 import { ContactMultiselectComponent } from '../../card/contact-multiselect.component';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
-import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
+import { refusedChange } from '../../card/refused-change';
 import { type PageFormParams, PageFormViewModel } from './page-form.view-model';
 
 /** The form in which organisers edit an info page. */
@@ -71,6 +72,7 @@ export class PageFormDialogComponent {
       title: $localize`:@@org_admin.page_lib.page_form.delete.title:Delete this page?`,
       text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
       run: () => this.viewModel.remove(),
+      refused: refusedChange,
     });
     if (isDeleted) this.dialog.close(true);
   }

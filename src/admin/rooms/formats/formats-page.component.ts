@@ -9,7 +9,7 @@ import type { FormatFields } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
 import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { max, startOfToday } from 'date-fns';
 import { type Observable, of, switchMap } from 'rxjs';
@@ -47,7 +47,7 @@ import { type FormatSource, formatsTable } from './formats.table';
 export class FormatsPageComponent {
   private readonly formats = inject(FormatService);
   private readonly forms = inject(FormDialogService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly orgId = adminOrgId();
 
@@ -101,16 +101,11 @@ export class FormatsPageComponent {
   }
 
   protected remove(format: FormatSource): void {
-    this.dialogs.open({
+    void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: $localize`:@@org_admin.formats.delete:Do you want to delete this format?`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@delete:Delete`,
-        kind: 'danger',
-        run: () => this.formats.remove(format.getId()),
-        refused: refusedChange,
-      },
+      run: () => this.formats.remove(format.getId()),
+      refused: refusedChange,
     });
   }
 

@@ -3,10 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { FormDialogService } from '../../card/form-dialog.component';
+import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { RowOrder } from '../../table/admin-table';
@@ -25,7 +26,7 @@ import { categoryFields, draftOf, newDraft } from './category-form';
 export class CategoriesPageComponent {
   private readonly categories = inject(TicketCategoryService);
   private readonly forms = inject(FormDialogService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -73,15 +74,12 @@ export class CategoriesPageComponent {
   }
 
   protected remove({ orgTicketCategoryId, name }: TicketCategorySource): void {
-    this.dialogs.open({
+    void this.deletion.ask({
       title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${name}:name:”?`,
       text: $localize`:@@org_admin.ticket_category.remove.text:After that, nobody can buy these tickets.`,
-      cancelButton: { label: $localize`:@@button.cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@org_admin.ticket_category.remove.submit:Remove`,
-        kind: 'danger',
-        run: () => this.categories.remove(orgTicketCategoryId),
-      },
+      run: () => this.categories.remove(orgTicketCategoryId),
+      refused: refusedChange,
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.ticket_category.remove.submit:Remove`],
     });
   }
 }
