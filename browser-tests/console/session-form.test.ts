@@ -107,7 +107,7 @@ test('What is typed survives a refusal and the changes of others, and is not los
   await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN', times: 1 });
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByRole('alert')).toBeVisible();
-  await page.keyboard.press('Escape');
+  await form.getByRole('button', { name: 'Cancel', exact: true }).click();
   await page.getByRole('dialog', { name: 'You have changed' }).getByRole('button', { name: 'Close' }).click();
   await expect(title).toHaveValue('The loud lorry');
   await form.getByRole('button', { name: 'Save' }).click();

@@ -1,16 +1,15 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MatDialogRef } from '@angular/material/dialog';
 import { type Outcome, type Reactions, UserAction } from '@core/view-model/user-action';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { type DialogOptions, DialogService } from '@ui-kit/dialogs/dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
 import { CardFieldsComponent } from './card-fields.component';
 import { refusedChange } from './refused-change';
-import { SaveCancelButtonsComponent } from './save-cancel-buttons.component';
 import type { CardForm } from './settings-card';
 
 /** For the dialog in which such a form opens. */
@@ -36,16 +35,7 @@ export interface Decision<C> {
  */
 @Component({
   selector: 'mv-dialog-form',
-  imports: [
-    CardFieldsComponent,
-    CloseDialogButtonComponent,
-    MatButton,
-    MatDialogActions,
-    MatDialogContent,
-    MatDialogTitle,
-    SaveCancelButtonsComponent,
-    TagComponent,
-  ],
+  imports: [CardFieldsComponent, DialogComponent, MatButton, TagComponent],
   templateUrl: './dialog-form.component.html',
   styleUrl: './dialog-form.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -64,10 +54,11 @@ export class DialogFormComponent<S, C> {
   readonly state = input<ReviewState>();
   readonly decisions = input<readonly Decision<C>[]>([]);
 
-  protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly dialogs = inject(DialogService);
   private readonly saving = new UserAction();
 
+  protected readonly saveLabel = $localize`:@@button.save:Save`;
   protected readonly view = toSignal(
     combineLatest([this.saving.state, toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form))))]).pipe(
       map(([state, { group }]) => ({
@@ -97,10 +88,6 @@ export class DialogFormComponent<S, C> {
 
   protected decide({ run }: Decision<C>): void {
     if (this.view()?.isValid) this.send(run);
-  }
-
-  protected leave(): void {
-    void this.dialogs.leave(this.dialog);
   }
 
   private send(run: Decision<C>['run']): void {

@@ -18,7 +18,7 @@ import { MatButton } from '@angular/material/button';
       [attr.aria-busy]="inProgress()"
       (click)="isSubmitDisabled() || inProgress() || submitClick.emit()"
     >
-      {{ submitLabel() ?? save }}
+      <ng-container i18n="@@button.save">Save</ng-container>
     </button>
   `,
   styles: `
@@ -31,14 +31,10 @@ import { MatButton } from '@angular/material/button';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SaveCancelButtonsComponent {
-  /** In place of "Save". */
-  readonly submitLabel = input<string>();
   readonly isCancelDisabled = input(true);
   readonly isSubmitDisabled = input(true);
   /** The form is being saved. */
   readonly inProgress = input(false);
   readonly cancelClick = output();
   readonly submitClick = output();
-
-  protected readonly save = $localize`:@@button.save:Save`;
 }

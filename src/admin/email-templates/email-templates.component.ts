@@ -3,14 +3,22 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgEmailId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
-import { type EmailDomain, type EmailTemplateModel, EmailTemplateService } from '@repositories/email-template/email-template.service';
+import {
+  type EmailDomain,
+  type EmailTemplateId,
+  type EmailTemplateModel,
+  EmailTemplateService,
+} from '@repositories/email-template/email-template.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { CardFrameComponent } from '../card/card-frame.component';
-import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { refusedChange } from '../card/refused-change';
-import { EmailEditorLibDialogService } from '../email-editor/email-editor-dialog.service';
+import { EmailEditorDialogComponent } from '../email-editor/email-editor-dialog.component';
+import type { EmailEditorParams } from '../email-editor/email-editor.view-model';
 import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
@@ -35,8 +43,8 @@ import { emailTemplatesTable } from './email-templates.table';
 })
 export class EmailTemplatesComponent {
   private readonly templates = inject(EmailTemplateService);
-  private readonly editor = inject(EmailEditorLibDialogService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly dialogs = inject(DialogService);
+  private readonly questions = inject(GenericDialogService);
   private readonly deletion = inject(DeletionService);
   private readonly toasts = inject(ToastService);
   private readonly owner = adminOwner();
@@ -65,17 +73,22 @@ export class EmailTemplatesComponent {
   }
 
   protected add(): void {
-    this.editor.create(this.domain, this.orgId);
+    this.open();
   }
 
   protected edit(template: EmailTemplateModel): void {
-    this.editor.update(template.getId(), this.orgId);
+    this.open(template.getId());
+  }
+
+  private open(id?: EmailTemplateId): void {
+    const data: EmailEditorParams = { domain: this.domain, id, orgId: this.orgId };
+    this.dialogs.open(EmailEditorDialogComponent, { ...longFormDialog, size: 'window', isModal: true, data });
   }
 
   protected send(template: EmailTemplateModel): void {
     const id = template.getId();
     if (!(id instanceof OrgEmailId)) return;
-    this.dialogs.open({
+    this.questions.open({
       title: $localize`:@@agency_admin.email_template_grid_lib.send.title:Send “${template.name}:name:”?`,
       text: $localize`:@@agency_admin.email_template_grid_lib.send.text:Everybody in the target group gets it now, except those who have already had it.`,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
@@ -92,6 +105,7 @@ export class EmailTemplatesComponent {
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: $localize`:@@agency_admin.email_template_grid_lib.remove.text:Do you want to delete the template “${template.name}:name:”?`,
       run: () => this.templates.remove(template.getId()),
+      refused: refusedChange,
     });
   }
 

@@ -4,6 +4,8 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrgPageId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
@@ -12,7 +14,8 @@ import { AdminTableComponent, TableCellDirective } from '../table/admin-table.co
 import type { RowEdits } from '../table/row-edits';
 import { RowNameComponent } from '../table/row-name.component';
 import { inMemory } from '../table/table-rows';
-import { PageFormDialogDisplayService } from './form/page-form-dialog-display.service';
+import { PageFormDialogComponent } from './form/page-form-dialog.component';
+import type { PageFormParams } from './form/page-form.view-model';
 import type { PageGroup, PageSource } from './page-groups';
 import { withOrder } from './page-menu';
 import { PageMenuService } from './page-menu.service';
@@ -32,7 +35,7 @@ export class PageGridComponent {
   readonly retry = input.required<() => void>();
 
   private readonly menus = inject(PageMenuService);
-  private readonly dialogs = inject(PageFormDialogDisplayService);
+  private readonly dialogs = inject(DialogService);
   private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
@@ -57,10 +60,14 @@ export class PageGridComponent {
 
   protected add(): void {
     this.edits().forget();
-    this.dialogs.show(this.orgId, undefined, this.group().tabId);
+    this.open({ orgId: this.orgId, tabId: this.group().tabId });
   }
 
   protected edit({ orgPageId }: PageSource): void {
-    this.dialogs.show(this.orgId, orgPageId.pageId);
+    this.open(orgPageId);
+  }
+
+  private open(data: PageFormParams): void {
+    this.dialogs.open(PageFormDialogComponent, { ...longFormDialog, isModal: true, data });
   }
 }

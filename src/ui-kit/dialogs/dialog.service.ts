@@ -35,8 +35,8 @@ export interface DialogOptions<D = unknown> extends Pick<
   | 'role'
 > {
   readonly size?: DialogSize;
-  /** Escape and a click outside do not close it. Back does. */
-  readonly isModal?: boolean;
+  /** Escape and a click outside do not close it. Back does. CLICKS: Escape does, too. */
+  readonly isModal?: boolean | 'CLICKS';
   /** On phones it has no margin. */
   readonly coversPhone?: boolean;
 }
@@ -84,7 +84,7 @@ export class DialogService {
       disableClose: true, // it is closed below
     });
     const escapes = dialog.keydownEvents().pipe(
-      filter((event) => event.keyCode === ESCAPE && !event.defaultPrevented && !hasModifierKey(event) && (!isModal || isBack(event))),
+      filter((event) => event.keyCode === ESCAPE && !event.defaultPrevented && !hasModifierKey(event) && (isModal !== true || isBack(event))),
       tap((event) => event.preventDefault()),
     );
     // A double click on the opening button must not close it again.

@@ -174,6 +174,17 @@ describe('SegmentedFormComponent', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith(false);
   });
 
+  it('can stay open on a click outside only', async () => {
+    dialog.close();
+    await settled();
+    closed.mockReset();
+    await open({ isModal: 'CLICKS' });
+    await clickOutside();
+    expect(closed).not.toHaveBeenCalled();
+    await escape();
+    expect(closed).toHaveBeenCalledExactlyOnceWith(false);
+  });
+
   it.each(['isNew', 'hasUploads'] as const)(
     'locks the fields while it saves if a second save would add things twice: %s',
     async (reason) => {

@@ -1,17 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
 import { eventsTable } from './events.table';
-import { OrgFormDialogDisplayService } from './form/org-form-dialog-display.service';
+import { EventFormDialogComponent } from './form/event-form-dialog.component';
+import type { EventFormParams } from './form/event-form.view-model';
 
 /** The events of an agency. */
 @Component({
@@ -22,7 +26,7 @@ import { OrgFormDialogDisplayService } from './form/org-form-dialog-display.serv
 })
 export class EventsPageComponent {
   private readonly events = inject(AgencyEventService);
-  private readonly forms = inject(OrgFormDialogDisplayService);
+  private readonly dialogs = inject(DialogService);
   private readonly routes = inject(InitialOrgMenuRouteService);
   private readonly clocks = inject(ClockService);
   private readonly language = inject(LocaleService).acceptLanguage();
@@ -46,14 +50,19 @@ export class EventsPageComponent {
 
   protected add(): void {
     this.edits.forget();
-    this.forms.show(this.agencyId);
+    this.openForm();
   }
 
   protected edit({ agencyOrgId }: AgencyEventProjection): void {
-    if (!this.edits.isSaving(agencyOrgId)) this.forms.show(this.agencyId, agencyOrgId);
+    if (!this.edits.isSaving(agencyOrgId)) this.openForm(agencyOrgId);
   }
 
   protected open({ agencyOrgId }: AgencyEventProjection): void {
     void this.routes.goto(agencyOrgId.orgId);
+  }
+
+  private openForm(agencyOrgId?: AgencyOrgId): void {
+    const data: EventFormParams = { agencyId: this.agencyId, agencyOrgId };
+    this.dialogs.open(EventFormDialogComponent, { ...longFormDialog, isModal: true, data });
   }
 }

@@ -14,7 +14,7 @@ import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/optio
 import { type Observable, of, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { refusedChange } from '../../card/refused-change';
-import { VendorEditDialogService } from '../../exhibitors/dialog/vendor-edit-dialog.service';
+import { VendorFormDialogService } from '../../exhibitors/dialog/vendor-form-dialog.service';
 import type { EventSource } from '../../frame/console-page';
 import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
@@ -44,7 +44,6 @@ export interface PartnerBookingDialogData {
   template: `
     @let state = purchase().zygote.state;
     <mv-dialog-form
-      isModal
       [label]="name()"
       [state]="states[state]"
       [decisions]="isOpen() ? decisions : []"
@@ -77,7 +76,7 @@ export interface PartnerBookingDialogData {
 export class PartnerBookingDialogComponent {
   private readonly data = inject<PartnerBookingDialogData>(MAT_DIALOG_DATA);
   private readonly purchases = inject(PurchaseService);
-  private readonly exhibitors = inject(VendorEditDialogService);
+  private readonly exhibitors = inject(VendorFormDialogService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly locale = inject(LocaleService).locale;
   private readonly clock = inject(ClockService).of(this.data.event);
@@ -124,7 +123,7 @@ export class PartnerBookingDialogComponent {
 
   protected openExhibitor(): void {
     this.dialog.close();
-    this.exhibitors.edit(this.purchase().orgVendorId);
+    this.exhibitors.open(this.data.event.orgId, this.purchase().orgVendorId);
   }
 
   /** What was changed has to be stored before, as the exhibitor is made of it. */

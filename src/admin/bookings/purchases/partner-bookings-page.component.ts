@@ -1,4 +1,3 @@
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
@@ -6,6 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
 import { PurchaseType } from '@repositories/purchase/purchase';
 import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { map, shareReplay } from 'rxjs';
@@ -71,6 +71,7 @@ export class PartnerBookingsPageComponent {
 
   protected edit({ purchase, email }: PurchaseRow<PartnerBooking>): void {
     const event = this.event();
-    if (event) this.dialogs.open(PartnerBookingDialogComponent, { ...shortFormDialog, data: { event, purchase, email } });
+    if (event)
+      this.dialogs.open(PartnerBookingDialogComponent, { ...shortFormDialog, isModal: 'CLICKS', data: { event, purchase, email } });
   }
 }

@@ -13,7 +13,7 @@ import { map, shareReplay } from 'rxjs';
 import { LectureFormEmailDialogService } from '../../exhibitors/dialog/lecture-form-email-dialog.service';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { LectureFormDialogDisplayService } from '../../lectures/form/lecture-form-dialog-display.service';
+import { LectureFormDialogService } from '../../lectures/form/lecture-form-dialog.service';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { RowEdits } from '../../table/row-edits';
@@ -51,7 +51,7 @@ import { sessionBookingsTable } from './purchases.table';
 })
 export class SessionBookingsPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
-  private readonly sessionForms = inject(LectureFormDialogDisplayService);
+  private readonly sessionForms = inject(LectureFormDialogService);
   private readonly formEmails = inject(LectureFormEmailDialogService);
   private readonly orgId = adminOrgId();
   private readonly clocks = inject(ClockService);
@@ -79,7 +79,7 @@ export class SessionBookingsPageComponent {
   }
 
   protected edit({ purchase: { orgId, eventId } }: SessionBookingRow): void {
-    if (eventId) this.sessionForms.show(orgId, eventId);
+    if (eventId) this.sessionForms.open(orgId, eventId);
   }
 
   protected sendForm({ purchase }: SessionBookingRow): void {

@@ -1,8 +1,8 @@
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { ClockService } from '@core/time/clock.service';
 import { type BookingProjection, BookingService } from '@repositories/booking/booking.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { shortFormDialog } from '../../card/dialog-form.component';
@@ -58,6 +58,6 @@ export class RegistrationsPageComponent {
 
   protected edit({ orgBookingId }: BookingProjection): void {
     const event = this.event();
-    if (event) this.dialogs.open(RegistrationDialogComponent, { ...shortFormDialog, data: { event, orgBookingId } });
+    if (event) this.dialogs.open(RegistrationDialogComponent, { ...shortFormDialog, isModal: true, data: { event, orgBookingId } });
   }
 }

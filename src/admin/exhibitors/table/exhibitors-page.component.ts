@@ -22,7 +22,7 @@ import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { searchLocale } from '../../table/table-columns';
 import { fromServer } from '../../table/table-rows';
-import { VendorEditDialogService } from '../dialog/vendor-edit-dialog.service';
+import { VendorFormDialogService } from '../dialog/vendor-form-dialog.service';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
 import { exhibitorsTable } from './exhibitors.table';
 import { formAge } from './form-age';
@@ -45,7 +45,7 @@ import { formAge } from './form-age';
 })
 export class ExhibitorsPageComponent {
   private readonly grid = inject(VendorGridService);
-  private readonly dialogs = inject(VendorEditDialogService);
+  private readonly dialogs = inject(VendorFormDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
@@ -91,11 +91,11 @@ export class ExhibitorsPageComponent {
 
   protected add(): void {
     this.edits.forget();
-    this.dialogs.add(this.orgId);
+    this.dialogs.open(this.orgId);
   }
 
   protected edit({ orgVendorId }: VendorSource): void {
-    this.dialogs.edit(orgVendorId);
+    this.dialogs.open(this.orgId, orgVendorId);
   }
 
   /** The names are searched in the event's first language, unless the user filters by those in another. */

@@ -23,7 +23,7 @@ import { RoomService } from '@repositories/room/room.service';
 import type { VirtualTableScrollPosition } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, filter, map, type Observable, scan } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { LectureFormDialogDisplayService } from '../form/lecture-form-dialog-display.service';
+import { LectureFormDialogService } from '../form/lecture-form-dialog.service';
 import type { HoursView } from './hours-picker.component';
 
 export interface PlanningView {
@@ -62,7 +62,7 @@ export class PlanningViewModel {
   private readonly rooms = inject(RoomService);
   private readonly items = inject(ProgramItemActionService);
   private readonly newSessions = inject(NewSessionService);
-  private readonly forms = inject(LectureFormDialogDisplayService);
+  private readonly forms = inject(LectureFormDialogService);
   private readonly choice = choiceOf(inject(CHOICES), this.orgId);
   private readonly state = new ViewState<{ readonly placeholder?: Placeholder }>({});
   private current?: PlanningView;
@@ -119,7 +119,7 @@ export class PlanningViewModel {
     switch (event.type) {
       case 'CARD':
         if (event.action.type !== 'LECTURE_CLICK') return this.items.handle(event.action);
-        return void this.forms.show(this.orgId, event.action.orgEventId.eventId);
+        return this.forms.open(this.orgId, event.action.orgEventId.eventId);
       case 'DAY':
         return this.choice.update({ day: event.day, position: undefined });
       case 'HOURS':
@@ -130,7 +130,7 @@ export class PlanningViewModel {
         this.state.update({ placeholder: event.placeholder });
         return this.create(event.placeholder, event.box);
       case 'ADD':
-        return void this.forms.show(this.orgId);
+        return this.forms.open(this.orgId);
       case 'LEAVE':
         return this.choice.update({ position: event.position });
       case 'RETRY':

@@ -15,7 +15,7 @@ import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { LectureFormDialogDisplayService } from '../form/lecture-form-dialog-display.service';
+import { LectureFormDialogService } from '../form/lecture-form-dialog.service';
 import { type SessionRow, sessionRows } from './session-rows';
 import { sessionsTable } from './sessions.table';
 
@@ -37,7 +37,7 @@ import { sessionsTable } from './sessions.table';
 })
 export class SessionsPageComponent {
   private readonly lectures = inject(EventLectureService);
-  private readonly forms = inject(LectureFormDialogDisplayService);
+  private readonly forms = inject(LectureFormDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
@@ -50,11 +50,11 @@ export class SessionsPageComponent {
 
   protected add(): void {
     this.edits.forget();
-    this.forms.show(this.orgId);
+    this.forms.open(this.orgId);
   }
 
   protected edit({ lecture: { orgEventId } }: SessionRow): void {
     if (this.edits.isSaving(orgEventId)) log.debug('ignoring cell click as edit is in progress');
-    else this.forms.show(this.orgId, orgEventId.eventId);
+    else this.forms.open(this.orgId, orgEventId.eventId);
   }
 }

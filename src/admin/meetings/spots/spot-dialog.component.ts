@@ -1,5 +1,4 @@
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { ChangeDetectionStrategy, Component, inject, Injectable, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -11,11 +10,11 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
 import type { SpotFields } from '@repositories/spot/spot.api';
 import { SpotService } from '@repositories/spot/spot.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
-import { DialogFormComponent, shortFormDialog } from '../../card/dialog-form.component';
+import { DialogFormComponent } from '../../card/dialog-form.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -23,7 +22,7 @@ import { DownloadButtonComponent } from '../../table/download-button.component';
 import { newSpot, spotFields } from './spot-fields';
 import { SpotOwnersComponent } from './spot-owners.component';
 
-interface SpotDialog {
+export interface SpotDialog {
   readonly orgId: string;
   /** Absent for a new spot. */
   readonly orgSpotId?: OrgSpotId;
@@ -46,7 +45,7 @@ interface SpotDialog {
 })
 export class SpotDialogComponent {
   private readonly spots = inject(SpotService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletion = inject(DeletionService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly data = inject<SpotDialog>(MAT_DIALOG_DATA);
@@ -78,21 +77,14 @@ export class SpotDialogComponent {
   protected readonly download = () =>
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);
 
-  protected remove(orgSpotId: OrgSpotId): void {
-    this.dialogs
-      .open<'DELETED'>({
-        title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-        text: $localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@delete:Delete`,
-          kind: 'danger',
-          action: 'DELETED',
-          run: () => this.spots.remove(orgSpotId),
-          refused: refusedChange,
-        },
-      })
-      .subscribe((result) => result === 'DELETED' && this.dialog.close());
+  protected async remove(orgSpotId: OrgSpotId): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+      text: $localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`,
+      run: () => this.spots.remove(orgSpotId),
+      refused: refusedChange,
+    });
+    if (isDeleted) this.dialog.close();
   }
 
   /** Fills the form. Once it is filled, it stays, whatever becomes of the spot. */
@@ -106,24 +98,5 @@ export class SpotDialogComponent {
       }),
       scan((before, now) => before && now),
     );
-  }
-}
-
-/** Opens the form of a meeting spot. It stays open until the backend has taken the changes. */
-@Injectable({ providedIn: 'root' })
-export class SpotDialogService {
-  private readonly dialogs = inject(DialogService);
-
-  add(orgId: string): void {
-    this.open({ orgId });
-  }
-
-  edit(orgSpotId: OrgSpotId): void {
-    this.open({ orgId: orgSpotId.orgId, orgSpotId });
-  }
-
-  private open(data: SpotDialog): void {
-    const autoFocus = data.orgSpotId ? 'dialog' : 'first-tabbable';
-    this.dialogs.open(SpotDialogComponent, { ...shortFormDialog, isModal: true, autoFocus, data });
   }
 }

@@ -3,15 +3,18 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import type { OrgSpotId } from '@core/ids/org-ids';
 import { type SpotModel, SpotService } from '@repositories/spot/spot.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { tap } from 'rxjs';
+import { shortFormDialog } from '../../card/dialog-form.component';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { TableRows } from '../../table/admin-table';
 import { AdminTableComponent } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { inMemory } from '../../table/table-rows';
-import { SpotDialogService } from './spot-dialog.component';
+import { type SpotDialog, SpotDialogComponent } from './spot-dialog.component';
 import { spotsTable } from './spots.table';
 
 /** The places where participants meet. */
@@ -35,7 +38,7 @@ import { spotsTable } from './spots.table';
 })
 export class SpotsPageComponent {
   private readonly spots = inject(SpotService);
-  private readonly dialogs = inject(SpotDialogService);
+  private readonly dialogs = inject(DialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
@@ -51,10 +54,16 @@ export class SpotsPageComponent {
   protected readonly download = () => this.downloads.downloadOrgSpotCsv(this.orgId, undefined, SpreadsheetFormat.XLSX);
 
   protected add(): void {
-    this.dialogs.add(this.orgId);
+    this.open();
   }
 
   protected edit(spot: SpotModel): void {
-    this.dialogs.edit(spot.getId());
+    this.open(spot.getId());
+  }
+
+  private open(orgSpotId?: OrgSpotId): void {
+    const data: SpotDialog = { orgId: this.orgId, orgSpotId };
+    const autoFocus = orgSpotId ? 'dialog' : 'first-tabbable';
+    this.dialogs.open(SpotDialogComponent, { ...shortFormDialog, isModal: 'CLICKS', autoFocus, data });
   }
 }

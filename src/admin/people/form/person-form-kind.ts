@@ -19,11 +19,6 @@ export interface PersonFormKind {
   readonly hasDetails: boolean;
 }
 
-const speakerTitles = {
-  newTitle: $localize`:@@org_admin.person_form.new_speaker:New speaker`,
-  editTitle: $localize`:@@org_admin.person_form.edit_speaker:Edit speaker`,
-};
-
 export const personForm: PersonFormKind = {
   newTitle: $localize`:@@org_admin.person_form.new:New person`,
   editTitle: $localize`:@@org_admin.person_form.edit:Edit person`,
@@ -35,11 +30,9 @@ export const personForm: PersonFormKind = {
   hasDetails: true,
 };
 
-/** The same for somebody who is a speaker in any case. */
-export const personFormForSpeakers: PersonFormKind = { ...personForm, ...speakerTitles, isForSpeakers: true };
-
 export const speakerForm: PersonFormKind = {
-  ...speakerTitles,
+  newTitle: $localize`:@@org_admin.person_form.new_speaker:New speaker`,
+  editTitle: $localize`:@@org_admin.person_form.edit_speaker:Edit speaker`,
   isForSpeakers: true,
   isEmailRequired: false,
   sendsEmails: false,

@@ -9,7 +9,7 @@ import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-do
 import { map } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
-import { PersonFormDialogDisplayService } from '../form/person-form-dialog-display.service';
+import { personForm } from '../form/person-form-kind';
 import { PeopleChangeService } from './people-change.service';
 import { type PeopleAction, type PeopleExport, PeopleTableComponent } from './people-table.component';
 import { peopleTable } from './people.table';
@@ -30,7 +30,6 @@ const { NOT_FOUND } = orgProfileApi.adminRemove.reasonEnum;
 })
 export class PeoplePageComponent {
   private readonly people = inject(OrgProfileService);
-  private readonly forms = inject(PersonFormDialogDisplayService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly deletions = inject(ProfileDeleteDialogService);
   private readonly changes = inject(PeopleChangeService);
@@ -41,7 +40,7 @@ export class PeoplePageComponent {
     const event = this.event();
     return event && peopleTable(event, this.names);
   });
-  protected readonly form = (orgId: string, id?: OrgProfileId) => this.forms.show(orgId, id, false);
+  protected readonly form = personForm;
 
   protected readonly exports: readonly PeopleExport[] = [
     {

@@ -10,11 +10,13 @@ import { type GridSelection, isAnySelected, isSelected, noSelection } from '@rep
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { MenuModule } from '@ui-kit/material/menu';
+import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, firstValueFrom, merge, type Observable, Subject, take } from 'rxjs';
+import { filter, firstValueFrom, merge, Subject, take } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { AdminTable } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
@@ -22,6 +24,9 @@ import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { fromServer } from '../../table/table-rows';
+import { PersonFormDialogComponent } from '../form/person-form-dialog.component';
+import type { PersonFormKind } from '../form/person-form-kind';
+import type { PersonFormParams } from '../form/person-form.view-model';
 import { PeopleChangeService } from './people-change.service';
 import { type PersonRow, personRows } from './person-rows';
 
@@ -66,6 +71,7 @@ export class PeopleTableComponent {
   private readonly people = inject(OrgProfileService);
   private readonly changes = inject(PeopleChangeService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly dialogs = inject(DialogService);
   private readonly orgId = adminOrgId();
   private readonly destroyRef = inject(DestroyRef);
   private readonly shown = viewChild.required<AdminTableComponent<PersonRow>>('shown');
@@ -75,8 +81,8 @@ export class PeopleTableComponent {
   readonly condition = input<GridCondition>();
   readonly exports = input.required<readonly PeopleExport[]>();
   readonly action = input.required<PeopleAction>();
-  /** Opens the form of a person, or that for a new one. The dialog's result is whether anything was saved. */
-  readonly form = input.required<(orgId: string, id?: OrgProfileId) => { afterClosed(): Observable<boolean | undefined> }>();
+  /** Which form a person has. */
+  readonly form = input.required<PersonFormKind>();
 
   protected readonly uploads = inject(SpeakerCsvUploadService);
   protected readonly isImporting = toSignal(this.uploads.isInProgress(this.orgId));
@@ -102,7 +108,15 @@ export class PeopleTableComponent {
     }
     if (!id) this.edits.forget();
     else if (isSelected(this.selection(), id.profileId)) this.unselectWhenGone(id);
-    if (await firstValueFrom(this.form()(this.orgId, id).afterClosed(), { defaultValue: false })) this.changed.next();
+    const data: PersonFormParams = { orgId: this.orgId, orgProfileId: id, kind: this.form() };
+    const dialog = this.dialogs.open<PersonFormDialogComponent, boolean>(PersonFormDialogComponent, {
+      ...longFormDialog,
+      isModal: true,
+      data,
+    });
+    const { componentInstance } = dialog;
+    const isSaved = await firstValueFrom(dialog.afterClosed(), { defaultValue: false });
+    if (isSaved || componentInstance.hasSaved) this.changed.next();
   }
 
   protected async download({ download }: PeopleExport): Promise<void> {

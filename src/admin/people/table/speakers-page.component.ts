@@ -9,7 +9,7 @@ import { OrgArchiveFileDownloadService } from '@ui-kit/file-transfer/org-archive
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
-import { SpeakerFormDialogDisplayService } from '../form/speaker-form-dialog-display.service';
+import { speakerForm } from '../form/person-form-kind';
 import { PeopleChangeService } from './people-change.service';
 import { type PeopleAction, type PeopleExport, PeopleTableComponent } from './people-table.component';
 import { speakersTable } from './people.table';
@@ -27,7 +27,6 @@ import { speakersTable } from './people.table';
 })
 export class SpeakersPageComponent {
   private readonly speakers = inject(SpeakerService);
-  private readonly forms = inject(SpeakerFormDialogDisplayService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly archives = inject(OrgArchiveFileDownloadService);
   private readonly changes = inject(PeopleChangeService);
@@ -39,7 +38,7 @@ export class SpeakersPageComponent {
     return event && speakersTable(event, this.names);
   });
   protected readonly isSpeaker: GridCondition = { field: 'isSpeaker', operator: 'eq', value: true };
-  protected readonly form = (orgId: string, id?: OrgProfileId) => this.forms.show(orgId, id);
+  protected readonly form = speakerForm;
 
   protected readonly exports: readonly PeopleExport[] = [
     {

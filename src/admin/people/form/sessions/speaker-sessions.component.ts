@@ -8,7 +8,7 @@ import { EventCardComponent } from '@features/agenda/shared/event-card.component
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
 import type { EventSource } from '../../../frame/console-page';
-import { LectureFormDialogDisplayService } from '../../../lectures/form/lecture-form-dialog-display.service';
+import { LectureFormDialogService } from '../../../lectures/form/lecture-form-dialog.service';
 import { SpeakerSessionsViewModel } from './speaker-sessions.view-model';
 
 /** A form control for the sessions in which somebody speaks. */
@@ -84,7 +84,7 @@ export class SpeakerSessionsComponent extends SetAccessor<OrgEventId> {
   readonly speaker = input.required<string>();
 
   private readonly viewModel = inject(SpeakerSessionsViewModel);
-  private readonly forms = inject(LectureFormDialogDisplayService);
+  private readonly forms = inject(LectureFormDialogService);
   protected readonly view = toSignal(this.viewModel.view);
   /** The chosen sessions show as cards, not in the field. */
   protected readonly none: readonly OrgEventId[] = [];
@@ -95,7 +95,7 @@ export class SpeakerSessionsComponent extends SetAccessor<OrgEventId> {
   }
 
   protected open({ orgId, eventId }: OrgEventId): void {
-    this.forms.show(orgId, eventId);
+    this.forms.open(orgId, eventId);
   }
 
   protected create(): void {

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { MatDialogRef } from '@angular/material/dialog';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { LectureFormDialogComponent } from './lecture-form-dialog.component';
@@ -7,12 +6,12 @@ import type { LectureFormParams } from './lecture-form.view-model';
 
 /** Opens the form in which organisers edit a session. */
 @Injectable({ providedIn: 'root' })
-export class LectureFormDialogDisplayService {
+export class LectureFormDialogService {
   private readonly dialogs = inject(DialogService);
 
-  /** Without an event id, the form is for a new session. The dialog's result is whether anything was saved. */
-  show(orgId: string, eventId?: string): MatDialogRef<LectureFormDialogComponent, boolean> {
+  /** Without an event id, the form is for a new session. */
+  open(orgId: string, eventId?: string): void {
     const data: LectureFormParams = { orgId, eventId };
-    return this.dialogs.open(LectureFormDialogComponent, { ...longFormDialog, data });
+    this.dialogs.open(LectureFormDialogComponent, { ...longFormDialog, isModal: true, data });
   }
 }
