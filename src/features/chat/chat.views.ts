@@ -5,14 +5,14 @@ export const chatViews: readonly ScreenViews[] = [
   [
     createChatScreens.create,
     {
-      dialog: () => import('./create/create-chat-opener.service').then((m) => m.CreateChatOpenerService),
+      dialog: () => import('./create/create-chat-dialog.component').then((m) => m.CreateChatDialogComponent),
       phone: () => import('./create/create-chat-page.component').then((m) => m.CreateChatPageComponent),
     },
   ],
   [
     createChatScreens.share,
     {
-      dialog: () => import('./share/share-opener.service').then((m) => m.ShareOpenerService),
+      dialog: () => import('./share/share-dialog.component').then((m) => m.ShareDialogComponent),
       phone: () => import('./share/share-page.component').then((m) => m.SharePageComponent),
     },
   ],

@@ -8,7 +8,7 @@ export const contactsViews: readonly ScreenViews[] = [
   [
     directoryScreens.create,
     {
-      dialog: () => import('./shared/create/create-contact-dialog.component').then((m) => m.CreateContactDialogService),
+      dialog: () => import('./shared/create/create-contact-dialog.component').then((m) => m.CreateContactDialogComponent),
       phone: () => import('./create/create-contact-page.component').then((m) => m.CreateContactPageComponent),
     },
   ],

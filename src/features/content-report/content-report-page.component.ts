@@ -11,7 +11,12 @@ import { reportedContent } from './reported-content';
   selector: 'kiv-content-report-lib-mobile-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ContentReportComponent],
-  template: '<kiv-content-report-lib [content]="content" (reported)="history.back()" />',
+  template: `
+    <kiv-content-report-lib #form [content]="content" (reported)="history.finish()" />
+    @if (form.view().error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
+  `,
   styleUrl: '../../navigation/mobile/form-page.scss',
 })
 export class ContentReportPageComponent {

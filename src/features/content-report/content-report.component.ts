@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { type ReportedContent, Violation } from '@repositories/content-report/content-report.api';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -17,11 +16,11 @@ const violations: readonly (readonly [Violation, string])[] = [
   [Violation.OTHER, $localize`:@@content_report_lib.violation.other:Something else`],
 ];
 
-/** Asks what is wrong with a message, a post or a person's profile. On a phone, the button is in the header. */
+/** Asks what is wrong with a message, a post or a person's profile. The frame around it has the button. */
 @Component({
   selector: 'kiv-content-report-lib',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, MatButton, MatRadioButton, MatRadioGroup, ReactiveFormsModule],
+  imports: [FormFieldModule, MatRadioButton, MatRadioGroup, ReactiveFormsModule],
   providers: [ContentReportViewModel],
   templateUrl: './content-report.component.html',
   styleUrl: './content-report.component.scss',
@@ -32,7 +31,7 @@ export class ContentReportComponent {
   readonly reported = outputFromObservable(this.viewModel.reported);
 
   protected readonly violations = violations;
-  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly form = new FormGroup({
     violation: new FormControl<Violation | null>(null, Validators.required),
     message: new FormControl('', { nonNullable: true }),

@@ -2,7 +2,7 @@ import { contentReportScreens } from '@navigation/screens/content-report-lib-rou
 import type { ScreenViews } from '@navigation/screens/screen';
 
 const views: ScreenViews[1] = {
-  dialog: () => import('./content-report-dialog.component').then((m) => m.ContentReportDialogOpenerService),
+  dialog: () => import('./content-report-dialog.component').then((m) => m.ContentReportDialogComponent),
   phone: () => import('./content-report-page.component').then((m) => m.ContentReportPageComponent),
 };
 

@@ -2,20 +2,19 @@ import { createGroupScreens } from '@navigation/screens/create-group-lib-route.s
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
-const editor = () => import('./editor/group-dialog-opener.service').then((m) => m.GroupDialogOpenerService);
-const members = () => import('./editor/group-members-page.component').then((m) => m.GroupMembersPageComponent);
+const editor: ScreenViews[1] = {
+  dialog: () => import('./editor/group-dialog.component').then((m) => m.GroupDialogComponent),
+  phone: () => import('./editor/group-page.component').then((m) => m.GroupPageComponent),
+};
 
 export const groupsViews: readonly ScreenViews[] = [
-  [createGroupScreens.members, { dialog: editor, phone: members }],
-  [createGroupScreens.edit, { dialog: editor, phone: members }],
-  [
-    createGroupScreens.name,
-    { dialog: editor, phone: () => import('./editor/group-name-page.component').then((m) => m.GroupNamePageComponent) },
-  ],
+  [createGroupScreens.members, editor],
+  [createGroupScreens.edit, editor],
+  [createGroupScreens.name, editor],
   [
     inboxScreens.editGroup,
     {
-      dialog: () => import('./details/group-edit-opener.service').then((m) => m.GroupEditOpenerService),
+      dialog: () => import('./details/group-edit-dialog.component').then((m) => m.GroupEditDialogComponent),
       phone: () => import('./details/group-edit-page.component').then((m) => m.GroupEditPageComponent),
     },
   ],

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
-import { typedFields } from '@core/leaving/typed-text';
+import { giveUp, typedFields } from '@core/leaving/typed-text';
 import { ReloadService } from '@core/session/reload.service';
 import { UIRouter } from '@uirouter/angular';
 
@@ -20,6 +20,7 @@ export class LeaveGuardService {
   start(): void {
     this.history.holdsBack = (steps, isOwn) => {
       if (steps < 0 && !isOwn && this.back.closeTop()) return true;
+      if (steps === -1) giveUp(typedFields().filter((it) => it.closest('.mv-next-page'))); // the page before keeps it
       if (!typedFields().length) return false;
       void this.mayLeave().then((may) => (may ? this.history.go(steps) : undefined));
       return true;

@@ -17,7 +17,7 @@ import { LanguageMenuComponent } from './language-menu.component';
   imports: [LanguageMenuComponent, MatButton, MatIcon, StatusBarComponent],
   templateUrl: './start-frame.component.html',
   styleUrl: './start-frame.component.scss',
-  host: { '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
+  host: { class: 'mv-passing', '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
 })
 export class StartFrameComponent {
   /** For screens with a form: adds a back button, and on phones leaves more space for the form instead of the illustration. */

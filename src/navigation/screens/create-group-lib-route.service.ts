@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { routeState, texts } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
@@ -18,11 +17,9 @@ export const createGroupScreens = {
 export class CreateGroupLibRouteService {
   private readonly screens = inject(ScreenService);
 
-  private readonly device = inject(DeviceDetectService);
-
-  /** On a desktop this step is part of the list screen. */
-  async gotoCreateName(): Promise<void> {
-    if (this.device.isPhone) await this.screens.go(createGroupScreens.name.phone);
+  /** On a desktop this step is part of the dialog. */
+  gotoCreateName(): Promise<void> {
+    return this.screens.go(createGroupScreens.name.phone);
   }
 
   gotoCreateList(): Promise<void> {

@@ -1,31 +1,19 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { CreateChatComponent } from './create-chat.component';
 
 @Component({
   selector: 'kiv-create-chat-lib-desktop-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, CreateChatComponent, MatDialogTitle],
+  imports: [CreateChatComponent, DialogComponent],
   template: `
-    <h2 mat-dialog-title>{{ title }}</h2>
-    <kiv-create-chat-lib-members />
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
+    <mv-dialog [heading]="title">
+      <kiv-create-chat-lib-members class="picker" />
+    </mv-dialog>
   `,
-  styles: `
-    :host {
-      --contact-picker-side: 28px;
-    }
-
-    // The list ends at the round corners of the dialog.
-    kiv-create-chat-lib-members {
-      overflow: hidden;
-      border-radius: 0 0 var(--mv-r-xl) var(--mv-r-xl);
-    }
-  `,
+  styleUrl: '../../contacts/shared/picker/picker-dialog.scss',
 })
 export class CreateChatDialogComponent {
   protected readonly title = createChatScreens.create.title;
-  protected readonly dialog = inject(MatDialogRef);
 }

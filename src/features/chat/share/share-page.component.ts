@@ -16,7 +16,7 @@ import { ShareViewModel } from './share.view-model';
     @if (view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
-    <kiv-contact-picker [selection]="viewModel.selection" />
+    <kiv-contact-picker [class.mv-unsaved]="view().canShare" [selection]="viewModel.selection" />
   `,
   styles: `
     :host {

@@ -10,13 +10,13 @@ import { ChatWindowService } from '../shared/windows/chat-window.service';
 import { ShareViewModel } from './share.view-model';
 
 it.each([
-  ['leaves the page when the message is shared', false, 'SUCCESS', { up: 1, toasts: 1, popups: 0 }],
-  ['stays on the page after a refusal', false, 'ERROR', { up: 0, toasts: 0, popups: 0 }],
-  ['does not lead away from where the user has gone meanwhile', true, 'SUCCESS', { up: 0, toasts: 1, popups: 0 }],
-  ['tells of a refusal also there', true, 'ERROR', { up: 0, toasts: 0, popups: 1 }],
+  ['leaves the page when the message is shared', false, 'SUCCESS', { finished: 1, toasts: 1, popups: 0 }],
+  ['stays on the page after a refusal', false, 'ERROR', { finished: 0, toasts: 0, popups: 0 }],
+  ['does not lead away from where the user has gone meanwhile', true, 'SUCCESS', { finished: 0, toasts: 1, popups: 0 }],
+  ['tells of a refusal also there', true, 'ERROR', { finished: 0, toasts: 0, popups: 1 }],
 ])('%s', (_, hasLeft, status, expected) => {
   const answer = new Subject();
-  const [up, simple, showErrorPopup] = [vi.fn(), vi.fn(), vi.fn()];
+  const [finish, simple, showErrorPopup] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       ShareViewModel,
@@ -24,7 +24,7 @@ it.each([
       { provide: ChatWindowService, useValue: { close: vi.fn() } },
       { provide: ContactService, useValue: { added: NEVER } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup } },
-      { provide: HistoryRouteService, useValue: { up } },
+      { provide: HistoryRouteService, useValue: { finish } },
       { provide: HistoryService, useValue: {} },
       { provide: ToastService, useValue: { simple } },
     ],
@@ -35,6 +35,6 @@ it.each([
   if (hasLeft) TestBed.resetTestingModule();
   answer.next({ status });
   answer.complete();
-  const counts = { up, toasts: simple, popups: showErrorPopup };
+  const counts = { finished: finish, toasts: simple, popups: showErrorPopup };
   expect(Object.fromEntries(Object.entries(counts).map(([name, { mock }]) => [name, mock.calls.length]))).toEqual(expected);
 });

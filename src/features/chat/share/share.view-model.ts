@@ -76,7 +76,7 @@ export class ShareViewModel {
   private async leave(): Promise<void> {
     if (this.destroyRef.destroyed) return; // the user has left already
     if (this.dialog) this.dialog.close();
-    else await this.history.up();
+    else await this.history.finish();
   }
 }
 

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { CreateContactComponent } from '../shared/create/create-contact.component';
 
 /** A new contact on a phone. */
@@ -10,12 +9,16 @@ import { CreateContactComponent } from '../shared/create/create-contact.componen
   selector: 'kiv-directory-lib-mobile-create-contact-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CreateContactComponent],
-  template: '<kiv-directory-lib-create-contact isButtonElsewhere (added)="leave()" />',
+  template: `
+    <kiv-directory-lib-create-contact #form (added)="history.finish()" />
+    @if (form.view().error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
+  `,
   styleUrl: '../../../navigation/mobile/form-page.scss',
 })
 export class CreateContactPageComponent {
-  private readonly historyRoutes = inject(HistoryRouteService);
-  private readonly directory = inject(DirectoryLibRouteService);
+  protected readonly history = inject(HistoryRouteService);
   private readonly form = viewChild(CreateContactComponent);
 
   constructor() {
@@ -29,9 +32,5 @@ export class CreateContactPageComponent {
       }),
       () => this.form()?.submit(),
     );
-  }
-
-  protected leave(): void {
-    void this.historyRoutes.back(() => this.directory.gotoList());
   }
 }

@@ -1,65 +1,43 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { CloseDialogButtonComponent } from '@ui-kit/dialogs/close-dialog-button.component';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { GroupEditorComponent } from './group-editor.component';
 import { GroupEditorViewModel } from './group-editor.view-model';
 
+/** On a desktop: a new group, or the members of the group that the URL names. */
 @Component({
   selector: 'kiv-create-group-lib-desktop-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CloseDialogButtonComponent, GroupEditorComponent, MatButton, MatDialogActions, MatDialogTitle],
+  imports: [DialogComponent, GroupEditorComponent, MatButton],
   providers: [GroupEditorViewModel],
   template: `
     @if (view(); as view) {
-      <h2 mat-dialog-title>{{ view.title }}</h2>
-      <kiv-create-group-lib-editor [view]="view" [step]="view.step" (action)="viewModel.handle($event)" />
-      <mat-dialog-actions>
+      <mv-dialog
+        [heading]="view.title"
+        [submitLabel]="view.next.label"
+        [canSubmit]="view.next.isEnabled"
+        [action]="view"
+        (submitted)="viewModel.handle(view.next.event)"
+      >
+        <kiv-create-group-lib-editor class="picker" [view]="view" (action)="viewModel.handle($event)" />
         @if (view.step === 'NAME') {
-          <button matButton type="button" (click)="viewModel.handle({ type: 'OPEN_MEMBERS' })" i18n="@@signin_lib.back">Back</button>
-          <button
-            matButton="filled"
-            type="button"
-            [disabled]="!view.canCreate"
-            [attr.aria-busy]="view.inProgress"
-            (click)="viewModel.handle({ type: 'SAVE' })"
-          >
-            <ng-container i18n="@@create">Create</ng-container>
-          </button>
-        } @else {
-          <button
-            matButton="filled"
-            type="button"
-            [disabled]="!view.next.isEnabled"
-            [attr.aria-busy]="view.inProgress"
-            (click)="viewModel.handle(view.next.event)"
-          >
-            {{ view.next.label }}
+          <button dialogAction matButton type="button" (click)="viewModel.handle({ type: 'OPEN_MEMBERS' })" i18n="@@signin_lib.back">
+            Back
           </button>
         }
-      </mat-dialog-actions>
-    }
-    <mv-close-dialog-button (buttonClick)="dialog.close()" />
-  `,
-  styles: `
-    :host {
-      --contact-picker-side: 28px;
-    }
-
-    mat-dialog-actions {
-      padding-top: 20px;
-      border-top: 1px solid var(--mv-line);
+      </mv-dialog>
     }
   `,
+  styleUrl: '../../contacts/shared/picker/picker-dialog.scss',
 })
 export class GroupDialogComponent {
-  protected readonly dialog = inject(MatDialogRef);
   protected readonly viewModel = inject(GroupEditorViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    this.viewModel.params.set({ groupId: inject<string | undefined>(MAT_DIALOG_DATA), isResumed: false });
-    this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => this.dialog.close());
+    const { groupId } = inject<{ readonly groupId?: string }>(MAT_DIALOG_DATA);
+    this.viewModel.params.set({ groupId, step: 'MEMBERS', isResumed: false });
   }
 }

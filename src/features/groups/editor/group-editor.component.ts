@@ -16,12 +16,12 @@ import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-mode
   imports: [ContactPickerComponent, EmptyStateComponent, GroupFieldsComponent, GroupPhotoComponent, PersonComponent, ReactiveFormsModule],
   templateUrl: './group-editor.component.html',
   styleUrl: './group-editor.component.scss',
+  host: { '[class.mv-unsaved]': 'view().isChanged' },
 })
 export class GroupEditorComponent {
   protected readonly draft = inject(GroupDraftService);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   readonly view = input.required<GroupEditorView>();
-  readonly step = input.required<GroupEditorView['step']>();
   readonly action = output<GroupEditorEvent>();
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { HistoryService } from '@navigation/history/history.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -39,14 +39,14 @@ async function open(groupId?: string, refusals: readonly object[] = []) {
       },
       { provide: CreateGroupLibRouteService, useValue: { gotoCreateName: () => Promise.resolve() } },
       { provide: InboxLibRouteService, useValue: { gotoChat } },
-      { provide: HistoryService, useValue: { parent: () => undefined } },
+      { provide: HistoryRouteService, useValue: { finish: (next: () => unknown) => next() } },
     ],
   });
   const viewModel = TestBed.inject(GroupEditorViewModel);
   const { selection, form } = TestBed.inject(GroupDraftService);
   let view!: GroupEditorView;
   viewModel.view.subscribe((it) => (view = it));
-  viewModel.params.set({ groupId, isResumed: false });
+  viewModel.params.set({ groupId, step: 'MEMBERS', isResumed: false });
   await vi.advanceTimersByTimeAsync(1_000);
   const save = async () => {
     viewModel.handle({ type: 'SAVE' });
@@ -60,12 +60,15 @@ afterEach(() => void vi.useRealTimers());
 
 it('makes one group, however often it is tried, and keeps what was entered after a refusal', async () => {
   const refusal = { success: false, reason: 'GroupCreateReason.FORBIDDEN', message: 'Not now' };
-  const { view, selection, form, save, sent, gotoChat } = await open(undefined, [refusal]);
-  expect([view().next.isEnabled, view().canCreate]).toEqual([false, false]);
+  const { viewModel, view, selection, form, save, sent, gotoChat } = await open(undefined, [refusal]);
+  expect(view().next).toMatchObject({ isEnabled: false, event: { type: 'OPEN_NAME' } });
   selection.add(person('ada'));
   selection.add(emailEntry({ email: 'new@sample.test' }));
+  expect(view().next.isEnabled).toBe(true);
+  viewModel.params.set({ step: 'NAME', isResumed: true });
+  expect(view().next.isEnabled).toBe(false);
   form.setValue({ name: ' Night shift ', description: '', photo: { id: 'photo1' } });
-  expect([view().next.isEnabled, view().canCreate]).toEqual([true, true]);
+  expect(view().next).toMatchObject({ isEnabled: true, event: { type: 'SAVE' } });
 
   await save();
   expect([view().error, gotoChat.mock.calls.length]).toEqual(['Not now', 0]);
@@ -103,8 +106,8 @@ it.each([
 it('forgets who was ticked when a group is begun, but not on the way back from another page', async () => {
   const { viewModel, selection } = await open();
   selection.add(person('ada'));
-  viewModel.params.set({ isResumed: true });
+  viewModel.params.set({ step: 'MEMBERS', isResumed: true });
   expect(selection.value).toHaveLength(1);
-  viewModel.params.set({ isResumed: false });
+  viewModel.params.set({ step: 'MEMBERS', isResumed: false });
   expect(selection.value).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -8,7 +10,7 @@ import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/scre
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { GroupModel } from '@repositories/group/group.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, ignoreElements, map, merge, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, ignoreElements, map, merge, type Observable, startWith, switchMap, tap } from 'rxjs';
 import { groupRefusal } from '../shared/group-refusal';
 import { GroupDraftService } from './group-draft.service';
 
@@ -19,14 +21,15 @@ export interface GroupEditorView extends ActionState {
   /** The members of an existing group are not known yet. */
   readonly isLoading: boolean;
   readonly isUnavailable: boolean;
-  /** The button that leads on from the members. */
+  /** The button that leads on, or saves. */
   readonly next: { readonly label: string; readonly isEnabled: boolean; readonly event: GroupEditorEvent };
-  readonly canCreate: boolean;
+  readonly isChanged: boolean;
 }
 
 export interface GroupEditorParams {
   /** The group whose members are changed; undefined for a new one. */
   readonly groupId?: string;
+  readonly step: GroupEditorView['step'];
   /** The user has come back from another page, and finds everything as it was. */
   readonly isResumed: boolean;
 }
@@ -45,28 +48,28 @@ export class GroupEditorViewModel {
   private readonly routes = inject(CreateGroupLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly history = inject(HistoryRouteService);
+  /** Missing on a phone, where each step is a page. */
+  private readonly dialog = inject(MatDialogRef, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal(groupRefusal);
   private readonly state = new ViewState<Pick<GroupEditorView, 'step'>>({ step: 'MEMBERS' });
-  private readonly successes = new Subject<void>();
 
   readonly params = new WidgetParams<GroupEditorParams>();
   readonly view: Observable<GroupEditorView> = this.params.changes.pipe(
-    tap(({ groupId, isResumed }) => {
+    tap(({ groupId, step, isResumed }) => {
+      this.state.update({ step });
       if (!isResumed || groupId !== this.draft.state.value.groupId) this.draft.start(groupId);
     }),
     switchMap(() => merge(this.draft.loadMembers().pipe(ignoreElements()), this.show())),
   );
-  /** Emits when the backend has saved the group. */
-  readonly saved: Observable<void> = this.successes;
 
   handle({ type }: GroupEditorEvent): void {
     switch (type) {
       case 'OPEN_NAME':
         this.saving.clearError();
-        this.state.update({ step: 'NAME' });
-        return void this.routes.gotoCreateName();
+        if (this.dialog) return this.state.update({ step: 'NAME' });
+        return void withoutLoss(() => this.routes.gotoCreateName());
       case 'OPEN_MEMBERS':
         this.saving.clearError();
         return this.state.update({ step: 'MEMBERS' });
@@ -86,20 +89,24 @@ export class GroupEditorViewModel {
           : $localize`:@@create_group_lib.modal.new_group:New Group`,
         isLoading: !!groupId && !members,
         isUnavailable,
-        next: {
-          label: groupId ? $localize`:@@update:Update` : $localize`:@@next:Next`,
-          isEnabled: hasChange,
-          event: { type: groupId ? 'SAVE' : 'OPEN_NAME' },
-        },
-        canCreate: this.draft.form.valid,
+        next:
+          state.step === 'NAME'
+            ? { label: $localize`:@@create:Create`, isEnabled: this.draft.form.valid, event: { type: 'SAVE' } }
+            : {
+                label: groupId ? $localize`:@@update:Update` : $localize`:@@next:Next`,
+                isEnabled: hasChange,
+                event: { type: groupId ? 'SAVE' : 'OPEN_NAME' },
+              },
+        isChanged: hasChange || this.draft.form.dirty,
       })),
     );
   }
 
   private async finish({ chatId }: GroupModel): Promise<void> {
     if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
-    this.successes.next();
-    await this.history.finish(() => this.inbox.gotoChat(chatId), ...donePages);
+    this.dialog?.close();
+    const open = () => this.inbox.gotoChat(chatId);
+    await (this.dialog ? open() : this.history.finish(open, ...donePages));
     this.draft.start();
   }
 }

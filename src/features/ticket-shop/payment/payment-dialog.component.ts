@@ -76,10 +76,6 @@ interface PaymentRequest {
     .mv-error-note {
       margin-top: var(--mv-4);
     }
-
-    ::ng-deep .mv-full-screen {
-      --mat-dialog-container-shape: 0;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,17 +1,17 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { ChangeDetectionStrategy, Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { fileColor, fileExtension, fileSize } from '@core/files/file-stats';
 import { LocaleService } from '@core/locale/locale.service';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { FileDropZoneComponent } from '@ui-kit/file-upload/file-drop-zone.component';
 import { FilePickerComponent } from '@ui-kit/file-upload/file-picker.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { filter } from 'rxjs';
 import type { ChatFileEvent } from '../input/chat-input-event';
 import type { ChatFileChoice } from './chat-file-picker.service';
 import { ChatFilePickerViewModel, type PickedFile } from './chat-file-picker.view-model';
@@ -22,11 +22,10 @@ import { ChatFilePickerViewModel, type PickedFile } from './chat-file-picker.vie
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     CdkTextareaAutosize,
+    DialogComponent,
     FileDropZoneComponent,
     FilePickerComponent,
     FormFieldModule,
-    MatButton,
-    MatDialogTitle,
     MatIcon,
     MatIconButton,
     ScrollContainerComponent,
@@ -35,30 +34,25 @@ import { ChatFilePickerViewModel, type PickedFile } from './chat-file-picker.vie
   providers: [ChatFilePickerViewModel],
   templateUrl: './chat-file-picker.component.html',
   styleUrl: './chat-file-picker.component.scss',
-  // The styles also reach the dialog around the component.
-  encapsulation: ViewEncapsulation.None,
+  host: { '[class.mv-unsaved]': 'isChanged()' },
 })
 export class ChatFilePickerComponent {
   protected readonly viewModel = inject(ChatFilePickerViewModel);
-  protected readonly dialog = inject<MatDialogRef<unknown, ChatFileChoice>>(MatDialogRef);
+  private readonly dialog = inject<MatDialogRef<unknown, ChatFileChoice>>(MatDialogRef);
   private readonly chosen = inject<ChatFileEvent>(MAT_DIALOG_DATA);
   private readonly language = inject(LocaleService).acceptLanguage();
 
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly message = signal(this.chosen.message);
+  protected readonly isChanged = computed(
+    () => this.message() !== this.chosen.message || this.view().items.some(({ caption }) => !!caption),
+  );
   protected readonly longestCaption = 30;
   protected readonly extension = fileExtension;
   protected readonly color = fileColor;
 
   constructor() {
     this.viewModel.handle({ type: 'ADD', files: this.chosen.files });
-    this.dialog
-      .keydownEvents()
-      .pipe(
-        filter(({ key }) => key === 'Escape'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.dialog.close());
   }
 
   protected size({ file }: PickedFile): string {

@@ -18,11 +18,7 @@ export class ChatFilePickerService {
 
   async open(event: ChatFileEvent): Promise<void> {
     const { ChatFilePickerComponent } = await import('./chat-file-picker.component');
-    const dialog = this.dialogs.open<unknown, ChatFileChoice>(ChatFilePickerComponent, {
-      data: event,
-      coversPhone: true,
-      panelClass: 'kiv-chat-file-picker',
-    });
+    const dialog = this.dialogs.open<unknown, ChatFileChoice>(ChatFilePickerComponent, { data: event, coversPhone: true });
     dialog.afterClosed().subscribe((choice) => {
       if (!choice) return;
       this.sending.sendFiles(event.chatId, choice.message, choice.picks);

@@ -1,18 +1,17 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, type OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, type OnInit } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { map } from 'rxjs';
 import { CreateContactViewModel } from './create-contact.view-model';
 
 const text = () => new FormControl('', { nonNullable: true });
 
-/** The name and the e-mail address of a new contact. */
+/** The name and the e-mail address of a new contact. The frame around it has the button. */
 @Component({
   selector: 'kiv-directory-lib-create-contact',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, MatButton, ReactiveFormsModule],
+  imports: [FormFieldModule, ReactiveFormsModule],
   providers: [CreateContactViewModel],
   templateUrl: './create-contact.component.html',
   styleUrl: './create-contact.component.scss',
@@ -21,12 +20,10 @@ export class CreateContactComponent implements OnInit {
   private readonly viewModel = inject(CreateContactViewModel);
   /** What the user has typed before. */
   readonly email = input('');
-  /** The page around it has the button in its header. */
-  readonly isButtonElsewhere = input(false, { transform: booleanAttribute });
   /** The id of the account that the backend has added. */
   readonly added = outputFromObservable(this.viewModel.added);
 
-  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly form = new FormGroup({
     firstName: text(),
     lastName: text(),

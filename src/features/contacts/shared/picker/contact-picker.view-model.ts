@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -68,7 +69,7 @@ export class ContactPickerViewModel {
         return this.params.value.selection?.remove(event.entry);
       case 'ADD_CONTACT':
         this.state.update({ text: '' });
-        return void this.directory.gotoCreateContact();
+        return void withoutLoss(() => this.directory.gotoCreateContact()); // the selection outlives the page
       case 'RETRY':
         return this.contacts.retryList('');
     }

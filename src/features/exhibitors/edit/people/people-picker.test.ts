@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { CreateContactDialogService } from '@features/contacts/shared/create/create-contact-dialog.component';
+import { CreateContactDialogComponent } from '@features/contacts/shared/create/create-contact-dialog.component';
 import { contactApi } from '@repositories/contact/contact.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { searchApi } from '@repositories/search/search.api';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { of } from 'rxjs';
 import { type ChosenPeople, type PeoplePickerView, PeoplePickerViewModel } from './people-picker.view-model';
 
@@ -45,13 +46,13 @@ function setUp({ onlyContacts, chosen, isGuest }: Setting) {
     };
     return { success: !!answers[url], ...answers[url] };
   };
-  const open = vi.fn((_: { readonly email: string }) => of<string | undefined>('new'));
+  const open = vi.fn((..._: unknown[]) => ({ afterClosed: () => of('new') }));
   TestBed.configureTestingModule({
     providers: [
       PeoplePickerViewModel,
       ...provideStoreWith(({ url }, request) => answer(url, request)),
       { provide: LoginService, useValue: { isLoggedIn: () => !isGuest, accountId: () => 'me', profileId: () => 'me' } },
-      { provide: CreateContactDialogService, useValue: { open } },
+      { provide: DialogService, useValue: { open } },
     ],
   });
   const viewModel = TestBed.inject(PeoplePickerViewModel);
@@ -103,7 +104,7 @@ it('keeps those on offer who were chosen before, and chooses whom the user adds'
 
   act({ type: 'SEARCH', text: ' new@sample.test' });
   act({ type: 'ADD_CONTACT' });
-  expect(open).toHaveBeenCalledWith({ email: 'new@sample.test' });
+  expect(open).toHaveBeenCalledWith(CreateContactDialogComponent, { data: { email: 'new@sample.test' } });
   expect(view().text).toBe('');
   expect(changes.at(-1)).toEqual({ profiles: [], accounts: ['carl', 'new'] });
   expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Carl Brandt', 'Newcomer']);

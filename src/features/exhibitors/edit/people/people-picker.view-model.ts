@@ -6,12 +6,13 @@ import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { contactPerson } from '@features/contacts/shared/contact-person';
-import { CreateContactDialogService } from '@features/contacts/shared/create/create-contact-dialog.component';
+import { CreateContactDialogComponent } from '@features/contacts/shared/create/create-contact-dialog.component';
 import type { Filed } from '@features/contacts/shared/letters/letter-rows';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import type { ChosenPerson } from '@ui-kit/people/chosen-people.component';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, Subject, switchMap, throttleTime } from 'rxjs';
@@ -65,7 +66,7 @@ export class PeoplePickerViewModel {
   private readonly contacts = inject(ContactService);
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
-  private readonly newContacts = inject(CreateContactDialogService);
+  private readonly dialogs = inject(DialogService);
   private readonly isSearchable = inject(LoginService).isLoggedIn();
 
   readonly params = new WidgetParams<{
@@ -159,7 +160,8 @@ export class PeoplePickerViewModel {
   private addContact(): void {
     const email = this.state.value.text.trim();
     this.handle({ type: 'SEARCH', text: '' });
-    this.newContacts.open({ email }).subscribe((id) => id && this.choose({ kind: 'accounts', id }, true));
+    const dialog = this.dialogs.open<unknown, string>(CreateContactDialogComponent, { data: { email } });
+    dialog.afterClosed().subscribe((id) => id && this.choose({ kind: 'accounts', id }, true));
   }
 
   private participants(orgId: string): Observable<StatusArray<OrgProfileProjection>> {
