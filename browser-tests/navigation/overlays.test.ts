@@ -1,9 +1,45 @@
 import type { Page } from '@playwright/test';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
-import { expect, phone, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 // Overlays are still fading out when the next screen appears.
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
+
+/** What can lie over a screen: the screen's address and title, the way to open it, and its role. */
+type Layer = readonly [
+  name: string,
+  address: string,
+  title: string | RegExp,
+  open: (app: App) => Promise<void>,
+  role?: 'dialog' | 'menu' | 'listbox',
+];
+
+const press = (name: string | RegExp) => (app: App) => app.page.getByRole('button', { name }).first().click();
+
+const onBoth: readonly Layer[] = [
+  ['a select', '/settings/account', 'Account', ({ page }) => page.getByRole('combobox').last().click(), 'listbox'],
+  ['the user menu', '/inbox/list', /Inbox|Chats/, (app) => app.userButton.click()],
+  ['a panel at its button', '/org/expo/unconference/now', 'Discussions', press('What is this?')],
+];
+const onPhones: readonly Layer[] = [
+  ['a drawer', '/org/expo/vendor/exibitors', 'Exhibitors', press('Filters')],
+  ['a sheet', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press('Filters')],
+  ['the list of networks', '/org/expo/home', 'Home', press('Sample Expo')],
+  ['a dialog that covers the phone', '/inbox/chat/PAIR-anna-sam', 'Sam Kilbride', chooseFile],
+  ...onBoth,
+];
+const onDesktops: readonly Layer[] = [
+  ['the list of networks', '/org/expo/home', 'Home', press('Sample Expo')],
+  ['a menu', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press('Message menu'), 'menu'],
+  ['a dialog', '/inbox/chat/PAIR-anna-sam', 'Sam Kilbride', press('New chat')],
+  [
+    'the hints of a search',
+    '/org/expo/participants/list/participants',
+    'Participants',
+    ({ page }) => page.getByRole('main').getByRole('combobox').first().fill('a'),
+  ],
+  ...onBoth,
+];
 
 const session = (number: number, device = '') => `/#${device}/org/expo/program/lecture/session${number}`;
 const rateSpeakers = (page: Page) => page.getByRole('button', { name: 'Rate speakers' });
@@ -76,3 +112,75 @@ test('a long form closes with its screen, and asks first when something was type
   await leave();
   await leave('Night trains');
 });
+
+async function chooseFile({ page }: App): Promise<void> {
+  await page.getByRole('button', { name: 'Add to the chat' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Files' }).click();
+  await (await chooser).setFiles({ name: 'plan.txt', mimeType: 'text/plain', buffer: Buffer.from('Hall 1') });
+}
+
+/** As Android does: Back closes what has a watcher, and only then leaves the page. */
+function simulateBackOfAndroid(): void {
+  const watchers: object[] = [];
+  const end = (watcher: object) => watchers.splice(watchers.indexOf(watcher), 1);
+  class CloseWatcher {
+    onclose?: () => void;
+
+    constructor() {
+      watchers.push(this);
+    }
+
+    destroy(): void {
+      if (watchers.includes(this)) end(this);
+    }
+  }
+  Object.assign(window, {
+    CloseWatcher,
+    pressBack: () => {
+      const watcher = watchers.at(-1) as CloseWatcher | undefined;
+      if (!watcher) return history.back();
+      end(watcher);
+      watcher.onclose?.();
+    },
+  });
+}
+
+for (const [device, options, layers, prepare] of [
+  ['Android', phone, onPhones, simulateBackOfAndroid],
+  ['an iPhone', phone, onPhones, () => void Reflect.deleteProperty(window, 'CloseWatcher')],
+  ['a desktop', {}, onDesktops, () => undefined],
+] as const)
+  test.describe(`on ${device}`, () => {
+    test.use({ ...options, contextOptions: { reducedMotion: 'reduce' } });
+
+    test('Back closes whatever lies over a screen, and only then leaves it', async ({ app, page }) => {
+      const back = () => (device === 'Android' ? page.evaluate('pressBack()') : page.goBack());
+      await page.addInitScript(prepare);
+      await app.signIn('anna');
+      const heading = page.getByRole('heading', { level: 1 });
+      if (options !== phone) {
+        await app.open('/#/agenda/all'); // on phones, the first layer lies over the first screen of all
+        await heading.waitFor();
+      }
+      let before = '';
+      for (const [name, address, title, open, role = 'dialog'] of layers) {
+        await app.open(`/#${options === phone ? '/m' : ''}${address}`);
+        await expect(heading, name).toHaveText(title);
+        const url = page.url();
+        const shown = page.getByRole(role);
+        await open(app);
+        await expect(shown, name).toHaveCount(1);
+        await back();
+        await expect(shown, name).toHaveCount(0);
+        await expect(page, name).toHaveURL(url);
+        if (before) {
+          await back();
+          await expect(page, name).toHaveURL(before);
+          await page.goForward();
+          await expect(page, name).toHaveURL(url);
+        }
+        before = url;
+      }
+    });
+  });

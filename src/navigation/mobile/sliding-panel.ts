@@ -1,7 +1,7 @@
 import { Dialog, type DialogConfig, type DialogRef } from '@angular/cdk/dialog';
 import { createNoopScrollStrategy, type GlobalPositionStrategy } from '@angular/cdk/overlay';
 import type { Injector, TemplateRef } from '@angular/core';
-import { filter, merge, type Observable, skip, Subject, takeUntil } from 'rxjs';
+import { filter, merge, type Observable, skip, Subject, takeUntil, tap } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 
 export interface SlidingPanelConfig extends Pick<DialogConfig, 'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'> {
@@ -35,7 +35,10 @@ export class SlidingPanel {
     this.dismissed = merge(
       this.dialog.closed,
       this.dialog.backdropClick,
-      this.dialog.keydownEvents.pipe(filter(({ key }) => key === 'Escape')),
+      this.dialog.keydownEvents.pipe(
+        filter(({ key }) => key === 'Escape'),
+        tap((event) => event.preventDefault()),
+      ),
       injector.get(MenuFacade).routeInstance.pipe(skip(1)),
     ).pipe(takeUntil(this.closing));
     this.shown = this.slide('in');

@@ -24,7 +24,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { EMPTY, filter, isObservable, map, merge, Observable, Subject, switchMap, timer } from 'rxjs';
+import { EMPTY, filter, isObservable, map, merge, Observable, Subject, switchMap, tap, timer } from 'rxjs';
 import { ConnectOverlayPanelComponent } from './connect-overlay-panel.component';
 
 export interface ConnectOverlayConfig {
@@ -108,7 +108,7 @@ export class ConnectOverlayDirective {
         ),
         takeUntilDestroyed(),
       )
-      .subscribe((isHovered) => (isHovered ? this.open() : this.close()));
+      .subscribe((isHovered) => (isHovered ? this.open(true) : this.close()));
 
     inject(DestroyRef).onDestroy(() => this.close());
   }
@@ -150,7 +150,7 @@ export class ConnectOverlayDirective {
     return this.isShown() || (hoverParent && lastShown.has(hoverParent)) ? 0 : hoverDelay;
   }
 
-  private open(): void {
+  private open(isHovered = false): void {
     const { disabled, global, hoverParent, overlayConfig } = this.config();
     if (disabled || this.isShown()) return;
     if (hoverParent) {
@@ -172,6 +172,7 @@ export class ConnectOverlayDirective {
       disposeOnNavigation: true,
       ...overlayConfig,
     });
+    overlay.overlayElement.classList.toggle('mv-hovered', isHovered);
     this.overlay.set(overlay);
     this.panel = overlay.attach(
       new ComponentPortal(ConnectOverlayPanelComponent, this.viewContainer, null, null, [
@@ -183,7 +184,10 @@ export class ConnectOverlayDirective {
     overlay.overlayElement.addEventListener('pointerenter', (event) => this.hover(event));
     overlay.overlayElement.addEventListener('pointerleave', (event) => this.hover(event));
 
-    const escapes = overlay.keydownEvents().pipe(filter((event) => event.key === 'Escape' && !hasModifierKey(event)));
+    const escapes = overlay.keydownEvents().pipe(
+      filter((event) => event.key === 'Escape' && !hasModifierKey(event)),
+      tap((event) => event.preventDefault()),
+    );
     const clicksOutside = overlay.getConfig().hasBackdrop
       ? overlay.backdropClick()
       : overlay.outsidePointerEvents().pipe(filter(({ target }) => !this.element.contains(target as Node)));

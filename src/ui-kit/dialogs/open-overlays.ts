@@ -2,13 +2,16 @@ import { OverlayKeyboardDispatcher } from '@angular/cdk/overlay';
 import { inject, Injectable } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
 
-/** Counts the overlays that take the Escape key, from when this service is created, so that Back can close them. */
+/**
+ * Counts the overlays that take the Escape key, from when this service is created, so that Back can close them. What only shows while the
+ * pointer is over something does not keep the user on the screen.
+ */
 @Injectable({ providedIn: 'root' })
 export class OpenOverlays {
   constructor() {
     const [dispatcher, back] = [inject(OverlayKeyboardDispatcher), inject(BackService)];
     const isOpen = ({ _keydownEvents, overlayElement }: (typeof dispatcher)['_attachedOverlays'][number]) =>
-      _keydownEvents.observed && !overlayElement?.classList.contains('mat-mdc-tooltip-panel');
+      _keydownEvents.observed && !overlayElement?.matches('.mat-mdc-tooltip-panel, .mv-hovered');
     for (const method of ['add', 'remove'] as const) {
       const change = dispatcher[method].bind(dispatcher);
       dispatcher[method] = (overlay) => {

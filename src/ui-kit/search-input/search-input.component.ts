@@ -20,6 +20,7 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { isBack } from '@core/leaving/back.service';
 import { ValueAccessor } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 
@@ -42,6 +43,7 @@ let count = 0;
   templateUrl: './search-input.component.html',
   styleUrl: './search-input.component.scss',
   host: {
+    class: 'mv-passing',
     '[attr.id]': 'null', // the id goes on the text input
     '(focusout)': 'leaveFor($event.relatedTarget)',
     '(document:click)': 'click($event)',
@@ -77,6 +79,7 @@ export class SearchInputComponent extends ValueAccessor<string> {
   protected readonly resultsId = `search-results-${count++}`;
   protected readonly text = linkedSignal(this.value);
   protected readonly isInUse = signal(false);
+  protected readonly isBack = isBack;
   protected readonly isOpen = computed(() => this.isInUse() && !!this.resultsTemplate());
 
   constructor() {

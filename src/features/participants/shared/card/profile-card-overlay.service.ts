@@ -14,7 +14,7 @@ import { ChatId, ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { contentSize } from '@ui-kit/layout/content-size';
-import { distinctUntilChanged, EMPTY, filter, fromEvent, map, merge, switchMap, takeUntil, timer } from 'rxjs';
+import { distinctUntilChanged, EMPTY, filter, fromEvent, map, merge, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { ProfileCardComponent } from './profile-card.component';
 import type { ProfileCardParams, ProfileCardPerson } from './profile-card.view-model';
 import { ProfileScreenComponent } from './profile-screen.component';
@@ -103,6 +103,7 @@ export class ProfileCardOverlayService {
       disposeOnNavigation: true,
     });
     const card = overlay.overlayElement;
+    card.classList.toggle('mv-hovered', !isOnPress);
     const close = () => {
       const hasFocus = card.contains(document.activeElement);
       overlay.dispose();
@@ -123,7 +124,10 @@ export class ProfileCardOverlayService {
 
     const isIn = (event: Event, ...elements: readonly Element[]) => elements.some((it) => it.contains(event.target as Node));
     merge(
-      overlay.keydownEvents().pipe(filter((event) => event.key === 'Escape' && !hasModifierKey(event))),
+      overlay.keydownEvents().pipe(
+        filter((event) => event.key === 'Escape' && !hasModifierKey(event)),
+        tap((event) => event.preventDefault()),
+      ),
       overlay.outsidePointerEvents().pipe(filter((event) => !isOnPress || !isIn(event, host))),
       fromEvent(document, 'focusin').pipe(filter((event) => !isIn(event, host, card))),
       fromEvent(document, 'pointerover').pipe(
