@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Injectable, Type } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FeatureService } from '@core/features/feature.service';
@@ -21,6 +21,7 @@ import { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { EventType } from '@repositories/organization/event-type';
 import { VendorRole } from '@repositories/organization/vendor-role';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { UIRouter } from '@uirouter/angular';
 import { layoutStates } from '../layouts/layout.states';
 import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
@@ -118,7 +119,7 @@ it.each([
   row(NewsLibRouteService, (it) => it.gotoReport(OrgPostId.make('o', 'p')), '/org/o/report/post/p'),
   row(ContentReportLibRouteService, (it) => it.gotoReportBlurb(ChatBlurbId.make(group, 'b')), '/report/message/GROUP-g/b'),
   row(AgendaLibRouteService, (it) => it.gotoLectureDetail(event), '/org/o/agenda/lecture/e', '/m/org/o/program/lecture/e'),
-  row(CreateGroupLibRouteService, (it) => it.gotoCreateName(), 'nowhere', '/m/create-group/name'),
+  row(CreateGroupLibRouteService, (it) => it.gotoCreateName(), '/m/create-group/name', '/m/create-group/name'),
   row(CreateEventLibRouteService, (it) => it.gotoCreateEventGeneric(), '/create-event/chat/PAIR-a-a'),
   row(
     CreateEventLibRouteService,
@@ -188,25 +189,13 @@ it.each([
 });
 
 it('opens a dialog in place of a screen, on desktops only', async () => {
-  const opened: unknown[] = [];
-  @Injectable({ providedIn: 'root' })
-  class Dialog {
-    open(params: object): void {
-      opened.push(params);
-    }
-  }
-  const dialog = async () => Dialog;
-  const open = async (isPhone: boolean) => {
-    const views = [[contentReportScreens.blurb, { dialog }]] as const;
-    const addresses = await addressOf(
-      ContentReportLibRouteService,
-      (it) => it.gotoReportBlurb(ChatBlurbId.make(group, 'b')),
-      isPhone,
-      {},
-      views,
-    );
-    return [addresses, ...opened.splice(0)];
+  const openDialog = vi.fn();
+  const views = [[contentReportScreens.blurb, { dialog: async () => ScreenComponent, dialogSize: 'small' }]] as const;
+  const open = async (it: ContentReportLibRouteService) => {
+    vi.spyOn(TestBed.inject(DialogService), 'open').mockImplementation(openDialog);
+    await it.gotoReportBlurb(ChatBlurbId.make(group, 'b'));
   };
-  expect(await open(false)).toEqual(['nowhere', { chatId: 'GROUP-g', blurbId: 'b' }]);
-  expect(await open(true)).toEqual(['/m/report/message/GROUP-g/b']);
+  expect(await addressOf(ContentReportLibRouteService, open, false, {}, views)).toBe('nowhere');
+  expect(openDialog).toHaveBeenCalledExactlyOnceWith(ScreenComponent, { size: 'small', data: { chatId: 'GROUP-g', blurbId: 'b' } });
+  expect(await addressOf(ContentReportLibRouteService, open, true, {}, views)).toBe('/m/report/message/GROUP-g/b');
 });

@@ -5,7 +5,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteParams, RouteState } from '../states/route-state';
-import type { AnyScreen, LoadDialog, ScreenDialog } from './screen';
+import type { AnyScreen, LoadComponent } from './screen';
 
 /** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
 @Injectable({ providedIn: 'root' })
@@ -25,9 +25,8 @@ export class ScreenService {
     return dialog && this.showDialog(dialog, { ...dialogOptions, data: params });
   }
 
-  private async showDialog(load: LoadDialog, options: DialogOptions<RouteParams>): Promise<void> {
+  private async showDialog(load: LoadComponent, options: DialogOptions<RouteParams>): Promise<void> {
     const [component, { DialogService }] = await Promise.all([load(), import('@ui-kit/dialogs/dialog.service')]);
-    if ('ɵprov' in component) return (this.injector.get(component) as ScreenDialog).open(options.data!);
     this.injector.get(DialogService).open(component, options);
   }
 

@@ -3,7 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { DialogOptions, DialogSize } from '@ui-kit/dialogs/dialog.service';
 import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
-import type { RouteParams, RouteState, RouteStateConfig } from '../states/route-state';
+import type { RouteState, RouteStateConfig } from '../states/route-state';
 import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig<Followed extends string> extends RouteStateConfig {
@@ -43,20 +43,14 @@ export type AnyScreen<S extends RouteState = RouteState> = Screen<S, string>;
 /** The navigation settings of most screens of an event. */
 export const inOrg = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
 
-type LoadComponent = () => Promise<Type<unknown>>;
-
-/** Opens a screen that is a dialog on desktops. `params` are those of the screen's URL. */
-export interface ScreenDialog {
-  open(params: RouteParams): void;
-}
-export type LoadDialog = () => Promise<Type<ScreenDialog | unknown>>;
+export type LoadComponent = () => Promise<Type<unknown>>;
 
 /** `autoFocus` and `isModal` are those of the dialog. */
 interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
   readonly desktop?: LoadComponent;
   readonly phone?: LoadComponent;
   /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
-  readonly dialog?: LoadDialog;
+  readonly dialog?: LoadComponent;
   /** By default 'medium'. */
   readonly dialogSize?: DialogSize;
 }

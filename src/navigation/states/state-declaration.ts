@@ -4,7 +4,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration } from '@uirouter/angular';
 import { isNgUrl } from '../routers/hash-location';
-import type { LoadDialog } from '../screens/screen';
+import type { LoadComponent } from '../screens/screen';
 import type { RouteState } from './route-state';
 
 /**
@@ -36,7 +36,7 @@ interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' |
   readonly data?: {
     readonly auth?: readonly AuthScope[];
     readonly title?: string;
-    readonly dialog?: LoadDialog;
+    readonly dialog?: LoadComponent;
     readonly dialogOptions?: DialogOptions;
   };
   /** The components are loaded when the state is first entered. */
