@@ -26,7 +26,12 @@ test('An exhibitor’s admin adds a photo and a document, and reads why a change
 
   await files.getByRole('button', { name: 'Edit title of Sizes and prices of our vehicles' }).click();
   await expect(files.getByRole('textbox', { name: 'Title (German)' })).toHaveValue('Maße und Preise unserer Fahrzeuge');
-  await files.getByRole('textbox', { name: 'Title (English)' }).fill('Sizes');
+  const title = files.getByRole('textbox', { name: 'Title (English)' });
+  await title.fill('Sizes');
+  await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
+  await files.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(title).toHaveValue('Sizes');
   await files.getByRole('button', { name: 'Save' }).click();
   await expect(files.getByRole('button', { name: 'Edit title of Sizes', exact: true })).toBeVisible();
 
@@ -41,8 +46,19 @@ test('An exhibitor’s admin adds a photo and a document, and reads why a change
   await attach(page, files.getByLabel('Add document'), 'sample-backend/world/media/lockers.pdf');
   await expect(files).toContainText('3 / 4');
 
+  for (const [answer, count] of [
+    ['Cancel', 5],
+    ['Delete', 4],
+  ] as const) {
+    await picture.first().click();
+    await page.getByRole('menuitem', { name: 'Delete' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: answer }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(picture).toHaveCount(count);
+  }
+
   await page.reload();
-  await expect(picture).toHaveCount(5);
+  await expect(picture).toHaveCount(4);
   await expect(files).toContainText('lockers');
 });
 

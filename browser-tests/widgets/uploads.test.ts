@@ -54,6 +54,7 @@ test('pictures are added, moved and deleted while others are on their way', asyn
   await held[1]!.continue();
   await items.nth(0).press('Enter');
   await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
   await expect(items).toHaveCount(2);
   await expect(items.nth(0).locator('img')).toHaveAttribute('src', /harbour/);
   await expect(items.nth(0)).toBeFocused();

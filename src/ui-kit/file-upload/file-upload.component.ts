@@ -32,7 +32,7 @@ export type FileUploadState<Data = unknown> =
         </div>
       }
       @if (progress(); as upload) {
-        <kiv-media-lib-gallery-spinner-preview [percent]="upload.percent" />
+        <kiv-media-lib-gallery-spinner-preview class="mv-unsaved" [percent]="upload.percent" />
       }
     </kiv-file-upload-lib-file-drop-zone>
     <ng-template #placeholder><kiv-file-upload-lib-preview-placeholder /></ng-template>

@@ -4,12 +4,14 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   Injector,
   input,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -46,14 +48,35 @@ export class DocumentControlsComponent {
   readonly locales = input.required<readonly Locale[]>();
   readonly isFirst = input.required<boolean>();
   readonly isLast = input.required<boolean>();
+  /** The host has not answered the last edit yet. */
+  readonly isSaving = input(false);
   readonly edit = output<DocumentEdit>();
+  /** The new title that is being typed. Undefined once it is gone. */
+  readonly typed = output<TranslatedText | undefined>();
 
   protected readonly form = inject(NonNullableFormBuilder).group({ title: TranslatedText.makeEmpty() });
   protected readonly isTitleOpen = signal(false);
+  private readonly title = computed(() => this.document().titleSource ?? TranslatedText.makeEmpty());
+  /** The former title, while a new one is being saved. */
+  protected readonly former = signal<TranslatedText | undefined>(undefined);
   protected readonly name = computed(() => {
     const { title, titleSource, file } = this.document();
     return titleSource?.getTranslation(this.userLocale.locale) || title || file?.name || '';
   });
+
+  constructor() {
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      const title = this.typedTitle();
+      this.typed.emit(title.equals(this.title()) ? undefined : title);
+    });
+    effect(() => {
+      const former = this.former();
+      if (!former || this.isSaving()) return;
+      this.former.set(undefined);
+      // It is still the same if the new one was refused, which the host explains.
+      if (!this.title().equals(former)) untracked(() => this.closeTitle());
+    });
+  }
 
   protected openMenu({ currentTarget }: Event): void {
     const canView = this.document().state === 'KEEP';
@@ -64,18 +87,26 @@ export class DocumentControlsComponent {
   }
 
   protected openTitle(): void {
-    if (!this.isTitleOpen()) this.form.reset({ title: this.document().titleSource });
+    if (!this.isTitleOpen()) this.form.reset({ title: this.title() }, { emitEvent: false });
     this.isTitleOpen.set(true);
     afterNextRender(() => this.host.querySelector('input')?.focus(), { injector: this.injector });
   }
 
   protected closeTitle(): void {
     this.isTitleOpen.set(false);
-    this.titleButton().nativeElement.focus();
+    this.typed.emit(undefined);
+    const { activeElement, body } = this.host.ownerDocument;
+    if (activeElement === body || this.host.contains(activeElement)) this.titleButton().nativeElement.focus();
   }
 
   protected saveTitle(): void {
-    this.edit.emit({ title: this.form.getRawValue().title.trim() });
-    this.closeTitle();
+    if (this.former()) return;
+    if (this.typedTitle().equals(this.title())) return this.closeTitle();
+    this.former.set(this.title());
+    this.edit.emit({ title: this.typedTitle() });
+  }
+
+  private typedTitle(): TranslatedText {
+    return this.form.getRawValue().title.trim();
   }
 }

@@ -13,7 +13,7 @@ import { MediaOpenService } from '../media/media-open.service';
 import { UploadProgressComponent } from '../media/upload-progress.component';
 import { GalleryItemComponent } from './gallery-item.component';
 import type { ItemAction } from './item-menu.service';
-import { MediaEditor } from './media-editor';
+import { type EditedItem, MediaEditor } from './media-editor';
 import { UploadCellComponent } from './upload-cell.component';
 
 /** EDIT: the user adds, moves and deletes items. PICK: the user chooses one, such as the featured video. */
@@ -74,10 +74,10 @@ export class GalleryEditableComponent {
     this.uploadCell()?.open();
   }
 
-  protected handle(item: MediaItem, action: ItemAction | 'PICK'): void {
-    if (action === 'PICK') this.itemPick.emit(item);
-    else if (action !== 'VIEW') this.editor.edit(item, action);
-    else void this.opener.open(this.editor.list(), item, (viewed) => this.view.emit(viewed), this.guard());
+  protected handle(edited: EditedItem, action: ItemAction | 'PICK'): void {
+    if (action === 'PICK') this.itemPick.emit(edited.item);
+    else if (action !== 'VIEW') void this.editor.edit(edited, action);
+    else void this.opener.open(this.editor.list(), edited.item, (viewed) => this.view.emit(viewed), this.guard());
   }
 
   protected upload(files: readonly File[]): void {

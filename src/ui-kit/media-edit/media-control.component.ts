@@ -66,7 +66,6 @@ export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> i
       const isUploading = this.isUploading();
       if (isUploading === wasUploading) return;
       wasUploading = isUploading;
-      if (isUploading) this.onChange?.(this.value()!); // leaving the form would lose the file
       this.onValidatorChange?.();
       form.markForCheck();
     });
@@ -98,10 +97,15 @@ export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> i
     return $localize`:@@edit_product_lib.count:${count}:count: of ${count + remaining(list, kind)}:limit:`;
   }
 
+  /** Also the titles that are still being typed, so that the form saves them. */
+  protected tell(): void {
+    const portfolio = this.documents()?.current();
+    this.onChange?.({ ...this.value()!, ...(portfolio && { portfolio }) });
+  }
+
   private change(changes: Partial<EditedMedia>): void {
-    const value = { ...this.value()!, ...changes };
-    this.value.set(value);
-    this.onChange?.(value);
+    this.value.update((value) => ({ ...value, ...changes }));
+    this.tell();
   }
 
   private only(from: typeof fromPhotos): MediaGallery | undefined {

@@ -5,9 +5,10 @@ import { FileType } from '@core/values/mime-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
 import { type GalleryItemJson, mediaGallery, type MediaGallery } from '@repositories/media/media-gallery';
-import { addedFile, type MediaItem } from '@repositories/media/media-list';
+import { addedFile } from '@repositories/media/media-list';
 import { Subject } from 'rxjs';
-import { MediaEditor } from './media-editor';
+import { DeletionService } from '../dialogs/deletion.service';
+import { type EditedItem, MediaEditor } from './media-editor';
 
 const image = (url: string): GalleryItemJson => ({ galleryItemType: 'IMAGE', url });
 const file = (name: string) => new File(['x'], name, { type: 'image/png' });
@@ -15,8 +16,11 @@ const gallery = (...items: GalleryItemJson[]) =>
   TestBed.runInInjectionContext(() => mediaGallery({ config: { maxCount: 5, imageLimit: 5 }, items }, 'org'));
 const urls = ({ items }: MediaGallery) => items.map(({ url, state }) => (state === 'REMOVE' ? '' : url)).join('');
 
+const ask = vi.fn<DeletionService['ask']>();
+
 /** The host hands back what it saves only when a test says so. */
 function setUp() {
+  ask.mockReset().mockResolvedValue(true);
   const running = new Map<string, Subject<TempFileUpload>>();
   const save = (_blob: Blob, _type: TempFileType, name: string) => {
     running.set(name, new Subject());
@@ -25,6 +29,7 @@ function setUp() {
   TestBed.configureTestingModule({
     providers: [
       { provide: TempFileFacade, useValue: { save } },
+      { provide: DeletionService, useValue: { ask } },
       { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) },
     ],
   });
@@ -54,19 +59,30 @@ function setUp() {
   };
 }
 
-const item = (editor: MediaEditor<MediaGallery>, index: number): MediaItem => editor.items()[index]!.item;
+const item = (editor: MediaEditor<MediaGallery>, index: number): EditedItem => editor.items()[index]!;
 
-it('adds uploads together and in their order, and loses no edit that is made meanwhile', () => {
+it('adds uploads together and in their order, and loses no edit that is made meanwhile', async () => {
   const { editor, edits, upload, progress, end, shown } = setUp();
   upload('x', 'y');
   progress('y', 40);
   expect(shown()).toEqual(['x undefined', 'y 40']);
-  editor.edit(item(editor, 1), 'UP');
+  await editor.edit(item(editor, 1), 'UP');
   end('y');
   expect(shown()).toEqual(['x undefined', 'y 100']);
   end('x');
-  editor.edit(item(editor, 1), 'DELETE');
+  await editor.edit(item(editor, 1), 'DELETE');
   expect([edits, shown()]).toEqual([['ba', 'baxy', 'bxy'], []]);
+});
+
+it('asks before it deletes, and then deletes the same item, wherever it is now', async () => {
+  const { editor, edits, saved } = setUp();
+  ask.mockResolvedValueOnce(false);
+  await editor.edit(item(editor, 0), 'DELETE');
+  expect(edits).toEqual([]);
+  const deletion = editor.edit(item(editor, 0), 'DELETE');
+  saved.set(gallery(image('b'), image('a'), image('c')));
+  await deletion;
+  expect(edits).toEqual(['bc']);
 });
 
 it('goes on with what the host has saved', () => {

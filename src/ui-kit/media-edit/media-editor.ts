@@ -11,6 +11,7 @@ import {
   withMoved,
   withoutItem,
 } from '@repositories/media/media-list';
+import { DeletionService } from '../dialogs/deletion.service';
 import { Uploads } from '../file-upload/uploads';
 import type { ItemAction } from './item-menu.service';
 
@@ -20,15 +21,21 @@ export interface EditedItem {
   readonly key: string;
 }
 
+const loss = $localize`:@@media_gallery_display_lib.delete.text:To have it here again, you would need to upload it again.`;
+const videoLoss = $localize`:@@media_gallery_display_lib.delete.video:To have it here again, you would need to upload it again. Processing a video can take up to 90 minutes.`;
+
 /** What editing a gallery and editing a list of documents have in common. Needs an injection context. */
 export class MediaEditor<L extends MediaList> {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly deletions = inject(DeletionService);
 
   readonly uploads = new Uploads();
   /** The host's list, with the changes that it has been told of and has not handed back yet. */
   readonly list = linkedSignal(() => this.saved());
   readonly items = computed(() => editedItems(this.list()));
+  /** The host has not handed back the last change yet. */
+  readonly isSaving = computed(() => this.list() !== this.saved());
   /** The list as it will be when the uploads have ended. */
   private readonly future = computed(() => this.uploads.running().reduce((list, { file }) => this.withUpload(list, file), this.list()));
 
@@ -69,10 +76,15 @@ export class MediaEditor<L extends MediaList> {
         this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for this file. Delete another one first.`);
   }
 
-  edit(item: MediaItem, action: Exclude<ItemAction, 'VIEW'>): void {
+  async edit({ item, key }: EditedItem, action: Exclude<ItemAction, 'VIEW'>): Promise<void> {
     if (action !== 'DELETE') return this.change(withMoved(this.list(), item, action));
-    const index = this.items().findIndex((it) => it.item === item);
-    this.change(withoutItem(this.list(), item));
+    const mayDelete = await this.deletions.ask({
+      title: $localize`:@@media_gallery_display_lib.delete.title:Delete this file?`,
+      text: item.kind === 'VIDEO' ? videoLoss : loss,
+    });
+    const index = this.items().findIndex((it) => it.key === key);
+    if (!mayDelete || index < 0) return;
+    this.change(withoutItem(this.list(), this.items()[index]!.item));
     afterNextRender(() => this.focus(index), { injector: this.injector });
   }
 

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { FileNameRecommenderService } from '@core/files/file-name-recommender.service';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MimeType } from '@core/values/mime-type';
+import { AccountService } from '@repositories/account/account.service';
 import type { TempFile } from '@repositories/media/files';
 import { type Portfolio, portfolioLimitText } from '@repositories/media/media-gallery';
 import { addedFile, type MediaItem, withItem } from '@repositories/media/media-list';
@@ -12,7 +13,7 @@ import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
 import { PortfolioDocumentComponent } from '../media/portfolio-document.component';
 import { UploadProgressComponent } from '../media/upload-progress.component';
 import { DocumentControlsComponent, type DocumentEdit } from './document-controls.component';
-import { MediaEditor } from './media-editor';
+import { type EditedItem, MediaEditor } from './media-editor';
 import { UploadCellComponent } from './upload-cell.component';
 
 // prettier-ignore
@@ -45,12 +46,15 @@ export type PortfolioEditableAction =
 })
 export class PortfolioEditableComponent {
   private readonly titles = inject(FileNameRecommenderService);
+  private readonly accounts = inject(AccountService);
 
   readonly view = input.required<PortfolioEditableView>();
   readonly portfolioEdit = output<Portfolio>();
   /** A stored document that the user wants to open. */
   readonly itemClick = output<MediaItem>();
   readonly action = output<PortfolioEditableAction>();
+  /** `current` has changed without an edit. */
+  readonly titleTyped = output();
 
   protected readonly editor = new MediaEditor(
     computed(() => this.view().portfolio),
@@ -59,6 +63,15 @@ export class PortfolioEditableComponent {
       this.action.emit({ type: 'CHANGED', portfolio });
     },
     () => 'DOCUMENT',
+  );
+  /** By the keys of their documents. */
+  private readonly typed = signal<ReadonlyMap<string, TranslatedText | undefined>>(new Map());
+  /** The portfolio with the titles that are still being typed, for a host whose own button saves them as well. */
+  readonly current = computed(() =>
+    this.editor.items().reduce((list, { item, key }) => {
+      const title = this.typed().get(key);
+      return title ? withTitle(list, item, title) : list;
+    }, this.editor.list()),
   );
   readonly isUploading = computed(() => !!this.editor.uploads.running().length);
   protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
@@ -72,18 +85,30 @@ export class PortfolioEditableComponent {
       .subscribe((isRunning) => this.action.emit({ type: isRunning ? 'UPLOAD_STARTED' : 'UPLOAD_ENDED' }));
   }
 
-  protected upload(files: readonly File[]): void {
+  protected async upload(files: readonly File[]): Promise<void> {
+    const user = await this.accounts.accountSoon();
+    if (user) this.titles.setUserData(user);
     this.editor.upload(files, (file) => this.toItem(file));
   }
 
-  protected handle(document: MediaItem, edit: DocumentEdit): void {
-    if (typeof edit === 'object') this.editor.change(withItem(this.editor.list(), { ...document, titleSource: edit.title }, document));
-    else if (edit === 'VIEW') this.itemClick.emit(document);
-    else this.editor.edit(document, edit);
+  protected handle(edited: EditedItem, edit: DocumentEdit): void {
+    if (typeof edit === 'object') this.editor.change(withTitle(this.editor.list(), edited.item, edit.title));
+    else if (edit === 'VIEW') this.itemClick.emit(edited.item);
+    else void this.editor.edit(edited, edit);
+  }
+
+  protected type(key: string, title: TranslatedText | undefined): void {
+    if (title === this.typed().get(key)) return;
+    this.typed.update((typed) => new Map([...typed, [key, title]]));
+    this.titleTyped.emit();
   }
 
   private toItem(file: TempFile): MediaItem {
     const [locale = Locale.EN_US] = this.view().locales;
     return addedFile('DOCUMENT', file, TranslatedText.makeSingle(locale, this.titles.getReadableTitle(file.name)));
   }
+}
+
+function withTitle(portfolio: Portfolio, document: MediaItem, titleSource: TranslatedText): Portfolio {
+  return withItem(portfolio, { ...document, titleSource }, document);
 }

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
+import { isSameMedia } from '@repositories/media/media-list';
 import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
@@ -15,8 +16,9 @@ import { SavedMedia } from './saved-media';
     <kiv-onboard-lib-step-frame
       [view]="view()"
       [isNextDisabled]="isBusy()"
+      [isWaiting]="wantsNext()"
       (action)="action.emit($event)"
-      (next)="action.emit({ type: 'SUBMIT', answers: {} })"
+      (next)="next()"
     >
       <h1>{{ view().step.form.title }}</h1>
       <p>{{ view().step.form.text }}</p>
@@ -44,4 +46,25 @@ export class OnboardStepPortfolioComponent {
   protected readonly documents = new SavedMedia('portfolio');
   protected readonly locales = computed(() => this.view().organization?.locales ?? [this.userLocale]);
   protected readonly isBusy = computed(() => !!this.editor()?.isUploading() || this.documents.isSaving());
+  /** The step goes on once a title is saved that was being typed. */
+  protected readonly wantsNext = signal(false);
+
+  constructor() {
+    effect(() => {
+      if (!this.wantsNext() || this.documents.isSaving()) return;
+      this.wantsNext.set(false);
+      if (!this.documents.error()) untracked(() => this.submit());
+    });
+  }
+
+  protected next(): void {
+    const [typed, stored] = [this.editor()?.current(), this.documents.list()];
+    if (!typed || !stored || isSameMedia(typed, stored)) return this.submit();
+    this.documents.save(typed);
+    this.wantsNext.set(true);
+  }
+
+  private submit(): void {
+    this.action.emit({ type: 'SUBMIT', answers: {} });
+  }
 }
