@@ -61,6 +61,7 @@ interface WorldRecord {
   readonly livestreamId?: string | null;
   readonly postId?: string;
   readonly pageId?: string;
+  readonly productId?: string;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -80,6 +81,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   livestream: ['LIVESTREAM_CHANGE'],
   post: ['POST_CHANGE'],
   page: ['PAGE_CHANGE'],
+  product: ['PRODUCT_CHANGE'],
 };
 
 export interface StorageSettings {
@@ -160,8 +162,18 @@ export class Backend {
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, livestreamId, ...record }: WorldRecord): void {
-    const { agencyId, profileId, eventId, vendorId, postId, pageId } = record;
-    const data = { orgId, agencyId, profileId, eventId, vendorId, postId, pageId, livestreamIds: livestreamId && [livestreamId] };
+    const { agencyId, profileId, eventId, vendorId, postId, pageId, productId } = record;
+    const data = {
+      orgId,
+      agencyId,
+      profileId,
+      eventId,
+      vendorId,
+      postId,
+      pageId,
+      productId,
+      livestreamIds: livestreamId && [livestreamId],
+    };
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 

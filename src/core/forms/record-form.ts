@@ -10,7 +10,7 @@ export type FormValues = Readonly<Record<string, unknown>>;
 export interface Field<V = unknown, S = unknown, C = unknown> {
   readonly read: (from: S) => V;
   /** What an update sends when it has changed. Nested settings are sent together with those of the other changed fields. */
-  readonly send: (value: V, values: FormValues, stored: V) => C;
+  readonly send: (value: V, values: FormValues, stored: V, from: S) => C;
   readonly validators?: readonly ValidatorFn[];
   /** The field exists only with these values in the form. Its own value stays as it is. */
   readonly isShown?: (values: FormValues, from: S) => boolean;
@@ -168,10 +168,10 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   }
 
   private sent(names: readonly string[]): C {
-    const { values, stored } = this;
+    const { values, stored, source } = this;
     return names
       .filter((name) => this.controls[name]!.enabled)
-      .map((name) => this.fields[name]!.send(values[name], values, stored[name]))
+      .map((name) => this.fields[name]!.send(values[name], values, stored[name], source!))
       .reduce<C>(joined, {} as C);
   }
 

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { combineLatest, map, Observable, take } from 'rxjs';
 import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
@@ -30,6 +32,13 @@ export class ProductService extends entityService({
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly vendors = inject(VendorService);
+
+  constructor() {
+    super();
+    inject(IncomingMessageService).on(MessageType.PRODUCT_CHANGE, (change: { readonly productId: string }) =>
+      this.reloadWhere(({ productId }) => productId === change.productId),
+    );
+  }
 
   private readonly pages = searchBuilder((of: OrgCatalogId | OrgVendorId, _: object, cursor) => {
     const { orgId } = of;

@@ -64,8 +64,12 @@ export function creationOf(
   return { ...entered, name: hasPublicName ? fields.name : {}, isPublished: true, video: video?.url } as VendorCreation;
 }
 
-function ofVendor<V>({ read, ...field }: Pick<Field<V, VendorContent, VendorUpdate>, 'read' | 'send' | 'validators'>) {
-  return { ...field, label: '', read: ({ vendor }: VendorRecord) => read(vendor) };
+function ofVendor<V>({ read, send, validators }: Field<V, VendorContent, VendorUpdate>) {
+  return {
+    ...{ label: '', validators },
+    read: ({ vendor }: VendorRecord) => read(vendor),
+    send: (value: V, values: FormValues, stored: V, { vendor }: VendorRecord) => send(value, values, stored, vendor),
+  };
 }
 
 /** One template draws all of them. */

@@ -17,7 +17,7 @@ it.each([
   const [gold, silver] = read(event);
   expect(isSame([gold, silver], read(event))).toBe(true);
   expect(isSame([silver, gold], read(event))).toBe(false);
-  expect(send([silver, gold], {}, [gold, silver])).toEqual({
+  expect(send([silver, gold], {}, [gold, silver], event)).toEqual({
     [`${kind}Order`]: ['silver', 'gold'],
     [`${kind}Public`]: ['gold'],
     [`${kind}LabelsSource`]: labels,

@@ -1,5 +1,7 @@
-import { Directive, inject } from '@angular/core';
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { type Fields, RecordForm } from '@core/forms/record-form';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type Outcome, refusalText, type Run } from '@core/view-model/user-action';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -15,31 +17,38 @@ export interface SectionData {
 }
 
 /**
- * The form of one section of an exhibitor's page. Its template is a `kiv-segmented-form`, which has the title, the buttons and the question
- * before changes are lost:
+ * The base class for the form of one section of an exhibitor's page, as in `class InfoFormComponent extends sectionForm(contactFields) {}`. Its
+ * template is a `kiv-segmented-form`, which has the title, the buttons and the question before changes are lost:
  *
  * ```html
- * <kiv-segmented-form hasUploads label="Contact" [formGroup]="form" [save]="save">
+ * <kiv-segmented-form hasUploads label="Contact" [formGroup]="form.group" [save]="save">
  *   <kiv-form-segment label="Address">…</kiv-form-segment>
  * </kiv-segmented-form>
  * ```
  */
-@Directive()
-export abstract class SectionForm {
-  private readonly vendors = inject(VendorService);
-  protected readonly data = inject<SectionData>(MAT_DIALOG_DATA);
-  /** Those of the event, the main one first. */
-  protected readonly locales = this.data.organization.locales;
+export function sectionForm<F extends Fields<VendorSource, VendorUpdate>>(fields: F) {
+  abstract class SectionForm {
+    private readonly vendors = inject(VendorService);
+    protected readonly data = inject<SectionData>(MAT_DIALOG_DATA);
+    /** Those of the event, the main one first. */
+    protected readonly locales = this.data.organization.locales;
+    protected readonly form = new RecordForm<VendorSource, VendorUpdate, F>(fields, this.data.vendorSource);
 
-  /** The form stays open until the backend has said yes. */
-  protected readonly save: Run = (): Observable<Outcome> => {
-    const changes = this.changes();
-    if (!Object.keys(changes).length) return of(undefined);
-    return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => refusalText(state, updateRefusal)));
-  };
+    constructor() {
+      this.vendors
+        .vendorSource(this.data.vendorSource.orgVendorId, true)
+        .pipe(takeUntilDestroyed())
+        .subscribe((vendor) => vendor?.isNormal() && this.form.follow(vendor));
+    }
 
-  /** Only what the user has changed. */
-  protected abstract changes(): VendorUpdate;
+    /** The form stays open until the backend has said yes. */
+    protected readonly save: Run = () =>
+      this.form.save((changes): Observable<Outcome> => {
+        if (!Object.keys(changes).length) return of(undefined);
+        return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => refusalText(state, updateRefusal)));
+      });
+  }
+  return SectionForm;
 }
 
 function updateRefusal(refusal: { readonly reason?: string; readonly message?: string }): string {

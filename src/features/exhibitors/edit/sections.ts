@@ -6,10 +6,9 @@ import { StaffFormComponent } from './people/staff-form.component';
 import { DescriptionFormComponent } from './profile/description-form.component';
 import { HeaderFormComponent } from './profile/header-form.component';
 import { InfoFormComponent } from './profile/info-form.component';
-import type { SectionForm } from './section-dialog';
 
 /** The form of each section. */
-export const sections: { readonly [Section in VendorEditSection]: Type<SectionForm> } = {
+export const sections: { readonly [Section in VendorEditSection]: Type<unknown> } = {
   HEADER: HeaderFormComponent,
   DESCRIPTION: DescriptionFormComponent,
   INFO: InfoFormComponent,

@@ -12,12 +12,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { Locale } from '@core/locale/locale.api';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
@@ -33,7 +34,6 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { debounce, map, timer } from 'rxjs';
 import { MediaButtonsComponent } from '../post/media-buttons.component';
 import { playerAddress } from './player-address';
-import { newContent } from './post-content';
 import { type PostFormParams, postFormTexts } from './post-form-params';
 import { PostFormViewModel } from './post-form.view-model';
 
@@ -77,34 +77,35 @@ export class PostFormComponent {
   readonly saved = outputFromObservable(this.viewModel.saved);
 
   protected readonly view = toSignal(this.viewModel.view);
-  private readonly content = computed(() => this.view()?.content);
+  private readonly isThere = computed(() => !!this.view() && !this.view()!.absence);
   private readonly gallery = viewChild(GalleryEditableComponent);
   private readonly galleryElement = viewChild(GalleryEditableComponent, { read: ElementRef<HTMLElement> });
   private readonly videoField = viewChild<ElementRef<HTMLElement>>('video');
   protected readonly isUploading = computed(() => !!this.gallery()?.isUploading());
 
-  private readonly none = newContent('');
-  protected readonly form = new FormGroup({
-    title: control(this.none.title, (title) => !title.trim().isEmpty()),
-    description: control(this.none.description),
-    video: control(this.none.video, (text) => !text.trim() || !!playerAddress(text)),
-    gallery: control(this.none.gallery, () => !this.isUploading()),
-    pushMessage: control(false),
-    disableComments: control(false),
-  });
+  protected readonly form = this.viewModel.form.group;
   private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
   /** For the button in a phone's header. */
   readonly canSubmit = computed(() => this.isValid() && !this.view()?.inProgress);
   protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
   protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
 
-  private readonly firstLocale = computed(() => this.view()?.locale);
-  /** Stays as chosen when the view changes. */
-  protected readonly locale = linkedSignal(() => this.firstLocale());
-  protected readonly photos = toSignal(this.form.controls.gallery.valueChanges, { initialValue: this.none.gallery });
-  protected readonly hasPhotos = linkedSignal(() => this.params().mode === 'PHOTO' || !!this.content()?.gallery.items.length);
+  /** Stays when the view changes. */
+  protected readonly locale = linkedSignal<Locale | undefined, Locale | undefined>({
+    source: () => (this.isThere() ? this.view()!.locale : undefined),
+    computation: (first, chosen) => chosen?.value ?? first,
+  });
+  private readonly content = toSignal(this.viewModel.form.edits.pipe(map(() => this.viewModel.form.values)), { requireSync: true });
+  protected readonly photos = computed(() => this.content().gallery);
+  protected readonly hasPhotos = linkedSignal<boolean, boolean>({
+    source: () => this.params().mode === 'PHOTO' || !!this.photos()?.items.length,
+    computation: (now, before) => now || !!before?.value,
+  });
   protected readonly isPhotoDisabled = computed(() => this.gallery()?.canAdd() === false);
-  protected readonly hasVideo = linkedSignal(() => this.params().mode === 'VIDEO' || !!this.content()?.video);
+  protected readonly hasVideo = linkedSignal<boolean, boolean>({
+    source: () => this.params().mode === 'VIDEO' || !!this.content().video,
+    computation: (now, before) => now || !!before?.value,
+  });
   protected readonly player = toSignal(
     this.form.controls.video.valueChanges.pipe(
       map(playerAddress),
@@ -123,30 +124,22 @@ export class PostFormComponent {
       },
     });
     inject(DestroyRef).onDestroy(offered);
-    effect(() => {
-      const content = this.content();
-      if (!content) return;
-      untracked(() => {
-        this.form.reset(content);
-        // Only a new post can be one.
-        if (this.params().postId) this.form.controls.pushMessage.disable();
-      });
-    });
+    this.form.controls.gallery.addValidators(() => (this.isUploading() ? { invalid: true } : null));
     effect(() => {
       this.isUploading();
       untracked(() => this.form.controls.gallery.updateValueAndValidity());
     });
     afterRenderEffect(() => {
-      if (this.gallery() && !untracked(this.photos).items.length) untracked(() => this.pickPhotos());
+      if (this.gallery() && !untracked(this.photos)?.items.length) untracked(() => this.pickPhotos());
     });
     afterRenderEffect(() => this.videoField()?.nativeElement.focus());
     afterRenderEffect(() => {
-      if (this.content() && this.params().mode !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
+      if (this.isThere() && this.params().mode !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
     });
   }
 
   submit(): void {
-    if (this.canSubmit()) this.viewModel.handle({ type: 'SAVE', content: this.form.getRawValue() });
+    if (this.canSubmit()) this.viewModel.handle({ type: 'SAVE' });
   }
 
   protected add(medium: 'PHOTO' | 'VIDEO'): void {
@@ -162,16 +155,10 @@ export class PostFormComponent {
 
   protected changePhotos(gallery: MediaGallery): void {
     this.form.controls.gallery.setValue(gallery);
-    this.form.markAsDirty();
   }
 
   protected deleteVideo(): void {
     this.form.controls.video.setValue('');
-    this.form.markAsDirty();
     this.videoField()?.nativeElement.focus();
   }
-}
-
-function control<T>(value: T, isValid: (value: T) => boolean = () => true): FormControl<T> {
-  return new FormControl(value, { nonNullable: true, validators: ({ value }) => (isValid(value) ? null : { invalid: true }) });
 }

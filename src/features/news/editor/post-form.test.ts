@@ -9,7 +9,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { postApi, type PostJson } from '@repositories/post/post.api';
 import { PostService } from '@repositories/post/post.service';
 import { of } from 'rxjs';
-import type { PostContent } from './post-content';
+import type { PostForm } from './post-fields';
 import { type PostFormView, PostFormViewModel } from './post-form.view-model';
 
 const { EN_US, DE_DE, FR_FR } = Locale;
@@ -46,11 +46,12 @@ async function open(postId?: string, locales: readonly Locale[] = [EN_US, DE_DE]
   viewModel.saved.subscribe(({ postId }) => saved(postId));
   viewModel.params.set({ orgId: 'expo', postId });
   await vi.advanceTimersByTimeAsync(1_000);
-  const save = async (changes: Partial<PostContent>) => {
-    viewModel.handle({ type: 'SAVE', content: { ...view.content!, ...changes } });
+  const save = async (changes: Partial<PostForm['values']>) => {
+    viewModel.form.group.patchValue(changes);
+    viewModel.handle({ type: 'SAVE' });
     await vi.advanceTimersByTimeAsync(1_000);
   };
-  return { backend, view: () => view, content: view.content!, save, sent, saved };
+  return { backend, view: () => view, form: viewModel.form, content: viewModel.form.values, save, sent, saved };
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -62,7 +63,7 @@ it('creates a post with what was typed, and says why it could not', async () => 
   const { backend, view, content, save, sent, saved } = await open();
   backend.refusal = { success: false, reason: 'CreatePostReason.FORBIDDEN', message: 'Not now.' };
   const file = { tempFileId: 'temp', name: 'a.jpg' } as MediaItem['file'];
-  const changes: Partial<PostContent> = {
+  const changes: Partial<PostForm['values']> = {
     title: content.title.withText(DE_DE, ' Regen '),
     video: 'youtu.be/rain',
     gallery: { ...content.gallery, items: [{ kind: 'IMAGE', state: 'ADD', file }] },
@@ -80,7 +81,7 @@ it('creates a post with what was typed, and says why it could not', async () => 
   });
 });
 
-it.each<[string, (content: PostContent) => Partial<PostContent>, object]>([
+it.each<[string, (content: PostForm['values']) => Partial<PostForm['values']>, object]>([
   ['one language', ({ title }) => ({ title: title.withText(DE_DE, 'Schauer') }), { name: { EN_US: 'Rain', DE_DE: 'Schauer' } }],
   [
     'a new translation',
@@ -109,13 +110,14 @@ it('sends nothing when nothing was changed', async () => {
   expect([sent, saved.mock.calls]).toEqual([[], [['rain']]]);
 });
 
-it('keeps what others change meanwhile, in the post and in the form', async () => {
-  const { backend, view, content, save, sent } = await open('rain');
-  backend.post = { ...stored, mtime: 2, nameSource: { EN_US: 'Heavy rain', DE_DE: 'Regen' } };
+it('keeps what others change meanwhile, and shows it in the form', async () => {
+  const { backend, form, content, save, sent } = await open('rain');
+  form.group.patchValue({ title: content.title.withText(DE_DE, 'Schauer') });
+  backend.post = { ...stored, mtime: 2, nameSource: { EN_US: 'Heavy rain', DE_DE: 'Regen' }, descriptionSource: { EN_US: 'Take three.' } };
   TestBed.inject(PostService).reload([OrgPostId.make('expo', 'rain')]);
   await vi.advanceTimersByTimeAsync(1_000);
-  expect(view().content).toBe(content);
-  await save({ title: content.title.withText(DE_DE, 'Schauer') });
+  expect(form.values.description.toJson()).toEqual({ EN_US: 'Take three.' });
+  await save({});
   expect(sent).toEqual([{ ...address, name: { EN_US: 'Heavy rain', DE_DE: 'Schauer' } }]);
 });
 

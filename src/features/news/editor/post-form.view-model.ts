@@ -4,6 +4,7 @@ import { OrgPostId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { type Absence, absenceBefore } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -11,19 +12,13 @@ import { AccountService } from '@repositories/account/account.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { type PostModel, PostService, type PostSource } from '@repositories/post/post.service';
-import { combineLatest, filter, map, type Observable, of, scan, shareReplay, Subject, switchMap, take } from 'rxjs';
-import { changedFields, contentOf, newContent, newFields, type PostContent } from './post-content';
+import { combineLatest, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { newPost, postFields, PostForm } from './post-fields';
 import type { PostFormParams } from './post-form-params';
 
-/** What the form begins with. Changes that others make meanwhile do not replace what the user sees. */
-interface Start {
-  /** Missing while the post is loading. */
-  readonly content?: PostContent;
-  /** The post was deleted, or the user may not change it. */
-  readonly isAbsent?: boolean;
-}
-
-export interface PostFormView extends Start, ActionState {
+export interface PostFormView extends ActionState {
+  /** Why there is no post to edit. */
+  readonly absence?: Absence;
   readonly org: OrganizationModel;
   readonly author: { readonly name: string; readonly photo: string };
   /** The languages in which the post can be written. */
@@ -35,7 +30,6 @@ export interface PostFormView extends Start, ActionState {
 
 export interface PostFormEvent {
   readonly type: 'SAVE';
-  readonly content: PostContent;
 }
 
 @Injectable()
@@ -47,15 +41,13 @@ export class PostFormViewModel {
   private readonly successes = new Subject<OrgPostId>();
 
   readonly params = new WidgetParams<PostFormParams>();
-  /** As it is now. Undefined for a new post, and while it loads. */
-  private readonly post = this.params.changes.pipe(
-    switchMap(({ orgId, postId }) => (postId ? this.posts.postSource(OrgPostId.make(orgId, postId), true) : of(undefined))),
-    shareReplay({ bufferSize: 1, refCount: true }),
-  );
-  private readonly start = this.post.pipe(
-    map((post) => this.startOf(post)),
-    scan((start, next) => (start.content ? start : next)),
-    shareReplay({ bufferSize: 1, refCount: true }),
+  readonly form = new PostForm(postFields(this.userLocale));
+  private readonly absence = this.params.changes.pipe(
+    switchMap(({ orgId, postId }) => {
+      if (postId) return absenceBefore(this.posts.postSource(OrgPostId.make(orgId, postId), true).pipe(tap((post) => this.follow(post))));
+      this.form.follow(newPost(orgId));
+      return of(undefined);
+    }),
   );
 
   readonly view: Observable<PostFormView> = combineLatest([
@@ -63,53 +55,40 @@ export class PostFormViewModel {
       switchMap((orgId) => this.organizations.organizationModel(orgId, true)),
       filter((org) => !!org),
     ),
-    this.start,
+    this.absence,
     inject(AccountService).account.pipe(
       map((account) => ({ name: account ? fullName(account.firstName, account.lastName) : '', photo: personPhoto(account ?? {}, true) })),
     ),
     inject(VirtualKeyboardService).isVisible,
     this.saving.state,
   ]).pipe(
-    map(([org, start, author, isKeyboardOpen, saving]) => {
+    map(([org, absence, author, isKeyboardOpen, saving]) => {
       const locales = org.locales.length ? org.locales : [this.userLocale];
       // An existing post opens in a language in which it is written.
-      const written = locales.filter((locale) => start.content?.title.has(locale));
+      const written = absence ? [] : locales.filter((locale) => this.form.stored.title.has(locale));
       const choices = written.length ? written : locales;
       const locale = choices.find((it) => it === this.userLocale) ?? choices[0]!;
-      return { org, ...start, author, locales, locale, isKeyboardOpen, ...saving };
+      return { org, absence, author, locales, locale, isKeyboardOpen, ...saving };
     }),
   );
   /** Emits when the backend has saved the post. */
   readonly saved: Observable<OrgPostId> = this.successes;
 
-  handle({ content }: PostFormEvent): void {
+  handle(_: PostFormEvent): void {
     const { orgId, postId } = this.params.value;
-    this.saving.run(() => (postId ? this.update(content) : this.create(content)), {
+    const save = () =>
+      this.form.save((changes): Observable<Mutation<PostModel> | undefined> => {
+        if (!postId) return this.posts.create({ orgId, ...this.form.all() } as Parameters<PostService['create']>[0]);
+        return Object.keys(changes).length ? this.posts.update(OrgPostId.make(orgId, postId), changes) : of(undefined);
+      });
+    this.saving.run(save, {
       done: (saved) => this.successes.next(saved ? saved.model.orgPostId : OrgPostId.make(orgId, postId!)),
       refused: (refusal) => `${postId ? updateFailed : creationFailed}. ${linkErrorText(refusal)}`,
     });
   }
 
-  private create(content: PostContent): Observable<Mutation<PostModel>> {
-    const { orgId } = this.params.value;
-    return this.posts.create({ orgId, ...newFields(content, this.userLocale), pushMessage: content.pushMessage });
-  }
-
-  private update(content: PostContent): Observable<Mutation<PostModel> | undefined> {
-    return combineLatest([this.post, this.start]).pipe(
-      take(1),
-      switchMap(([post, start]) => {
-        const changes = changedFields(post!, start.content!, content, this.userLocale);
-        return Object.keys(changes).length ? this.posts.update(post!.orgPostId, changes) : of(undefined);
-      }),
-    );
-  }
-
-  private startOf(post?: PostSource): Start {
-    const { orgId, postId } = this.params.value;
-    if (!postId) return { content: newContent(orgId) };
-    if (!post || post.isSpecialNetwork()) return {};
-    return post.isNormal() ? { content: contentOf(post, this.userLocale) } : { isAbsent: true };
+  private follow(post: PostSource | undefined): void {
+    if (post?.isNormal()) this.form.follow(post);
   }
 }
 

@@ -1,17 +1,31 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FlagSet } from '@core/values/flag-set';
 import type { MarkLimits } from '@features/tags/shared/mark-views';
 import { VendorMarkSelectComponent } from '@features/tags/shared/vendor-mark-select.component';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { MultiSelectComponent } from '@ui-kit/tags/select/multi-select.component';
 import { map } from 'rxjs';
-import { changedIds } from '../changed-ids';
-import { SectionForm } from '../section-dialog';
+import { sectionForm } from '../section-dialog';
 
-const control = <T>(value: readonly T[]) => new FormControl(value, { nonNullable: true });
+const fields = {
+  marks: {
+    read: ({ marks }: VendorSource) => FlagSet.fromArray(marks),
+    send: (marks: FlagSet): VendorUpdate => ({ marks: marks.toArray() }),
+  },
+  crafts: {
+    read: ({ crafts, orgVendorId }: VendorSource) => CraftSelection.fromJson(crafts, orgVendorId.orgId),
+    send: (crafts: CraftSelection): VendorUpdate => ({ crafts: crafts.toJson() }),
+  },
+  subjects: {
+    read: ({ subjects }: VendorSource) => FlagSet.fromArray(subjects),
+    send: (subjects: FlagSet): VendorUpdate => ({ businessAreas: subjects.toArray() }),
+  },
+};
 
 /** Where an exhibitor stands in the catalogues, what kind of company it is, and what it works on. */
 @Component({
@@ -19,7 +33,7 @@ const control = <T>(value: readonly T[]) => new FormControl(value, { nonNullable
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MultiSelectComponent, ReactiveFormsModule, SegmentedFormComponent, VendorMarkSelectComponent],
   template: `
-    <kiv-segmented-form i18n-label="@@tag_lib.product.mark.select" label="Select product tags" [formGroup]="form" [save]="save">
+    <kiv-segmented-form i18n-label="@@tag_lib.product.mark.select" label="Select product tags" [formGroup]="form.group" [save]="save">
       <div>
         @if (isOrganiser && data.organization.products.catalogs.length) {
           <p i18n="@@form_edit_vendor_lib.mark_limit.is_ignored">Editing as network admin, ignoring package limits.</p>
@@ -28,15 +42,15 @@ const control = <T>(value: readonly T[]) => new FormControl(value, { nonNullable
           [orgId]="orgId"
           [roles]="vendor.roles"
           [limit]="limit"
-          [marks]="value().marks"
-          [crafts]="crafts()"
-          (markSelect)="change('marks', $event)"
-          (craftSelect)="change('crafts', $event.toJson())"
+          [marks]="value().marks.toArray()"
+          [crafts]="value().crafts"
+          (markSelect)="choose('marks', $event)"
+          (craftSelect)="form.group.controls.crafts.setValue($event)"
         />
         @if (subjects.length) {
           <section>
             <h3 i18n="@@vendor_lib.filters.subjects">Fields of work</h3>
-            <form-generic-multi-select [view]="subjectsView()" (tagsSelect)="change('subjects', $event)" />
+            <form-generic-multi-select [view]="subjectsView()" (tagsSelect)="choose('subjects', $event)" />
           </section>
         }
       </div>
@@ -66,22 +80,14 @@ const control = <T>(value: readonly T[]) => new FormControl(value, { nonNullable
     }
   `,
 })
-export class MarkFormComponent extends SectionForm {
+export class MarkFormComponent extends sectionForm(fields) {
   protected readonly vendor = this.data.vendorSource;
   protected readonly orgId = this.vendor.orgVendorId.orgId;
   /** The limits are not for organisers. */
   protected readonly isOrganiser = this.data.organization.iAmAdmin;
   protected readonly limit = this.isOrganiser ? undefined : this.packageLimits();
 
-  protected readonly form = new FormGroup({
-    marks: control(this.vendor.marks),
-    crafts: control(this.vendor.crafts),
-    subjects: control(this.vendor.subjects),
-  });
-  protected readonly value = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
-  protected readonly crafts = computed(() => CraftSelection.fromJson(this.value().crafts, this.orgId));
+  protected readonly value = toSignal(this.form.edits.pipe(map(() => this.form.values)), { requireSync: true });
 
   protected readonly subjects = this.data.organization.subjects.map((tag) => ({
     tag,
@@ -90,23 +96,11 @@ export class MarkFormComponent extends SectionForm {
   protected readonly subjectsView = computed(() => ({
     title: $localize`:@@vendor_lib.filters.subjects:Fields of work`,
     options: this.subjects,
-    selected: this.value().subjects,
+    selected: this.value().subjects.toArray(),
   }));
 
-  protected change<K extends keyof typeof this.form.controls>(field: K, value: (typeof this.form.controls)[K]['value']): void {
-    const changed: FormControl = this.form.controls[field];
-    changed.setValue(value);
-    changed.markAsDirty();
-  }
-
-  protected changes(): VendorUpdate {
-    const { marks, crafts, subjects } = this.form.getRawValue();
-    const before = CraftSelection.fromJson(this.vendor.crafts, this.orgId);
-    return {
-      ...changedIds('marks', this.vendor.marks, marks),
-      ...(before.equals(this.crafts()) ? {} : { crafts }),
-      ...changedIds('businessAreas', this.vendor.subjects, subjects),
-    };
+  protected choose(field: 'marks' | 'subjects', tags: readonly string[]): void {
+    this.form.group.controls[field].setValue(FlagSet.fromArray(tags));
   }
 
   private packageLimits(): MarkLimits | undefined {

@@ -1,13 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { LoginService } from '@core/session/login.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
-import { changedIds } from '../changed-ids';
-import { SectionForm } from '../section-dialog';
+import { sectionForm } from '../section-dialog';
 import { PeoplePickerComponent } from './people-picker.component';
 import type { ChosenPeople } from './people-picker.view-model';
+
+const fields = {
+  people: {
+    read: ({ admins }: VendorSource): ChosenPeople => ({ profiles: [], accounts: admins }),
+    send: ({ accounts }: ChosenPeople): VendorUpdate => ({ admins: accounts }),
+  },
+};
 
 /** The accounts that may edit the exhibitor. */
 @Component({
@@ -15,13 +22,18 @@ import type { ChosenPeople } from './people-picker.view-model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PeoplePickerComponent, ReactiveFormsModule, SegmentedFormComponent],
   template: `
-    <kiv-segmented-form i18n-label="@@edit_vendor_lib.admins_form.title" label="Edit - Company Admins" [formGroup]="form" [save]="save">
+    <kiv-segmented-form
+      i18n-label="@@edit_vendor_lib.admins_form.title"
+      label="Edit - Company Admins"
+      [formGroup]="form.group"
+      [save]="save"
+    >
       <kiv-form-person-list-lib-people-picker
         i18n-searchLabel="@@form_edit_vendor_lib.admins_form.search"
         searchLabel="Search contacts"
         [onlyContacts]="true"
         [orgId]="data.vendorSource.orgVendorId.orgId"
-        [formControl]="form.controls.people"
+        [formControl]="form.group.controls.people"
       >
         @if (losesRights()) {
           <p class="warning" role="status" i18n="@@edit_vendor_lib.admins_form.without_yourself">
@@ -45,21 +57,13 @@ import type { ChosenPeople } from './people-picker.view-model';
     }
   `,
 })
-export class AdminsFormComponent extends SectionForm {
+export class AdminsFormComponent extends sectionForm(fields) {
   private readonly accountId = inject(LoginService).accountId();
-  private readonly admins = this.data.vendorSource.admins;
-  protected readonly form = new FormGroup({
-    people: new FormControl<ChosenPeople>({ profiles: [], accounts: this.admins }, { nonNullable: true }),
-  });
 
-  protected readonly chosen = toSignal(this.form.controls.people.valueChanges, { initialValue: this.form.controls.people.value });
+  protected readonly chosen = toSignal(this.form.group.controls.people.valueChanges, { initialValue: this.form.values.people });
   /** Organisers can always edit it. */
   protected readonly losesRights = computed(() => {
-    const isAmong = (accountIds: readonly string[]) => accountIds.includes(this.accountId ?? '');
-    return !this.data.organization.iAmAdmin && isAmong(this.admins) && !isAmong(this.chosen().accounts);
+    const isAmong = ({ accounts }: ChosenPeople) => accounts.includes(this.accountId ?? '');
+    return !this.data.organization.iAmAdmin && !isAmong(this.chosen()) && isAmong(this.form.stored.people);
   });
-
-  protected changes(): VendorUpdate {
-    return changedIds('admins', this.admins, this.form.getRawValue().people.accounts);
-  }
 }

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import { ReactiveFormsModule } from '@angular/forms';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { profileChanges } from '../../shared/contact-form/profile-changes';
-import { SectionForm } from '../section-dialog';
+import { profileFields } from '../../shared/contact-form/profile-fields';
+import { sectionForm } from '../section-dialog';
+
+const fields = { description: profileFields.description };
 
 /** What an exhibitor says of itself. */
 @Component({
@@ -16,7 +17,7 @@ import { SectionForm } from '../section-dialog';
       hasUploads
       i18n-label="@@form_edit_vendor_lib.description.title"
       label="Description"
-      [formGroup]="form"
+      [formGroup]="form.group"
       [save]="save"
     >
       <div class="fields">
@@ -34,12 +35,4 @@ import { SectionForm } from '../section-dialog';
   `,
   styleUrl: './profile-form.scss',
 })
-export class DescriptionFormComponent extends SectionForm {
-  protected readonly form = new FormGroup({
-    description: new FormControl(this.data.vendorSource.descriptionSource, { nonNullable: true }),
-  });
-
-  protected changes(): VendorUpdate {
-    return profileChanges(this.data.vendorSource, this.form.getRawValue());
-  }
-}
+export class DescriptionFormComponent extends sectionForm(fields) {}

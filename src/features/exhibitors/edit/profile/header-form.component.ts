@@ -1,15 +1,17 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MimeType } from '@core/values/mime-type';
-import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { invalidEmail } from '../../shared/contact-form/contact-texts';
-import { profileChanges, profileOf } from '../../shared/contact-form/profile-changes';
-import { SectionForm } from '../section-dialog';
+import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
+import { sectionForm } from '../section-dialog';
+
+const { name, photo, backgroundImage } = profileFields;
+const fields = { name, email: contactFields.email, photo, backgroundImage };
 
 /** The name, the e-mail address, the logo and the cover of an exhibitor. */
 @Component({
@@ -21,7 +23,7 @@ import { SectionForm } from '../section-dialog';
       hasUploads
       i18n-label="@@form_edit_vendor_lib.header.title"
       label="Name and pictures"
-      [formGroup]="form"
+      [formGroup]="form.group"
       [save]="save"
     >
       <div class="fields">
@@ -48,14 +50,7 @@ import { SectionForm } from '../section-dialog';
   `,
   styleUrl: './profile-form.scss',
 })
-export class HeaderFormComponent extends SectionForm {
-  private readonly profile = profileOf(this.data.vendorSource);
-  protected readonly form = new FormGroup({
-    name: new FormControl(this.profile.name, { nonNullable: true }),
-    email: new FormControl(this.profile.email, { nonNullable: true, validators: Validators.email }),
-    photo: new FormControl(this.profile.photo, { nonNullable: true }),
-    backgroundImage: new FormControl(this.profile.backgroundImage, { nonNullable: true }),
-  });
+export class HeaderFormComponent extends sectionForm(fields) {
   protected readonly pictures = [
     { name: 'photo', label: $localize`:@@form_edit_vendor_lib.header.logo:Logo` },
     { name: 'backgroundImage', label: $localize`:@@form_edit_vendor_lib.header.cover:Cover picture` },
@@ -65,8 +60,4 @@ export class HeaderFormComponent extends SectionForm {
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
   };
   protected readonly invalidEmail = invalidEmail;
-
-  protected changes(): VendorUpdate {
-    return profileChanges(this.data.vendorSource, this.form.getRawValue());
-  }
 }

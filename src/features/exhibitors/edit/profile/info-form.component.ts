@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ContactFieldsComponent } from '../../shared/contact-form/contact-fields.component';
-import { contactForm } from '../../shared/contact-form/contact-form';
-import { profileChanges, profileOf } from '../../shared/contact-form/profile-changes';
-import { SectionForm } from '../section-dialog';
+import { contactFields } from '../../shared/contact-form/profile-fields';
+import { sectionForm } from '../section-dialog';
 
 /** How to reach an exhibitor. */
 @Component({
@@ -18,25 +16,19 @@ import { SectionForm } from '../section-dialog';
       hasUploads
       i18n-label="@@form_edit_vendor_lib.info.title"
       label="Contact information"
-      [formGroup]="form"
+      [formGroup]="form.group"
       [save]="save"
     >
       <kiv-form-segment i18n-label="@@form_edit_vendor_lib.info.address" label="Address">
-        <mv-vendor-contact-fields part="ADDRESS" [form]="form" [locales]="locales" />
+        <mv-vendor-contact-fields part="ADDRESS" [form]="form.group" [locales]="locales" />
       </kiv-form-segment>
       <kiv-form-segment i18n-label="@@form_edit_vendor_lib.info.contact" label="Contact">
-        <mv-vendor-contact-fields part="CONTACT" [form]="form" [locales]="locales" />
+        <mv-vendor-contact-fields part="CONTACT" [form]="form.group" [locales]="locales" />
       </kiv-form-segment>
       <kiv-form-segment i18n-label="@@form_edit_vendor_lib.info.socials" label="Social networks">
-        <mv-vendor-contact-fields part="NETWORKS" [form]="form" [locales]="locales" />
+        <mv-vendor-contact-fields part="NETWORKS" [form]="form.group" [locales]="locales" />
       </kiv-form-segment>
     </kiv-segmented-form>
   `,
 })
-export class InfoFormComponent extends SectionForm {
-  protected readonly form = contactForm(profileOf(this.data.vendorSource));
-
-  protected changes(): VendorUpdate {
-    return profileChanges(this.data.vendorSource, this.form.getRawValue());
-  }
-}
+export class InfoFormComponent extends sectionForm(contactFields) {}

@@ -1,34 +1,28 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import type { OrgVendorId } from '@core/ids/org-ids';
-import { TranslatedText } from '@core/locale/translated-text.api';
 import { MimeType } from '@core/values/mime-type';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
 import { ProductMarkSelectComponent } from '@features/tags/shared/product-mark-select.component';
-import type { ProductMarks } from '@features/tags/shared/product-mark-select.view-model';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
-import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
-import { type EditedMedia, MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
+import { MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { ProductGalleryTexts } from '@ui-kit/media/product-gallery-texts';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
-import type { ProductContent } from './product-content';
 import { ProductFormViewModel } from './product-form.view-model';
-
-const control = <T>(value: T) => new FormControl(value, { nonNullable: true });
 
 /** Whether the changes were saved, unless the product was deleted. */
 export type ProductFormResult = boolean | 'DELETED';
@@ -77,35 +71,16 @@ export class ProductFormComponent {
   };
 
   protected readonly view = toSignal(this.viewModel.view);
-  private readonly content = computed(() => this.view()?.content);
-  protected readonly form = new FormGroup({
-    isPublished: control(false),
-    name: control(TranslatedText.makeEmpty()),
-    photo: control<UploadedFile>({}),
-    subtitle: control(TranslatedText.makeEmpty()),
-    isNew: control(false),
-    description: control(TranslatedText.makeEmpty()),
-    vendors: control<ReadonlySet<OrgVendorId>>(new Set()),
-    staff: control<ReadonlySet<string>>(new Set()),
-    media: new FormControl<EditedMedia | null>(null),
-    classification: new FormControl<ProductMarks | null>(null),
-  });
+  protected readonly form = this.viewModel.form.group;
   private readonly name = toSignal(this.form.controls.name.valueChanges);
   protected readonly shownName = computed(() => this.name()?.getTranslation(this.view()!.locales[0]!) ?? '');
 
-  protected readonly save = () => this.viewModel.save(this.form.getRawValue() as ProductContent);
+  protected readonly save = () => this.viewModel.save();
 
   constructor() {
     this.viewModel.params.set(this.mode);
     this.viewModel.failed.pipe(takeUntilDestroyed()).subscribe(() => this.dialog.close());
-    this.form.controls.vendors.valueChanges
-      .pipe(takeUntilDestroyed())
-      .subscribe((vendors) => this.viewModel.handle({ type: 'VENDORS', vendors }));
     this.dialog.beforeClosed().subscribe((isDone) => isDone || this.viewModel.handle({ type: 'DISCARD' }));
-    effect(() => {
-      const content = this.content();
-      if (content) untracked(() => this.form.reset(content));
-    });
   }
 
   protected async remove(): Promise<void> {

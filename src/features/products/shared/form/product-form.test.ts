@@ -1,17 +1,18 @@
 import { TestBed } from '@angular/core/testing';
+import type { ValuesOf } from '@core/forms/record-form';
 import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { withItem } from '@repositories/media/media-list';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { productApi, type ProductJson } from '@repositories/product/product.api';
-import { ProductService } from '@repositories/product/product.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { lastValueFrom, type Observable, of } from 'rxjs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
-import type { ProductContent } from './product-content';
+import type { productFields } from './product-fields';
 import { type ProductFormView, ProductFormViewModel } from './product-form.view-model';
 
 const { EN_US, DE_DE, FR_FR } = Locale;
@@ -29,6 +30,8 @@ const exhibitors = {
 const vendor = (vendorId: string) => OrgVendorId.make('expo', vendorId);
 const edit: ProductFormMode = { type: 'EDIT', orgProductId: OrgProductId.make('expo', 'goods', 'crate') };
 const create: ProductFormMode = { type: 'ADMIN_CREATE', orgCatalogId: OrgCatalogId.make('expo', 'goods') };
+
+type Values = ValuesOf<typeof productFields>;
 
 /** `product` is what the backend has now; `refused` are the calls that it refuses. */
 async function open(mode: ProductFormMode, { iAmAdmin = true, refused = [] as readonly object[] } = {}) {
@@ -68,8 +71,12 @@ async function open(mode: ProductFormMode, { iAmAdmin = true, refused = [] as re
     await vi.advanceTimersByTimeAsync(1_000);
     return end;
   };
-  const save = (changes: Partial<ProductContent>) => ended(viewModel.save({ ...view!.content, ...changes }));
-  return { backend, viewModel, view: () => view!, failed, save, sent, showErrorPopup };
+  const { form } = viewModel;
+  const save = (changes: Partial<Values>) => {
+    form.group.patchValue(changes);
+    return ended(viewModel.save());
+  };
+  return { backend, viewModel, form, view: () => view!, failed, save, sent, showErrorPopup };
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -78,7 +85,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it.each<[string, (content: ProductContent) => Partial<ProductContent>, object | undefined]>([
+it.each<[string, (values: Values) => Partial<Values>, object | undefined]>([
   ['nothing', () => ({}), undefined],
   ['one language', ({ name }) => ({ name: name.withText(DE_DE, 'Kasten ') }), { name: { EN_US: 'Crate', DE_DE: 'Kasten' } }],
   ['a new picture', () => ({ photo: { url: '/temp.jpg', id: 'temp' } }), { photo: 'temp' }],
@@ -99,26 +106,26 @@ it.each<[string, (content: ProductContent) => Partial<ProductContent>, object | 
   ],
   ['publication', () => ({ isPublished: false }), { isPublished: false }],
 ])('sends only what was changed: %s', async (_what, change, fields) => {
-  const { view, save, sent } = await open(edit);
-  await save(change(view().content));
+  const { form, save, sent } = await open(edit);
+  await save(change(form.values));
   expect(sent).toEqual(fields ? [[productApi.update, { ...address, ...fields }]] : []);
 });
 
-it('keeps what others change meanwhile, in the product and in the form', async () => {
-  const { backend, view, save, sent } = await open(edit);
-  const { content } = view();
-  backend.product = { ...stored, mtime: 2, nameSource: { EN_US: 'Big crate', DE_DE: 'Kiste' } };
-  TestBed.inject(ProductService).reload([OrgProductId.make('expo', 'goods', 'crate')]);
+it('keeps what others change meanwhile, and shows it in the form', async () => {
+  const { backend, form, save, sent } = await open(edit);
+  form.group.patchValue({ name: form.values.name.withText(FR_FR, 'Caisse') });
+  backend.product = { ...stored, mtime: 2, nameSource: { EN_US: 'Big crate', DE_DE: 'Kiste' }, subtitleSource: { EN_US: 'Stackable' } };
+  TestBed.inject(IncomingMessageService).handleReply([{ type: 'PRODUCT_CHANGE', data: { productId: 'crate' } }]);
   await vi.advanceTimersByTimeAsync(1_000);
-  expect(view().content).toBe(content);
-  await save({ name: content.name.withText(FR_FR, 'Caisse') });
+  expect(form.values.subtitle.toJson()).toEqual({ EN_US: 'Stackable' });
+  await save({});
   expect(sent[0]![1]).toEqual({ ...address, name: { EN_US: 'Big crate', DE_DE: 'Kiste', FR_FR: 'Caisse' } });
 });
 
 it('offers the staff of the chosen exhibitors, and to an exhibitor only its own marks', async () => {
-  const { viewModel, view } = await open(edit, { iAmAdmin: false });
+  const { form, view } = await open(edit, { iAmAdmin: false });
   expect([view().staffFrom, view().allowedMarks]).toEqual([['vera', 'paul'], ['boxes']]);
-  viewModel.handle({ type: 'VENDORS', vendors: new Set([vendor('quay'), vendor('dock')]) });
+  form.group.patchValue({ vendors: new Set([vendor('quay'), vendor('dock')]) });
   await vi.advanceTimersByTimeAsync(1_000);
   expect([view().staffFrom, view().allowedMarks]).toEqual([['vera', 'paul', 'ingrid'], ['boxes']]);
 });

@@ -1,25 +1,25 @@
 import { inject, Injectable } from '@angular/core';
+import { isSame } from '@core/forms/merge';
+import { RecordForm } from '@core/forms/record-form';
 import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import type { Mutation } from '@core/store/entity-store';
 import type { Outcome } from '@core/view-model/user-action';
-import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import type { ProductFields } from '@repositories/product/product.api';
 import { type ProductModel, ProductService, type ProductSource } from '@repositories/product/product.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, filter, map, type Observable, of, scan, shareReplay, Subject, switchMap, take } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, Subject, switchMap, take, tap } from 'rxjs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
-import { changedFields, contentOf, type ProductContent } from './product-content';
+import { productFields } from './product-fields';
 
 export interface ProductFormView {
   readonly orgCatalogId: OrgCatalogId;
   /** The languages in which the texts are edited, the main one first. */
   readonly locales: readonly Locale[];
-  /** What the form begins with. Changes that others make meanwhile do not replace what the user sees. */
-  readonly content: ProductContent;
   /** The user is an organiser, whom no package limits. */
   readonly isOrganizer: boolean;
   /** Whoever edits a product decides whether it is marked as new. Otherwise its age does. */
@@ -30,10 +30,10 @@ export interface ProductFormView {
   readonly allowedMarks?: readonly string[];
 }
 
-export type ProductFormEvent =
-  | { readonly type: 'VENDORS'; readonly vendors: ReadonlySet<OrgVendorId> }
-  /** The form was closed and nothing saved. */
-  | { readonly type: 'DISCARD' };
+/** The form was closed and nothing saved. */
+export interface ProductFormEvent {
+  readonly type: 'DISCARD';
+}
 
 @Injectable()
 export class ProductFormViewModel {
@@ -44,7 +44,7 @@ export class ProductFormViewModel {
   private readonly userLocale = inject(LocaleService).locale;
 
   readonly params = new WidgetParams<ProductFormMode>();
-  private readonly state = new ViewState<{ readonly vendors?: ReadonlySet<OrgVendorId> }>({});
+  readonly form = new RecordForm<ProductSource, ProductFields, typeof productFields>(productFields);
   private readonly failures = new Subject<void>();
   /** The product could not be created. The user knows already. */
   readonly failed: Observable<void> = this.failures;
@@ -60,12 +60,15 @@ export class ProductFormViewModel {
     filter((product): product is ProductSource => !!product && !product.isSpecialNetwork()),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
-  private readonly start = this.product.pipe(
-    scan((start: ProductContent | undefined, product) => start ?? (product.isNormal() ? contentOf(product) : undefined), undefined),
-    shareReplay({ bufferSize: 1, refCount: true }),
+  /** Once the form is filled, it stays, whatever becomes of the product. */
+  private readonly isThere = this.product.pipe(
+    tap((product) => product.isNormal() && this.form.follow(product)),
+    map(() => !!this.form.source),
   );
-  private readonly chosenVendors = combineLatest([this.start, this.state.select('vendors')]).pipe(
-    switchMap(([start, vendors = start?.vendors]) => this.vendors.vendorModelArray([...(vendors ?? [])], true)),
+  private readonly chosenVendors = this.form.edits.pipe(
+    map(() => this.form.values.vendors),
+    distinctUntilChanged<ReadonlySet<OrgVendorId>>(isSame),
+    switchMap((vendors) => this.vendors.vendorModelArray([...(vendors ?? [])], true)),
     filter((vendors): vendors is readonly VendorModel[] => vendors.every((it) => !!it)),
   );
 
@@ -74,23 +77,22 @@ export class ProductFormViewModel {
     this.params.changes,
     this.id.pipe(switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true))),
     this.id,
-    this.start,
+    this.isThere,
     this.chosenVendors,
   ]).pipe(
     filter(([, org]) => !!org),
-    map(([mode, org, { orgCatalogId }, content, vendors]): ProductFormView | null => {
-      if (!content) return null;
+    map(([mode, org, { orgCatalogId }, isThere, vendors]): ProductFormView | null => {
+      if (!isThere) return null;
       const isOrganizer = org!.iAmAdmin;
       const own = vendors.filter((it) =>
         mode.type !== 'ADMIN_CREATE' && mode.orgVendorId ? it.orgVendorId === mode.orgVendorId : it.iAmAdmin,
       );
       return {
         orgCatalogId,
-        content,
         locales: org!.locales.length ? org!.locales : [this.userLocale],
         isOrganizer,
         hasNewMark: org!.products.newCutoff === 'MANUAL',
-        staffFrom: [...new Set([...content.staff, ...vendors.flatMap(({ staff }) => staff)])],
+        staffFrom: [...new Set([...this.form.stored.staff, ...vendors.flatMap(({ staff }) => staff)])],
         allowedMarks: isOrganizer ? undefined : own.flatMap(({ marks }) => marks),
       };
     }),
@@ -98,20 +100,14 @@ export class ProductFormViewModel {
 
   handle(event: ProductFormEvent): void {
     switch (event.type) {
-      case 'VENDORS':
-        return this.state.update({ vendors: event.vendors });
       case 'DISCARD':
         if (this.params.value.type !== 'EDIT') this.id.pipe(take(1)).subscribe((id) => void this.errors.follow(this.products.remove(id)));
     }
   }
 
-  save(content: ProductContent): Observable<Outcome> {
-    return combineLatest([this.product, this.start]).pipe(
-      take(1),
-      switchMap(([product, start]) => {
-        const changes = changedFields(product, start!, content);
-        return Object.keys(changes).length ? this.products.update(product.orgProductId, changes) : of(undefined);
-      }),
+  save(): Observable<Outcome> {
+    return this.form.save((changes) =>
+      Object.keys(changes).length ? this.products.update(this.form.source!.orgProductId, changes) : of(undefined),
     );
   }
 
