@@ -16,6 +16,7 @@ export class HistoryService {
   private entries: readonly (RouteInstance | undefined)[] = [];
   /** The next screen takes the place of the entries from this one on. */
   private replacedFrom?: number;
+  private returning?: Promise<void>;
   /** The user has come back to the current screen, and expects it as they left it. */
   hasReturned = false;
 
@@ -60,6 +61,7 @@ export class HistoryService {
   async replaceBy(next: () => Promise<void>, pages: readonly RouteState[] = []): Promise<void> {
     this.replacedFrom = this.entries.length - 1 - this.countBefore(pages);
     await next().finally(() => (this.replacedFrom = undefined));
+    await this.returning;
   }
 
   /** How many entries right before the current one show one of `pages`. */
@@ -75,7 +77,7 @@ export class HistoryService {
     if (from === undefined || !state || !transition.options().location) return undefined;
     const before = this.entries[from - 1];
     if (before && isSame(before, new RouteInstance(state, transition.params()))) {
-      void this.page.go(from - 1 - this.page.position);
+      this.returning = this.page.go(from - 1 - this.page.position);
       return false;
     }
     transition.options().location = 'replace';
@@ -84,11 +86,10 @@ export class HistoryService {
 
   private visit(name = '', params: RouteParams, isReturning: boolean): void {
     const state = this.states.stateOrUndefined(name);
-    if (!state) return;
+    const visited = state && new RouteInstance(state, { ...params });
     const { position } = this.page;
-    const visited = new RouteInstance(state, { ...params });
     const before = this.entries[position];
-    this.hasReturned = isReturning && !!before && isSame(before, visited);
+    this.hasReturned = isReturning && !!before && !!visited && isSame(before, visited);
     this.entries = [...Array.from({ length: position }, (_, i) => this.entries[i]), this.hasReturned ? before : visited];
   }
 
