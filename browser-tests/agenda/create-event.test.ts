@@ -1,7 +1,7 @@
 import { resolve } from 'node:path';
 import { eventApi } from '../../src/repositories/event/event.api';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 const photo = resolve('sample-backend/world/media/photos/harbour.jpg');
 
@@ -39,4 +39,33 @@ test('a meeting is arranged in a chat, and its members are invited there', async
   await expect(dialog).toBeHidden();
   for (const it of [page, ben.page]) await expect(it.locator('kiv-chat-lib-conversation').getByText('Charging at the depot')).toBeVisible();
   await ben.page.close();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the times to vote on are on a page of their own, and Back from the new meeting leads to the chat', async ({ app, page }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    const stay = async () => {
+      await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click();
+    };
+    await app.signIn('anna');
+    await app.open('/#/inbox/chat/PAIR-anna-ben');
+    await press('Add to the chat');
+    await press('Plan a meeting');
+    await page.getByLabel('Subject').fill('Charging at the depot');
+    await page.getByRole('switch', { name: 'vote' }).click();
+    await press('Propose times');
+    await press('Add option on another day');
+    await page.goBack();
+    await stay();
+    await press('Save');
+    await expect(page.getByRole('list', { name: 'Times to vote on' }).getByRole('listitem')).toHaveCount(2);
+    await page.goBack();
+    await stay();
+    await press('Send');
+    await expect(page.getByRole('heading', { name: 'Charging at the depot' })).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL(/PAIR-anna-ben/);
+  });
 });

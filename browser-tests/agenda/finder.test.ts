@@ -1,7 +1,7 @@
 import { eventApi } from '../../src/repositories/event/event.api';
 import { finderApi } from '../../src/repositories/finder/finder.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 
 test('Somebody books a free time with a participant, although another one takes the first', async ({ app, backend, page }) => {
   const dialog = page.getByRole('dialog', { name: /^Pick meeting time with Ben|^Select meeting spot/ });
@@ -49,4 +49,28 @@ test('Somebody books a free time with a participant, although another one takes 
   await expect(dialog).toHaveCount(0);
   expect(await backend.calls(eventApi.createSpot)).toHaveLength(3);
   expect(await free(anna)).toHaveLength(ofAnna.length - 2);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('Back leads through the steps, and never to one that is done', async ({ app, page }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    const spot = page.getByRole('radiogroup', { name: 'Meeting spots' }).getByRole('radio').first();
+    const time = page.getByRole('radiogroup', { name: 'Free times' }).getByRole('radio').first();
+    await app.signIn('anna');
+    await app.open('/#/org/expo/participants/participant/ben');
+    await press('Meet on site');
+    await time.check();
+    await press('Next');
+    await spot.check();
+    await page.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
+    await page.goBack();
+    await expect(time).toBeChecked();
+    await page.goBack();
+    await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click();
+    await press('Next');
+    await press('Book meeting');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
+  });
 });

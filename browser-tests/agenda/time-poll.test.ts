@@ -15,7 +15,8 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
 
   const sam = new App(await browser.newPage(phone), backend);
   await sam.signIn('sam');
-  await sam.open(`/#/agenda/event/${eventId}`);
+  await sam.open('/#/agenda/all');
+  await sam.page.getByRole('button', { name: 'Lunch' }).first().click();
   await sam.page.getByRole('button', { name: 'Vote', exact: true }).click();
   await sam.page.getByRole('button', { name: 'Fill in from my calendar' }).click();
   const chosen = sam.page.getByRole('radio', { checked: true });
@@ -35,5 +36,7 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
   await send.click();
   await expect(sam.page.getByRole('button', { name: 'Change my votes' })).toBeVisible();
   await expect(totals).toHaveText(['2', '2', '3']);
+  await sam.page.goBack();
+  await expect(sam.page).toHaveURL(/agenda\/all$/);
   expect(sam.errors).toEqual([]);
 });
