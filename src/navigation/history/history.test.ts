@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { UIRouter } from '@uirouter/angular';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
@@ -31,7 +32,7 @@ async function setUp() {
           { mivora: members, url: '/members' },
           { mivora: name, url: '/name' },
         ],
-        [],
+        [{ path: 'ngx-debug/widgets', children: [] }],
       ),
       { provide: LoginDependentHomeRouteService, useValue: { goHome } },
     ],
@@ -79,6 +80,18 @@ it('leads up past the other visits of the same screen', async () => {
   await routes.up();
   await isAt('/inbox', 0);
   expect(history.parent()).toBeUndefined();
+});
+
+it('leads up to a screen of the other router, in place of which there was another one before', async () => {
+  const { router, page, routes } = await setUp();
+  await lecture.instance('o', 'a').go(router);
+  await routes.back();
+  await TestBed.inject(Router).navigateByUrl('/ngx-debug/widgets');
+  await vi.waitFor(() => expect(TestBed.inject(HistoryService).current()).toBeUndefined());
+  await lecture.instance('o', 'b').go(router);
+  expect(page.position).toBe(2);
+  await routes.up();
+  expect(page.position).toBe(1);
 });
 
 it('does not return to the pages of a form that is done', async () => {
