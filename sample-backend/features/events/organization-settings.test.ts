@@ -1,3 +1,4 @@
+import '@angular/compiler';
 import '@angular/localize/init';
 import { TranslatedText } from '../../../src/core/locale/translated-text.api';
 import type { CardField, SettingsCard } from '../../../src/admin/card/settings-card';
@@ -23,8 +24,9 @@ const cards: readonly SettingsCard[] = [
   productSettingsCard,
 ];
 
-function otherThan(value: unknown, { look }: CardField) {
-  if (look.kind === 'CHOICE') return look.choices.find((it) => it.value !== value)!.value;
+function otherThan(value: unknown, { look }: CardField, event: never) {
+  const choicesOf = ({ choices }: typeof look & { readonly kind: 'CHOICE' }) => (typeof choices === 'function' ? choices(event) : choices);
+  if (look.kind === 'CHOICE') return choicesOf(look).find((it) => it.value !== value)!.value;
   if (look.kind === 'NUMBER') return Number(value) + 1;
   if (look.kind === 'COLOR') return '#123456';
   return typeof value === 'boolean' ? !value : TranslatedText.fromJson({ EN_US: 'New', DE_DE: 'Neu' });
@@ -45,8 +47,8 @@ test('every setting of the cards is kept as it was sent, and only by organisers'
       const event = await read(backend);
       const values = Object.fromEntries(Object.entries(fields).map(([key, it]) => [key, it.read(event)]));
       const before = values[name];
-      for (const value of [otherThan(before, field), before]) {
-        const changes: OrganizationFields = field.send(value, { ...values, [name]: value }, before);
+      for (const value of [otherThan(before, field, event), before]) {
+        const changes: OrganizationFields = field.send(value, { ...values, [name]: value }, before, event);
         expect(await backend.post(organizationApi.update, { orgId, ...changes }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
         expect(await backend.post(organizationApi.update, { orgId, ...changes }, paula)).toMatchObject({ success: true });
         expect(field.read(await read(backend)), `${title}: ${name}`).toEqual(value);
@@ -58,10 +60,11 @@ test('the categories of exhibitors and sponsors keep their order, labels and pla
   const olga = await backend.as('olga');
   for (const { fields } of [exhibitorCards.sponsorCategoriesCard, exhibitorCards.exhibitorCategoriesCard]) {
     const field = fields['categories']!;
-    const [first, second]: readonly LabelEntry[] = field.read(await read(backend));
+    const event = await read(backend);
+    const [first, second]: readonly LabelEntry[] = field.read(event);
     const added = { tag: 'new', label: TranslatedText.fromJson({ EN_US: 'Friends', DE_DE: 'Freunde' }), isOn: true };
     for (const wanted of [[added, { ...second!, isOn: true }, first!], [first!]]) {
-      await backend.post(organizationApi.update, { orgId, ...field.send(wanted, {}, []) }, olga);
+      await backend.post(organizationApi.update, { orgId, ...field.send(wanted, {}, [], event) }, olga);
       expect(field.read(await read(backend))).toEqual(wanted);
     }
   }

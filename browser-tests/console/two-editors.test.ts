@@ -1,0 +1,50 @@
+import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { pageApi } from '../../src/repositories/page/page.api';
+import { productApi } from '../../src/repositories/product/product.api';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { expect, test } from '../fixtures';
+
+/** Who opens which form, and a text in it: its label, and where the record has it. */
+const texts = [
+  ['olga', 'org/expo/admin/general/settings', '', 'Event name', ['event', 'expo', 'name'], organizationApi],
+  ['olga', 'org/expo/admin/pages', 'Getting here', 'Title', ['page', 'info', 'title'], pageApi],
+  ['olga', 'org/expo/admin/lecture/list', 'The quiet lorry', 'Title', ['session', 'session8', 'name'], lectureApi],
+  ['olga', 'org/expo/admin/vendor/list', 'Halvoro', 'Description', ['exhibitor', 'exhibitor1', 'description'], vendorApi],
+  ['olga', 'org/expo/admin/people/list', 'Kilbride', 'Position', ['person', 'expo-sam', 'jobTitle'], orgProfileApi],
+  ['agnes', 'agency/townway/none/events-overview', 'Sample Expo', 'Location', ['event', 'expo', 'location'], agencyEventApi],
+  ['olga', 'org/expo/products/innovations/product0', 'Edit product', 'Name', ['product', 'product0', 'name'], productApi],
+  ['vera', 'ngx-form/exhibitor/expo/exhibitor0', 'Edit description', 'Text', ['exhibitor', 'exhibitor0', 'description'], vendorApi],
+] as const;
+
+for (const [user, address, opener, label, [kind, id, name], { update }] of texts)
+  test(`Two people edit the texts of the same ${kind} at ${address}, and both changes stay`, async ({ app, backend, page }) => {
+    await app.signIn(user);
+    await app.open(`/#/${address}`);
+    const openers = page.getByRole('row', { name: opener }).or(page.getByRole('button', { name: opener }));
+    if (opener) await openers.first().click();
+    const field = (language: string) => page.getByLabel(`${label} (${language})`, { exact: true }).first();
+    await field('English').fill('Ours');
+    const others = { [`${name}Source`]: { EN_US: 'Theirs', DE_DE: 'Ihres' }, subtitleSource: { EN_US: 'Theirs' } };
+    await backend.control('change', { kind, id, fields: others });
+    await expect(field('German')).toHaveValue('Ihres');
+    await expect(field('English')).toHaveValue('Ours');
+    await page.getByRole('button', { name: 'Save', exact: true }).first().click();
+    const sent = async () => (await backend.calls(update)).at(-1)?.body;
+    await expect.poll(sent).toMatchObject({ [name]: { EN_US: 'Ours', DE_DE: 'Ihres' } });
+    expect(await sent()).not.toHaveProperty('subtitle');
+  });
+
+test('Two people change the same list, and both changes stay', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/settings');
+  const card = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Permissions' }) });
+  await card.getByRole('button', { name: 'Remove Nadia Petrenko' }).click();
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { admins: ['olga', 'agnes', 'person11', 'ben'] } });
+  await expect(card.getByRole('button', { name: /^Remove Ben/ })).toBeVisible();
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
+  expect((await backend.calls(organizationApi.update)).at(-1)?.body).toEqual({ orgId: 'expo', admins: ['olga', 'agnes', 'ben'] });
+});
