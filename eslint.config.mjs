@@ -56,10 +56,17 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         {
-          paths: ['button-toggle', 'chips', 'form-field', 'input', 'menu', 'slide-toggle', 'tabs'].map((widget) => ({
-            name: `@angular/material/${widget}`,
-            message: "Import its module of '@ui-kit/material', which brings our defaults along.",
-          })),
+          paths: [
+            ...['button-toggle', 'chips', 'form-field', 'input', 'menu', 'slide-toggle', 'tabs'].map((widget) => ({
+              name: `@angular/material/${widget}`,
+              message: "Import its module of '@ui-kit/material', which brings our defaults along.",
+            })),
+            {
+              name: '@angular/material/dialog',
+              importNames: ['MatDialog'],
+              message: '`DialogService` opens dialogs, and asks before a loss.',
+            },
+          ],
         },
       ],
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
@@ -81,7 +88,7 @@ export default tseslint.config(
   },
   { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay] } },
   { files: ['src/core/time/**'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
-  { files: ['src/ui-kit/material/**'], rules: { 'no-restricted-imports': 'off' } },
+  { files: ['src/ui-kit/material/**', 'src/ui-kit/dialogs/dialog.service.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],
     rules: { 'no-console': 'off' },

@@ -36,8 +36,8 @@ import { PollOptionsComponent } from './poll-options.component';
         <button dialogAction matButton type="button" (click)="closeOptions()" i18n="@@signin_lib.back">Back</button>
       }
       @if (showsOptions) {
-        <button dialogAction matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()" i18n="@@save">
-          Save
+        <button dialogAction matButton="filled" type="button" [disabled]="!options()?.canSave()" (click)="options()?.save()">
+          <ng-container i18n="@@save">Save</ng-container>
         </button>
       }
     </mv-dialog>

@@ -23,8 +23,8 @@ import { GroupEditorViewModel } from './group-editor.view-model';
       >
         <kiv-create-group-lib-editor class="picker" [view]="view" (action)="viewModel.handle($event)" />
         @if (view.step === 'NAME') {
-          <button dialogAction matButton type="button" (click)="viewModel.handle({ type: 'OPEN_MEMBERS' })" i18n="@@signin_lib.back">
-            Back
+          <button dialogAction matButton type="button" (click)="viewModel.handle({ type: 'OPEN_MEMBERS' })">
+            <ng-container i18n="@@signin_lib.back">Back</ng-container>
           </button>
         }
       </mv-dialog>
