@@ -43,6 +43,7 @@ import type { DrawnForm, CardField, Choice } from './settings-card';
   templateUrl: './card-fields.component.html',
   styleUrl: './card-fields.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.is-narrow]': 'isNarrow()' },
 })
 export class CardFieldsComponent {
   readonly form = input.required<DrawnForm>();
