@@ -1,4 +1,5 @@
-import { expect, test } from '../fixtures';
+import { encodeHyperlink, type HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
+import { type App, expect, phone, test } from '../fixtures';
 
 test('opens its own links inside the app, others in a new tab, and scripts not at all', async ({ app }) => {
   const { page } = app;
@@ -34,9 +35,9 @@ test('says that a link is broken, and leads home', async ({ app }) => {
   await expect(page).toHaveURL(/#\/org\/expo\//);
 });
 
-test('the phone app starts with the link that has opened it, and goes home from there', async ({ app }) => {
+/** Starts the phone app by a link, which it gets from the phone at once, or when the first screen shows already. */
+async function startAppBy(app: App, link: string, isLate = false): Promise<void> {
   const { page } = app;
-  await app.signIn('anna');
   await page.route('/', async (route) => {
     const page = await route.fetch();
     await route.fulfill({
@@ -44,16 +45,48 @@ test('the phone app starts with the link that has opened it, and goes home from 
       body: (await page.text()).replace('name="application-name"', '$& data-mivora-target="android"'),
     });
   });
-  await page.addInitScript(() => {
-    const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
-    const universalLink = { listen: (listener: (address: string) => void) => listener(`${location.origin}/go/summit`) };
-    const shell = new Proxy({ platform: 'android', universalLink }, { get: (target, name) => Reflect.get(target, name) ?? plugin });
-    Object.assign(window, { mivoraShell: shell });
-    setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);
-  });
+  await page.addInitScript(
+    ([link, isLate]) => {
+      const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
+      const listen = (listener: (address: string) => void) => {
+        if (isLate && !document.querySelector('h1')) setTimeout(() => listen(listener), 100);
+        else listener(`${location.origin}${link}`);
+      };
+      const universalLink = { listen };
+      const shell = new Proxy({ platform: 'android', universalLink }, { get: (target, name) => Reflect.get(target, name) ?? plugin });
+      Object.assign(window, { mivoraShell: shell });
+      setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);
+    },
+    [link, isLate] as const,
+  );
   await app.open('/');
+}
+
+test('the phone app starts with the link that has opened it, and goes home from there', async ({ app, page }) => {
+  await app.signIn('anna');
+  await startAppBy(app, '/go/summit');
   await expect(page).toHaveURL(/#\/org\/summit\//, { timeout: 15_000 });
   await page.goBack();
   await expect(page).toHaveURL(/#\/org\//);
   await expect(page.getByRole('main')).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  for (const [action, title, list] of [
+    [{ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'Ben Adeyami', /inbox\/list$/],
+    [
+      { actionType: 'POST', orgId: 'expo', postId: 'post6', actionTarget: 'VIEW' },
+      'Four in the morning, in eight seconds',
+      /expo\/news\/list$/,
+    ],
+  ] as const satisfies readonly [HyperlinkAction, string, RegExp][])
+    test(`the arrow leads from the target of a link to its list: ${action.actionType}`, async ({ app, page }) => {
+      await app.signIn('anna');
+      await startAppBy(app, `/#/action/${encodeHyperlink(action, 'x'.repeat(43))}`, true);
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(title, { timeout: 15_000 });
+      await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
+      await expect(page).toHaveURL(list);
+    });
 });

@@ -23,6 +23,7 @@ export class PageHistory {
   private ownMove?: () => void;
   /** There is an entry below the first one, see `addFloor`. */
   private hasFloor = false;
+  private first = 0;
 
   position = this.start();
 
@@ -59,6 +60,16 @@ export class PageHistory {
   /** The state for an entry that takes the place of the current one. */
   same(state: unknown): object {
     return { ...(state as object), position: this.position };
+  }
+
+  /** How many entries there are before this one that the user has come from. */
+  get used(): number {
+    return Math.max(this.position - this.first, 0);
+  }
+
+  /** The next entry is what the user has opened the app for. Those before it are no screens that the arrow leads back to. */
+  beginWithNext(): void {
+    this.first = this.position + 1;
   }
 
   /** As the browser's own buttons do. Resolves when the entry shows, or is refused. */
@@ -100,6 +111,7 @@ export class PageHistory {
     else if (to < 0) this.leaveFloor();
     else {
       this.position = to;
+      if (to < this.first) this.first = 0;
       for (const listener of [...this.listeners]) listener(event);
     }
     arrived?.();

@@ -1,20 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { PageHistory } from '@core/leaving/page-history';
 import { withoutLoss } from '@core/leaving/typed-text';
-import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import type { AnyScreen } from '../screens/screen';
 import { HistoryService } from './history.service';
+import { UpperScreenService } from './upper-screen.service';
 
 /** The back and up buttons. They go back in the browser's history, as its own Back does. */
 @Injectable({ providedIn: 'root' })
 export class HistoryRouteService {
   private readonly history = inject(HistoryService);
   private readonly page = inject(PageHistory);
-  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly upper = inject(UpperScreenService);
 
-  /** `otherwise` opens a screen in place of the current one if there is none before it. By default that is the home screen. */
+  /** `otherwise` opens a screen in place of the current one if there is none before it. By default that is its list. */
   back(otherwise?: () => Promise<void>): Promise<void> {
-    return this.goBack(Math.min(this.page.position, 1), otherwise);
+    return this.goBack(Math.min(this.page.used, 1), otherwise);
   }
 
   up(otherwise?: () => Promise<void>): Promise<void> {
@@ -30,10 +30,10 @@ export class HistoryRouteService {
   finish(next?: () => Promise<void>, ...pages: readonly AnyScreen[]): Promise<void> {
     const states = pages.flatMap(({ desktop, phone }) => [desktop, phone]);
     const steps = this.history.countBefore(states) + 1;
-    return withoutLoss(() => (next ? this.history.replaceBy(next, states) : this.goBack(steps > this.page.position ? 0 : steps)));
+    return withoutLoss(() => (next ? this.history.replaceBy(next, states) : this.goBack(steps > this.page.used ? 0 : steps)));
   }
 
-  private goBack(steps: number, otherwise = () => this.home.goHome()): Promise<void> {
+  private goBack(steps: number, otherwise = () => this.upper.open(this.history.current())): Promise<void> {
     return steps ? this.page.go(-steps) : this.history.replaceBy(otherwise);
   }
 }

@@ -50,8 +50,8 @@ export class HistoryService {
   stepsToParent(): number {
     const current = this.current()?.state;
     if (current?.navLevel === NavLevel.ROOT) return 0;
-    const parent = this.entries.map((entry) => entry?.state !== current).lastIndexOf(true);
-    return parent < 0 ? 0 : this.entries.length - 1 - parent;
+    const steps = this.entries.length - 1 - this.entries.map((entry) => entry?.state !== current).lastIndexOf(true);
+    return steps > this.page.used ? 0 : steps;
   }
 
   /**

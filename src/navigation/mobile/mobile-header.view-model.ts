@@ -8,10 +8,8 @@ import { isDark } from '@ui-kit/theme/dark-mode';
 import { UIRouter } from '@uirouter/angular';
 import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { HistoryRouteService } from '../history/history-route.service';
-import { HistoryService } from '../history/history.service';
 import { CurrentNetworkService } from '../menu/current-network.service';
 import { MenuFacade } from '../menu/menu.facade';
-import { homeScreens, HomeLibRouteService } from '../screens/home-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
 import type { RouteInstance } from '../states/route-state';
 import type { HeaderBarEvent, HeaderBarView } from './header-bar.component';
@@ -31,9 +29,7 @@ export type MobileHeaderAction = HeaderBarEvent | { readonly type: 'CLOSE_MENU' 
 export class MobileHeaderViewModel {
   private readonly mobile = inject(MobileFacade);
   private readonly menu = inject(MenuFacade);
-  private readonly history = inject(HistoryService);
-  private readonly historyRoutes = inject(HistoryRouteService);
-  private readonly home = inject(HomeLibRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly router = inject(UIRouter);
@@ -90,12 +86,6 @@ export class MobileHeaderViewModel {
     const config = await firstValueFrom(this.mobile.headerConfig);
     this.mobile.reportClick(event);
     if (event.type === 'profile') this.state.update({ isMenuOpen: true });
-    if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.goBack(this.history.current());
-  }
-
-  /** Without history inside an event, goes to the event's home: the app's home could be the very screen that the user is leaving. */
-  private goBack(from?: RouteInstance): Promise<void> {
-    const orgId = from?.state === homeScreens.home.phone ? undefined : from?.networkOrgId();
-    return this.historyRoutes.up(orgId ? () => this.home.gotoHome(orgId) : undefined);
+    if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.history.up();
   }
 }

@@ -24,21 +24,22 @@ import { VendorRole } from '@repositories/organization/vendor-role';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { UIRouter } from '@uirouter/angular';
 import { layoutStates } from '../layouts/layout.states';
+import { UpperScreenService } from '../history/upper-screen.service';
 import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
 import { provideRouters } from '../routers/provide-routers';
-import { AgendaLibRouteService } from './agenda-lib-route.service';
+import { AgendaLibRouteService, agendaScreens } from './agenda-lib-route.service';
 import { ContentReportLibRouteService, contentReportScreens } from './content-report-lib-route.service';
 import { CreateEventLibRouteService } from './create-event-lib-route.service';
 import { CreateGroupLibRouteService } from './create-group-lib-route.service';
 import { DirectoryLibRouteService } from './directory-lib-route.service';
-import { InboxLibRouteService } from './inbox-lib-route.service';
+import { InboxLibRouteService, inboxScreens } from './inbox-lib-route.service';
 import { MapLibRouteService } from './map-lib-route.service';
-import { NewsLibRouteService } from './news-lib-route.service';
+import { NewsLibRouteService, newsScreens } from './news-lib-route.service';
 import { OrgSelectLibRouteService } from './org-select-lib-route.service';
 import { PageLibRouteService } from './page-lib-route.service';
 import { PairFinderLibRouteService } from './pair-finder-lib-route.service';
-import { ParticipantLibRouteService, ParticipantListFilter } from './participant-lib-route.service';
-import { ProductLibRouteService } from './product-lib-route.service';
+import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from './participant-lib-route.service';
+import { ProductLibRouteService, productScreens } from './product-lib-route.service';
 import { ProgramLibRouteService } from './program-lib-route.service';
 import { screenStates, type ScreenViews } from './screen';
 import { screens } from './screens.testing';
@@ -156,6 +157,17 @@ it.each([
   row(UnconferenceLibRouteService, (it) => it.gotoSchedule(OrgFormatId.make('o', 'f')), '/org/o/unconference/schedule/f'),
 ])('%s opens the screen of the device', async (_, open, addresses) => {
   expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it.each([
+  [inboxScreens.chat.phone.instance(group), '/m/inbox/list'],
+  [agendaScreens.detail.phone.instance('e'), '/m/agenda/all'],
+  [newsScreens.detail.phone.instance('o', 'p'), '/m/org/o/news/list'],
+  [productScreens.detail.phone.instance('o', 'c', 'p'), '/m/org/o/products/c'],
+  [participantScreens.detail.phone.instance('o', 'p'), '/m/org/o/participants/list/participants'],
+  [productScreens.list.phone.instance('o', 'c'), '/m/org/o/home'],
+])('leads up from %o to %s, when it was opened first', async (from, address) => {
+  expect(await addressOf(UpperScreenService, (it) => it.open(from), true, { isParticipantsEnabled: true })).toBe(address);
 });
 
 it('lists the networks on a page of their own only on phones', async () => {

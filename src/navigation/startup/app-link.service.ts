@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { PageHistory } from '@core/leaving/page-history';
 import { StartupTaskQueueService } from './startup-task-queue.service';
 
 /** Navigates to the target of a link from outside the app. At the start, this replaces the navigation to the first screen. */
 @Injectable({ providedIn: 'root' })
 export class AppLinkService {
   private readonly queue = inject(StartupTaskQueueService);
+  private readonly history = inject(PageHistory);
 
   /** For a click on a notification, which carries the token of a link. */
   onNotificationClick(hyperlink: string): Promise<void> {
@@ -17,6 +19,7 @@ export class AppLinkService {
       name: taskName,
       conflicts: ['APP_LINK'],
       run: async () => {
+        if (!this.history.position) this.history.beginWithNext(); // the first screen may have opened before the link came
         location.hash = place;
         return { permaLock: ['INITIAL_ROUTE'] };
       },

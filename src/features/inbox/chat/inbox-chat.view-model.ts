@@ -93,7 +93,7 @@ export class InboxChatViewModel {
       case 'OPEN_LIST':
         return void this.inbox.gotoList();
       case 'GO_BACK':
-        return void this.history.up(() => this.inbox.gotoList());
+        return void this.history.up();
     }
   }
 

@@ -68,7 +68,7 @@ export class FoundMessageViewModel {
       case 'RETRY':
         return this.retries.next();
       case 'GO_BACK':
-        return void this.history.up(() => this.routes.gotoList());
+        return void this.history.up();
     }
   }
 
