@@ -23,8 +23,8 @@ const onBoth: readonly Layer[] = [
 ];
 const onPhones: readonly Layer[] = [
   ['a drawer', '/org/expo/vendor/exibitors', 'Exhibitors', press('Filters')],
-  ['a sheet', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press('Filters')],
   ['the list of networks', '/org/expo/home', 'Home', press('Sample Expo')],
+  ['a sheet', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press('Filters')],
   ['a dialog that covers the phone', '/inbox/chat/PAIR-anna-sam', 'Sam Kilbride', chooseFile],
   ...onBoth,
 ];
@@ -149,6 +149,7 @@ function simulateBackOfAndroid(): void {
 for (const [device, options, layers, prepare] of [
   ['Android', phone, onPhones, simulateBackOfAndroid],
   ['an iPhone', phone, onPhones, () => void Reflect.deleteProperty(window, 'CloseWatcher')],
+  ['the phone app', phone, onPhones.slice(0, 1), () => void Object.assign(window, { mivoraShell: { platform: 'android' } })],
   ['a desktop', {}, onDesktops, () => undefined],
 ] as const)
   test.describe(`on ${device}`, () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '../config/device-detect.service';
+import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { PageHistory } from './page-history';
 
 /** Tells when a phone's Back button, or what else closes things on a device, is used. Not every browser has it. */
@@ -23,6 +24,7 @@ export function isBack(event: KeyboardEvent): boolean {
 export class BackService {
   private readonly history = inject(PageHistory);
   private readonly device = inject(DeviceDetectService);
+  private readonly shell = inject(PHONE_SHELL);
   private readonly layers: (() => void)[] = [];
   private overlays = 0;
   private watcher?: CloseWatcher;
@@ -67,7 +69,7 @@ export class BackService {
       this.watcher = undefined;
     } else if (!this.watcher && this.device.isPhone) {
       const { CloseWatcher } = window as { CloseWatcher?: new () => CloseWatcher };
-      if (!CloseWatcher) return this.history.addFloor();
+      if (!CloseWatcher || this.shell) return this.history.addFloor(); // the shell's button goes back in the history
       this.watcher = new CloseWatcher();
       this.watcher.onclose = () => {
         this.watcher = undefined;
