@@ -55,20 +55,37 @@ test('another address is added by its link, and becomes the primary one', async 
   await expect(row).toContainText('Primary');
 });
 
-test('the plan changes, the card goes, and the account can be given up', async ({ app, backend, page }) => {
+test('the plan and the card change after a question, and the account can be given up', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/settings/account');
   await page.getByRole('radio', { name: /Team/ }).click();
+  const [question, change] = [page.getByRole('dialog'), page.getByRole('button', { name: 'Change plan' })];
   await page.getByLabel('Promotion code').fill('NONE');
-  await page.getByRole('button', { name: 'Change plan' }).click();
+  await change.click();
+  await expect(question).toContainText('Premium ends at once, although it is paid until');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await change.click();
+  await question.getByRole('button', { name: 'Change plan' }).click();
   await expect(page.getByText('This promotion code does not exist.')).toBeVisible();
   await page.getByLabel('Promotion code').fill('WELCOME');
-  await page.getByRole('button', { name: 'Change plan' }).click();
-  await expect(page.getByRole('button', { name: 'Change plan' })).toBeHidden();
+  await change.click();
+  await question.getByRole('button', { name: 'Change plan' }).click();
+  await expect(change).toBeHidden();
   await expect(page.getByRole('radio', { name: /Team Until/ })).toBeChecked();
 
   await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await question.getByRole('button', { name: 'Remove' }).click();
   await expect(page.getByText('No credit card on file')).toBeVisible();
+  await page.locator('kiv-account-billing').getByRole('button', { name: 'Add' }).click();
+  const add = question.getByRole('button', { name: 'Add' });
+  await expect(add).toBeDisabled();
+  await question.getByLabel('Card number').fill('4000 0000 0000 0002');
+  await add.click();
+  await expect(question.getByRole('alert')).toHaveText('Your card was declined.');
+  await question.getByLabel('Card number').fill('4242 4242 4242 5556');
+  await add.click();
+  await expect(page.getByText('Card ending in 5556')).toBeVisible();
 
   await page.getByRole('button', { name: 'Delete account permanently' }).click();
   await expect(page.getByRole('dialog')).toContainText('We sent you an email to confirm your request');

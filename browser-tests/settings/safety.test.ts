@@ -159,6 +159,7 @@ test('a bug report keeps its text until it is sent, and contains no secret and n
   await page.getByRole('button', { name: 'Change password' }).click();
   await page.getByRole('alert').waitFor();
   await go('/settings/beta-features');
+  await page.getByRole('button', { name: 'Discard' }).click();
   const calendar = await page.getByLabel('Address of your calendar').inputValue();
   await go('/settings/bug-report');
 

@@ -10,6 +10,7 @@ const sampleSettings: Settings = {
   'push-stream': '/sample/push-stream',
   'online-match-server': '/sample/matches',
   libraries: JSON.stringify({ jitsi: { url: '/sample/video/external_api.js' }, stripe: { url: '/sample/payment/stripe.js' } }),
+  stripe: 'pk_sample',
   'map-style': '/sample/map-style.json',
   deployment: JSON.stringify(sampleDeployment),
 };

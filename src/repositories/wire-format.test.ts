@@ -286,6 +286,7 @@ describe('the format of the real backend', () => {
       { subscription: 'TEAM', promotionCode: 'HI' },
     ],
     ['/api/v1/account/billing', () => get(AccountService).updateBilling({ deleteStripe: true }), { deleteStripe: true }],
+    ['/api/v1/account/billing', () => get(AccountService).updateBilling({ paymentMethodId: 'pm' }), { paymentMethodId: 'pm' }],
     [
       '/api/v1/account/alias/send-link',
       () => get(AccountService).sendEmailAliasLink('ann@home.test', false),

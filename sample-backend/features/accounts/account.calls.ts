@@ -104,7 +104,11 @@ on(accountApi.updateSubscription, ['LOGIN'], ({ subscription, promotionCode }, c
   return save(caller, { subscription, subscriptionStart: undefined, subscriptionEnd: undefined, ...period });
 });
 
-on(accountApi.updateBilling, ['LOGIN'], ({ deleteStripe }, caller) => save(caller, deleteStripe ? { ccLast4: undefined } : {}));
+on(accountApi.updateBilling, ['LOGIN'], ({ deleteStripe, paymentMethodId }, caller) => {
+  if (deleteStripe) return save(caller, { ccLast4: undefined });
+  const ccLast4 = /^pm_sample_(\d{4})$/.exec(paymentMethodId ?? '')?.[1];
+  return ccLast4 ? save(caller, { ccLast4 }) : refuse('BAD_REQUEST');
+});
 
 on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { backend, account }) => {
   const to = normalizedEmail(email);

@@ -9,6 +9,7 @@ const addressOf = (path: string) => new URL(path, src).href;
 const ways = { CARD: 'Pay by card', DECLINED: 'Pay by a card that is declined', BANK: 'Pay on the page of a bank' };
 type Way = keyof typeof ways;
 
+const declined: StripeError = { type: 'card_error', code: 'card_declined', message: 'Your card was declined.' };
 const noConnection: StripeError = { type: 'api_connection_error', message: 'The sample payment service cannot be reached.' };
 
 /** The payment with this secret, or undefined if there is none. */
@@ -17,13 +18,10 @@ async function readPayment(secret: string): Promise<{ readonly amount: number; r
   return reply.ok ? reply.json() : undefined;
 }
 
-/** What the user pays with. It stands in the page itself, where the real one has a frame. */
-class PaymentElement {
-  way: Way = 'CARD';
+/** It stands in the page itself, where the real one has a frame. */
+abstract class SampleElement {
   private readonly listeners = new Map<string, Listener[]>();
   private readonly box = document.createElement('fieldset');
-
-  constructor(readonly secret: string) {}
 
   on(event: string, listener: Listener): this {
     this.listeners.set(event, [...(this.listeners.get(event) ?? []), listener]);
@@ -34,10 +32,7 @@ class PaymentElement {
     const parent = typeof place === 'string' ? document.querySelector(place) : place;
     if (!parent) throw new Error(`There is no element ${place as string} to mount in`);
     parent.append(this.box);
-    void readPayment(this.secret).then(
-      (payment) => (payment ? this.show(payment.amount) : this.tell('loaderror', { error: { type: 'invalid_request_error' } })),
-      () => this.tell('loaderror', { error: noConnection }),
-    );
+    this.start();
   }
 
   unmount(): void {
@@ -49,18 +44,13 @@ class PaymentElement {
     this.listeners.clear();
   }
 
-  private show(amount: number): void {
+  protected abstract start(): void;
+
+  protected show(text: string, fields: readonly HTMLElement[]): void {
     const title = document.createElement('legend');
     title.textContent = 'Sample payment service';
     const note = document.createElement('p');
-    note.textContent = `€${amount.toFixed(2)}. This is a sample: no money moves.`;
-    const choices = Object.entries(ways).map(([way, text]) => {
-      const [label, radio] = [document.createElement('label'), document.createElement('input')];
-      Object.assign(radio, { type: 'radio', name: 'sample-payment', checked: way === this.way, onchange: () => (this.way = way as Way) });
-      Object.assign(label.style, { display: 'flex', alignItems: 'center', gap: '0.75rem', minHeight: '2.75rem' });
-      label.append(radio, text);
-      return label;
-    });
+    note.textContent = `${text} This is a sample: no money moves.`;
     Object.assign(title.style, { fontWeight: 'bold', background: 'white', padding: '0 0.25rem' });
     Object.assign(note.style, { margin: '0 0 0.5rem' });
     Object.assign(this.box.style, {
@@ -70,22 +60,67 @@ class PaymentElement {
       color: '#1c2030',
       colorScheme: 'light',
     });
-    this.box.replaceChildren(title, note, ...choices);
+    this.box.replaceChildren(title, note, ...fields);
     this.tell('ready', { elementType: 'payment' });
   }
 
-  private tell(event: string, data: object): void {
+  protected tell(event: string, data: object): void {
     this.listeners.get(event)?.forEach((listener) => listener(data));
   }
 }
 
+/** What the user pays with. */
+class PaymentElement extends SampleElement {
+  way: Way = 'CARD';
+
+  constructor(readonly secret: string) {
+    super();
+  }
+
+  protected start(): void {
+    void readPayment(this.secret).then(
+      (payment) => (payment ? this.offerWays(payment.amount) : this.tell('loaderror', { error: { type: 'invalid_request_error' } })),
+      () => this.tell('loaderror', { error: noConnection }),
+    );
+  }
+
+  private offerWays(amount: number): void {
+    const choices = Object.entries(ways).map(([way, text]) => {
+      const [label, radio] = [document.createElement('label'), document.createElement('input')];
+      Object.assign(radio, { type: 'radio', name: 'sample-payment', checked: way === this.way, onchange: () => (this.way = way as Way) });
+      Object.assign(label.style, { display: 'flex', alignItems: 'center', gap: '0.75rem', minHeight: '2.75rem' });
+      label.append(radio, text);
+      return label;
+    });
+    this.show(`€${amount.toFixed(2)}.`, choices);
+  }
+}
+
+/** A card for later payments. */
+class CardElement extends SampleElement {
+  readonly field = document.createElement('input');
+
+  protected start(): void {
+    const label = document.createElement('label');
+    Object.assign(this.field, { inputMode: 'numeric', oninput: () => this.tell('change', { empty: !this.field.value }) });
+    Object.assign(label.style, { display: 'grid', gap: '0.25rem' });
+    label.append('Card number', this.field);
+    this.show('A number that ends with 0002 is declined.', [label]);
+  }
+}
+
 class Elements {
-  element?: PaymentElement;
+  element?: PaymentElement | CardElement;
 
-  constructor(private readonly secret: string) {}
+  constructor(private readonly secret?: string) {}
 
-  create(): PaymentElement {
-    return (this.element = new PaymentElement(this.secret));
+  create(): PaymentElement | CardElement {
+    return (this.element = this.secret ? new PaymentElement(this.secret) : new CardElement());
+  }
+
+  async submit(): Promise<{ readonly error?: StripeError }> {
+    const isIncomplete = this.element instanceof CardElement && !/\d{4}$/.test(this.element.field.value);
+    return isIncomplete ? { error: { type: 'validation_error', message: 'Your card number is incomplete.' } } : {};
   }
 }
 
@@ -98,10 +133,10 @@ async function confirmPayment(options: {
   readonly confirmParams?: { readonly return_url?: string };
 }): Promise<PaymentIntentResult> {
   const { element } = options.elements as unknown as Elements;
-  if (!element) throw new Error('Create a payment element first');
+  if (!(element instanceof PaymentElement)) throw new Error('Create a payment element first');
   const { secret, way } = element;
   await new Promise((resolve) => setTimeout(resolve, 500));
-  if (way === 'DECLINED') return { error: { type: 'card_error', code: 'card_declined', message: 'Your card was declined.' } };
+  if (way === 'DECLINED') return { error: declined };
   if (way === 'BANK') {
     const query = new URLSearchParams({ secret, returnUrl: options.confirmParams?.return_url ?? location.href });
     location.assign(addressOf(`bank?${query}`));
@@ -125,8 +160,17 @@ async function retrievePaymentIntent(secret: string): Promise<PaymentIntentResul
   }
 }
 
+/** The id ends with the last digits of the card. */
+async function createPaymentMethod({ elements }: { readonly elements: StripeElements }): Promise<object> {
+  const { element } = elements as unknown as Elements;
+  if (!(element instanceof CardElement)) throw new Error('Create a card element first');
+  const last4 = element.field.value.slice(-4);
+  return last4 === '0002' ? { error: declined } : { paymentMethod: { id: `pm_sample_${last4}`, card: { last4 } } };
+}
+
 const Stripe = () => ({
-  elements: ({ clientSecret }: { readonly clientSecret: string }) => new Elements(clientSecret),
+  elements: ({ clientSecret }: { readonly clientSecret?: string }) => new Elements(clientSecret),
+  createPaymentMethod,
   confirmPayment,
   retrievePaymentIntent,
 });

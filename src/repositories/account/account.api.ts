@@ -58,6 +58,13 @@ export interface ProviderJson {
 /** PRIMARY makes the e-mail address the one to log in with. */
 export type EmailAliasMutation = 'PRIMARY' | 'DELETE';
 
+export interface BillingChange {
+  /** Removes the credit card. */
+  readonly deleteStripe?: true;
+  /** Stores a credit card, which the payment service knows under this id. */
+  readonly paymentMethodId?: string;
+}
+
 type Providers = { readonly providers: readonly ProviderJson[] };
 
 export const accountApi = {
@@ -83,8 +90,7 @@ export const accountApi = {
     skipRetry: true,
     payload: ['accountId'],
   }),
-  /** `deleteStripe` removes the credit card. */
-  updateBilling: call<{ readonly deleteStripe?: true }, AccountJson>()({
+  updateBilling: call<BillingChange, AccountJson>()({
     url: '/api/v1/account/billing',
     log: 'Update billing',
     reasonEnum: reasonEnum('UpdateBillingReason'),

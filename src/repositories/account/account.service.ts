@@ -8,7 +8,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { profilePortfolio } from '../media/media-gallery';
 import { accountFields, AccountModel, Subscription } from './account-model';
-import { accountApi, AccountChanges, AccountJson, EmailAliasMutation, ProviderJson } from './account.api';
+import { accountApi, AccountChanges, AccountJson, BillingChange, EmailAliasMutation, ProviderJson } from './account.api';
 import { OwnRecord } from './own-record';
 
 /** An outside provider that the account can log in with. */
@@ -68,8 +68,8 @@ export class AccountService {
     return this.own.change(this.http.post(accountApi.updateSubscription, request));
   }
 
-  updateBilling(changes: { readonly deleteStripe?: true }) {
-    return this.own.change(this.http.post(accountApi.updateBilling, changes));
+  updateBilling(change: BillingChange) {
+    return this.own.change(this.http.post(accountApi.updateBilling, change));
   }
 
   /** Sends a verification link to an additional e-mail address. `hyperlink` is opened after the verification. */

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { AccountBillingViewModel } from './account-billing.view-model';
 
-/** The stored credit card, and who pays the subscription if it is somebody else. Cards cannot be added yet. */
+/** The stored credit card, and who pays the subscription if it is somebody else. */
 @Component({
   selector: 'kiv-account-billing',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,23 +15,25 @@ import { AccountBillingViewModel } from './account-billing.view-model';
       <li class="row">
         @if (view().card; as digits) {
           <span i18n="@@settings_lib.settings.account_prefs.card_digits">Card ending in {{ digits }}</span>
-          <button
-            matButton="outlined"
-            class="danger"
-            [attr.aria-busy]="view().inProgress"
-            (click)="viewModel.handle({ type: 'REMOVE_CARD' })"
-            i18n="@@settings_lib.settings.account_prefs.remove_card_btn"
-          >
-            Remove
+          <button matButton="outlined" class="danger" type="button" (click)="viewModel.handle({ type: 'REMOVE_CARD' })">
+            <ng-container i18n="@@settings_lib.settings.account_prefs.remove_card_btn">Remove</ng-container>
           </button>
         } @else {
           <span i18n="@@settings_lib.settings.account_prefs.no_credit_card">No credit card on file</span>
+          @if (view().canAdd) {
+            <button
+              matButton="filled"
+              type="button"
+              aria-label="Add a credit card"
+              i18n-aria-label="@@settings_lib.settings.account_prefs.add_card.title"
+              (click)="viewModel.handle({ type: 'ADD_CARD' })"
+            >
+              <ng-container i18n="@@settings_lib.settings.account_prefs.add_card_btn">Add</ng-container>
+            </button>
+          }
         }
       </li>
     </ul>
-    @if (view().error; as error) {
-      <p class="mv-error-note" role="alert">{{ error }}</p>
-    }
     @if (view().payer; as payer) {
       <p i18n="@@settings_lib.settings.account_prefs.sub_paid_by">Your subscription is paid by {{ payer }}</p>
     }

@@ -1,27 +1,32 @@
 import { inject, Injectable } from '@angular/core';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ConfigService } from '@core/config/config.service';
 import { AccountService } from '@repositories/account/account.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { CardDialogComponent } from './card-dialog.component';
 
-export interface AccountBillingView extends ActionState {
+export interface AccountBillingView {
   /** The last digits of the credit card. */
   readonly card?: string;
+  /** The page names an account of the payment service, which keeps the cards. */
+  readonly canAdd: boolean;
   /** The name of the person who pays the user's subscription. */
   readonly payer?: string;
 }
 
 export interface AccountBillingEvent {
-  readonly type: 'REMOVE_CARD';
+  readonly type: 'REMOVE_CARD' | 'ADD_CARD';
 }
 
 @Injectable()
 export class AccountBillingViewModel {
   private readonly accounts = inject(AccountService);
   private readonly contacts = inject(ContactService);
-  private readonly removing = new UserAction();
-  private readonly refused = formRefusal();
+  private readonly dialogs = inject(DialogService);
+  private readonly deletions = inject(DeletionService);
+  private readonly canAdd = !!inject(ConfigService).stripePublicKey;
 
   private readonly payer = this.accounts.account.pipe(
     map((account) => account?.paidBy),
@@ -29,14 +34,21 @@ export class AccountBillingViewModel {
     switchMap((accountId) => (accountId ? this.contacts.contactModel(accountId, true) : of(undefined))),
   );
 
-  readonly view: Observable<AccountBillingView> = combineLatest([this.accounts.account, this.payer, this.removing.state]).pipe(
-    map(([account, payer, removing]) => ({ ...removing, card: account?.ccLast4, payer: payer?.nameOrEmail })),
+  readonly view: Observable<AccountBillingView> = combineLatest([this.accounts.account, this.payer]).pipe(
+    map(([account, payer]) => ({ card: account?.ccLast4, canAdd: this.canAdd, payer: payer?.nameOrEmail })),
   );
 
   handle(event: AccountBillingEvent): void {
     switch (event.type) {
       case 'REMOVE_CARD':
-        return this.removing.run(() => this.accounts.updateBilling({ deleteStripe: true }), { refused: this.refused });
+        return void this.deletions.ask({
+          title: $localize`:@@settings_lib.settings.account_prefs.remove_card.title:Remove your credit card?`,
+          text: $localize`:@@settings_lib.settings.account_prefs.remove_card.text:It can no longer pay for your plan.`,
+          answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.settings.account_prefs.remove_card_btn:Remove`],
+          run: () => this.accounts.updateBilling({ deleteStripe: true }),
+        });
+      case 'ADD_CARD':
+        return void this.dialogs.open(CardDialogComponent, { size: 'small' });
     }
   }
 }

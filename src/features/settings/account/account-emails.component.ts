@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AccountEmailsViewModel } from './account-emails.view-model';
@@ -28,6 +29,7 @@ export class AccountEmailsComponent {
   };
 
   constructor() {
+    forgetUndone(this.form.controls.email);
     const sentTo = computed(() => this.view().sentTo);
     effect(() => sentTo() && this.form.reset());
   }

@@ -4,6 +4,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -28,6 +29,7 @@ export type AccountEmailsEvent =
 export class AccountEmailsViewModel {
   private readonly accounts = inject(AccountService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly deletions = inject(DeletionService);
   private readonly toasts = inject(ToastService);
 
   private readonly changing = new UserAction();
@@ -96,16 +98,11 @@ export class AccountEmailsViewModel {
   }
 
   private askToDelete(email: string): void {
-    this.dialogs.open({
+    void this.deletions.ask({
       title: $localize`:@@settings_lib.settings.account_prefs.delete_alias.title:Remove this address?`,
       text: $localize`:@@settings_lib.settings.account_prefs.delete_alias.text:Tickets and invitations that are sent to ${email}:email: will no longer reach your account.`,
-      clickOutsideToClose: true,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@settings_lib.settings.account_prefs.delete_alias.submit:Remove address`,
-        kind: 'danger',
-        run: () => this.accounts.updateEmailAlias(email, 'DELETE'),
-      },
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.settings.account_prefs.delete_alias.submit:Remove address`],
+      run: () => this.accounts.updateEmailAlias(email, 'DELETE'),
     });
   }
 }

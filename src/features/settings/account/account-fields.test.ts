@@ -56,9 +56,12 @@ describe('the fields of the account', () => {
   it('can be saved once something is changed, and again after a refusal', async () => {
     const { element, save, type, end, texts } = await show();
     expect(save.disabled).toBe(true);
+    await type('Mayor');
+    await type('Planner');
+    expect([save.disabled, !!element.querySelector('.ng-dirty')]).toEqual([true, false]);
     await type(' Mayor ');
     save.click();
-    expect(update).toHaveBeenCalledExactlyOnceWith({ jobTitle: 'Mayor', companyName: 'Elmsund' });
+    expect(update).toHaveBeenCalledExactlyOnceWith({ jobTitle: 'Mayor' });
     await end({ status: 'ERROR', message: 'Not now' });
     expect([element.querySelector('[role=alert]')?.textContent, save.disabled, texts()[0]]).toEqual(['Not now', false, ' Mayor ']);
 

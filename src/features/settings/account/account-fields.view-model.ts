@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { RecordForm } from '@core/forms/record-form';
 import { Country } from '@core/values/country';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import type { AccountModel } from '@repositories/account/account-model';
@@ -18,9 +19,11 @@ export interface AccountFieldsView extends ActionState {
   readonly values?: AccountValues;
 }
 
+export type AccountForm = RecordForm<AccountValues, AccountChanges>;
+
 export interface AccountFieldsEvent {
   readonly type: 'SAVE';
-  readonly values: Partial<AccountValues>;
+  readonly form: AccountForm;
 }
 
 @Injectable()
@@ -37,7 +40,7 @@ export class AccountFieldsViewModel {
   handle(event: AccountFieldsEvent): void {
     switch (event.type) {
       case 'SAVE':
-        return this.saving.run(() => this.accounts.update(changesOf(event.values)), {
+        return this.saving.run(() => event.form.save((changes) => this.accounts.update(changes)), {
           done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
           refused: this.refused,
         });
@@ -56,8 +59,4 @@ function valuesOf({
   botWebhook = '',
 }: AccountModel): AccountValues {
   return { firstName, lastName, jobTitle, companyName, location, country: country ? Country.toJson(country) : '', website, botWebhook };
-}
-
-function changesOf(values: Partial<AccountValues>): AccountChanges {
-  return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, value || null]));
 }

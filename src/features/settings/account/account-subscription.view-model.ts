@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
+import type { RecordForm } from '@core/forms/record-form';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ClockService } from '@core/time/clock.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { Subscription } from '@repositories/account/account-model';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 
 export interface Plan {
   readonly subscription: Subscription;
@@ -21,10 +24,14 @@ export interface AccountSubscriptionView extends ActionState {
   readonly end?: string;
 }
 
+export interface PlanChoice {
+  readonly subscription: Subscription;
+  readonly promotionCode?: string;
+}
+
 export interface AccountSubscriptionEvent {
   readonly type: 'CHANGE_PLAN';
-  readonly subscription: Subscription;
-  readonly promotionCode: string;
+  readonly form: RecordForm<Subscription, Partial<PlanChoice>>;
 }
 
 const plans: readonly Plan[] = [
@@ -48,6 +55,8 @@ const plans: readonly Plan[] = [
 @Injectable()
 export class AccountSubscriptionViewModel {
   private readonly accounts = inject(AccountService);
+  private readonly questions = inject(DeletionService);
+  private readonly supportEmail = inject(ConfigService).supportEmail;
   private readonly changing = new UserAction();
   private readonly refused = formRefusal(refusalText);
   private readonly clock = inject(ClockService).here;
@@ -64,10 +73,33 @@ export class AccountSubscriptionViewModel {
   handle(event: AccountSubscriptionEvent): void {
     switch (event.type) {
       case 'CHANGE_PLAN':
-        return this.changing.run(() => this.accounts.setSubscription(event.subscription, event.promotionCode || undefined), {
-          refused: this.refused,
-        });
+        return void this.change(event.form);
     }
+  }
+
+  private async change(form: RecordForm<Subscription, Partial<PlanChoice>>): Promise<void> {
+    const { subscription } = form.changes();
+    if (!subscription || this.changing.inProgress || !(await this.mayChange(subscription))) return;
+    this.changing.run(() => form.save(({ promotionCode }) => this.accounts.setSubscription(subscription, promotionCode)), {
+      refused: this.refused,
+    });
+  }
+
+  /** The backend ends the former plan at once, and does not tell what the new one costs. */
+  private async mayChange(subscription: Subscription): Promise<boolean> {
+    const { current, end } = await firstValueFrom(this.view);
+    const nameOf = (plan?: Subscription) => plans.find((it) => it.subscription === plan)?.name;
+    const texts = [
+      end &&
+        $localize`:@@settings_lib.subscription.change.ends:${nameOf(current)}:plan: ends at once, although it is paid until ${end}:end:.`,
+      subscription !== Subscription.FREE &&
+        $localize`:@@settings_lib.subscription.change.price:The new plan begins at once. If you do not know its price, ask ${this.supportEmail}:email: first.`,
+    ];
+    return this.questions.ask({
+      title: $localize`:@@settings_lib.subscription.change.title:Change your plan to ${nameOf(subscription)}:plan:?`,
+      text: texts.filter(Boolean).join(' '),
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.subscription.change:Change plan`],
+    });
   }
 }
 

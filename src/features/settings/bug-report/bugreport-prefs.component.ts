@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { BugreportPrefsViewModel } from './bugreport-prefs.view-model';
 import { LogViewerComponent } from './log-viewer.component';
@@ -19,4 +20,8 @@ export class BugreportPrefsComponent {
   protected readonly viewModel = inject(BugreportPrefsViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly note = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    forgetUndone(this.note);
+  }
 }

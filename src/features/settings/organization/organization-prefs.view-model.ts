@@ -10,7 +10,7 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { firstValueFrom, map, type Observable, of } from 'rxjs';
 
@@ -45,7 +45,7 @@ export class OrganizationPrefsViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly recent = inject(MenuViewFacade);
   private readonly reload = inject(ReloadService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletions = inject(DeletionService);
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
@@ -63,31 +63,22 @@ export class OrganizationPrefsViewModel {
   handle(event: OrganizationPrefsEvent): void {
     switch (event.type) {
       case 'LEAVE':
-        return this.askToLeave(event.network);
+        return void this.leave(event.network);
     }
   }
 
-  private askToLeave({ orgId, name }: OwnNetwork): void {
-    this.dialogs
-      .open({
-        title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
-        text: $localize`:@@settings_lib.networks.leave.text:The others will no longer see you as a participant, and your seats in sessions go to others. Your chats stay.`,
-        clickOutsideToClose: true,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: {
-          label: $localize`:@@settings_lib.networks.leave:Leave`,
-          kind: 'danger',
-          run: () => this.profiles.leave(orgId),
-          action: 'LEFT',
-        },
-      })
-      .subscribe((result) => {
-        if (result !== 'LEFT') return;
-        this.filofax.reload();
-        this.recent.removeRecentlyUsedOrg(orgId);
-        void this.toasts.simple($localize`:@@settings_lib.networks.left:You have left ${name}:name:`);
-        void this.startElsewhere(orgId);
-      });
+  private async leave({ orgId, name }: OwnNetwork): Promise<void> {
+    const hasLeft = await this.deletions.ask({
+      title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
+      text: $localize`:@@settings_lib.networks.leave.text:The others will no longer see you as a participant, and your seats in sessions go to others. Your chats stay.`,
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
+      run: () => this.profiles.leave(orgId),
+    });
+    if (!hasLeft) return;
+    this.filofax.reload();
+    this.recent.removeRecentlyUsedOrg(orgId);
+    void this.toasts.simple($localize`:@@settings_lib.networks.left:You have left ${name}:name:`);
+    await this.startElsewhere(orgId);
   }
 
   /** If the user was in the event, the app starts anew, if possible in another event that is open: the menus still lead to the old one. */

@@ -7,7 +7,7 @@ import { type AgendaCalendar, ownCalendar } from '@features/agenda/shared/calend
 import { CalendarChoiceService } from '@features/agenda/shared/calendars/calendar-choice.service';
 import { DeviceAgendaService } from '@features/agenda/shared/calendars/device-agenda.service';
 import { AccountService } from '@repositories/account/account.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { icons } from '@ui-kit/icons/icons';
 import { combineLatest, defer, map, type Observable, startWith } from 'rxjs';
 
@@ -55,7 +55,7 @@ export class PermissionPrefsViewModel {
   private readonly accounts = inject(AccountService);
   private readonly oAuth = inject(OAuthLoginService);
   private readonly addressBook = inject(LocalContactPermissionStorageService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly deletions = inject(DeletionService);
   private readonly device = inject(DeviceAgendaService);
   private readonly choice = inject(CalendarChoiceService);
 
@@ -107,15 +107,11 @@ export class PermissionPrefsViewModel {
   }
 
   private disconnect({ loginVia, email, name }: ConnectedProvider): void {
-    this.dialogs.open({
+    void this.deletions.ask({
       title: $localize`:@@settings_lib.settings.permission_prefs.disconnect.title:Disconnect ${name}:provider:?`,
       text: $localize`:@@settings_lib.settings.permission_prefs.disconnect.text:You can then no longer log in with ${email}:email: there, and its contacts and calendar are no longer read.`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@settings_lib.settings.permission_prefs.disconnect:Disconnect`,
-        kind: 'danger',
-        run: () => this.accounts.removeProvider(loginVia, email),
-      },
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.settings.permission_prefs.disconnect:Disconnect`],
+      run: () => this.accounts.removeProvider(loginVia, email),
     });
   }
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from 
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { ChangePasswordViewModel } from './change-password.view-model';
 import { passwordStrength, strengthText } from './password-strength';
@@ -34,6 +35,7 @@ export class ChangePasswordComponent {
 
   constructor() {
     const { newPassword, repetition } = this.form.controls;
+    forgetUndone(...Object.values(this.form.controls));
     newPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => repetition.updateValueAndValidity());
     this.viewModel.changed.pipe(takeUntilDestroyed()).subscribe(() => this.directive()?.resetForm());
   }
