@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -27,5 +28,9 @@ export class BetaFeaturesComponent {
     validators: Validators.pattern(/^\s*(prod|qa|https?:\/\/\S+)?\s*$/),
   });
   protected readonly whitelabel = new FormControl(this.view().agencyId, { nonNullable: true });
-  protected readonly link = new FormControl('', { nonNullable: true, validators: Validators.required });
+  protected readonly link = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    forgetUndone(this.backend, this.whitelabel, this.link);
+  }
 }

@@ -35,10 +35,13 @@ export class OverrideFieldComponent {
   readonly save = output<string>();
 
   protected canSubmit(): boolean {
-    return this.control().dirty && this.control().valid;
+    const { value, defaultValue, valid } = this.control();
+    return value !== defaultValue && valid;
   }
 
   protected submit(): void {
-    if (this.canSubmit()) this.save.emit(this.control().value.trim());
+    if (!this.canSubmit()) return;
+    this.control().markAsPristine(); // it leads away from the page
+    this.save.emit(this.control().value.trim());
   }
 }
