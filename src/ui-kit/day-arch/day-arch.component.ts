@@ -9,7 +9,7 @@ import type { DayArchView } from './day-arch';
   imports: [MatIcon],
   template: `
     @if (day(); as day) {
-      <span [title]="day.fullDate">
+      <span [title]="day.fullDate" [class.is-long]="day.label.length > 8">
         {{ day.label }} <b>{{ day.dayOfMonth }}</b>
       </span>
     } @else {
@@ -29,6 +29,11 @@ import type { DayArchView } from './day-arch';
       color: var(--mv-on-tint);
       font: 600 0.8125rem/1rem var(--mv-font);
       text-align: center;
+    }
+
+    // "Sept. 2027"
+    .is-long {
+      font-size: 0.6875rem;
     }
 
     b {
