@@ -1,5 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
-import type { FormValues, RecordForm, ValuesOf } from '@core/forms/record-form';
+import type { FormValues, RecordForm } from '@core/forms/record-form';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { socialAddress, socialAddressValidator } from '@core/links/social-link';
 import { Locale } from '@core/locale/locale.api';
@@ -219,6 +219,4 @@ export function personFields({ isForSpeakers, isEmailRequired, networks, checksL
   } satisfies CardFields<PersonRecord, SpeakerChanges>;
 }
 
-type PersonFields = ReturnType<typeof personFields>;
-export type PersonForm = RecordForm<PersonRecord, SpeakerChanges, PersonFields>;
-export type PersonValues = ValuesOf<PersonFields>;
+export type PersonForm = RecordForm<PersonRecord, SpeakerChanges, ReturnType<typeof personFields>>;
