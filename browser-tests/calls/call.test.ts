@@ -80,6 +80,8 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
 
   await call.click();
   await ringing.waitFor();
+  await ben.goBack();
+  await expect(ringing).toBeVisible(); // it has to be answered
   await press(anna, 'Leave');
   const missed = ben.locator('.cdk-overlay-container').getByText('Missed call from Anna Wintermoor', { exact: true }); // also in the list
   await missed.waitFor();

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatSelectModule } from '@angular/material/select';
 import type { OrgFormatId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
@@ -17,11 +17,8 @@ import { type ProposeSessionView, ProposeSessionViewModel } from './propose-sess
   selector: 'kiv-unconference-lib-schedule-create-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    DialogComponent,
     FormFieldModule,
-    MatButton,
-    MatDialogActions,
-    MatDialogClose,
-    MatDialogTitle,
     MatSelectModule,
     ReactiveFormsModule,
     RenderedMarkdownComponent,
