@@ -58,15 +58,13 @@ export class DiscussionsComponent {
   protected handle(event: WallBarEvent, topicField: TemplateRef<unknown>): void {
     if (event.type === 'FILTER') return this.viewModel.handle(event);
     const topic = new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
-    this.dialogs.openTemplate(
-      {
-        title: $localize`:@@lecture.phone_unconference.create_dialog.headline:Start a discussion`,
-        text: $localize`:@@lecture.phone_unconference.create_dialog.text:What is the topic of the discussion you want to start off? You will be called when somebody enters your discussion room.`,
-        template: topicField,
-        form: new FormGroup({ topic }),
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run: () => this.viewModel.create(topic.value) },
-      },
-    );
+    this.dialogs.openTemplate({
+      title: $localize`:@@lecture.phone_unconference.create_dialog.headline:Start a discussion`,
+      text: $localize`:@@lecture.phone_unconference.create_dialog.text:What is the topic of the discussion you want to start off? You will be called when somebody enters your discussion room.`,
+      template: topicField,
+      form: new FormGroup({ topic }),
+      cancelButton: { label: $localize`:@@cancel:Cancel` },
+      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run: () => this.viewModel.create(topic.value) },
+    });
   }
 }
