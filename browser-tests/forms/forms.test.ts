@@ -63,7 +63,7 @@ async function openForm(app: App, { address, press = [], field, change }: FormRo
 }
 
 /** Those that every form of its kind has. */
-function waysOut(page: Page, dialog: Locator | undefined, isPhone: boolean): readonly [string, () => Promise<unknown>][] {
+function waysOut(page: Page, dialog: Locator | undefined, isPhone: boolean): readonly (readonly [string, () => Promise<unknown>])[] {
   const corner = dialog ? dialog.getByRole('button', { name: 'Close' }).last() : page.getByRole('banner').getByRole('button').first();
   return [
     ['Back', () => page.goBack()],

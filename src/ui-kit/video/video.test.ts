@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { BackService } from '@core/leaving/back.service';
+import { OpenOverlays } from '../dialogs/open-overlays';
 import { VideoEmbedComponent } from './video-embed.component';
 import { VideoOverlayPlayerService } from './video-overlay-player.service';
 import { videoKind } from './video-source';
@@ -90,19 +92,12 @@ describe('VideoEmbedComponent', () => {
   });
 });
 
-it("closes a video over the whole screen with a phone's Back button", async () => {
-  const watcher = { onclose: () => {}, destroy: vi.fn() };
-  vi.stubGlobal(
-    'CloseWatcher',
-    vi.fn(function () {
-      return watcher;
-    }),
-  );
+it('closes a video over the whole screen by Back', async () => {
   TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  TestBed.inject(OpenOverlays);
   const closed = TestBed.inject(VideoOverlayPlayerService).open({ url: 'https://player.test/talk' });
-  watcher.onclose();
+  await Promise.resolve();
+  expect(TestBed.inject(BackService).closeTop()).toBe(true);
   await closed;
   expect(document.querySelector('kiv-video-player-overlay')).toBeNull();
-  expect(watcher.destroy).toHaveBeenCalledOnce();
-  vi.unstubAllGlobals();
 });
