@@ -179,5 +179,15 @@ test.describe('on a phone', () => {
     await expect(picker(page).getByText('slides.pdf').first()).toBeVisible();
     await picker(page).getByRole('button', { name: 'Remove' }).click();
     await expect(picker(page).getByRole('button', { name: 'Send' })).toBeDisabled();
+
+    const message = picker(page).getByLabel('Message');
+    await message.fill('From the gate');
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Edit' }).click();
+    await expect(message).toHaveValue('From the gate');
+    await picker(page).getByRole('button', { name: 'Cancel' }).click();
+    await page.getByRole('button', { name: 'Discard' }).click();
+    await expect(picker(page)).toBeHidden();
+    await expect(field(page)).toBeVisible();
   });
 });

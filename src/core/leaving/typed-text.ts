@@ -1,5 +1,8 @@
 const typed = '.mv-unsaved, .ng-dirty';
-/** What need not be kept: the words of a search, the address and password of a login, and what is in a dialog that is closing. */
+/**
+ * What nobody loses. The class is for the words of a search, the address and password of a login, and what a draft keeps; the last is for a
+ * dialog that is closing.
+ */
 const passing = '[role=search], .mv-passing, .mdc-dialog--closing';
 
 /** Fields whose content the user has agreed to lose, or that is kept elsewhere. */
