@@ -4,27 +4,41 @@ import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { UIView } from '@uirouter/angular';
 import { HeaderMainMenuViewComponent } from '../header/header-main-menu-view.component';
 import { WarningHeaderComponent } from '../notifications/warning-header.component';
+import { eventName } from './event-name';
 import { followHeading } from './follow-heading';
+
+const imports = [HeaderMainMenuViewComponent, SkipLinksComponent, UIView, WarningHeaderComponent];
+const template = `
+  <mv-skip-links />
+  <kiv-menu-lib-header-main-menu-view />
+  <kiv-warning-header-lib-warning-header-view />
+  <div class="columns">
+    <ui-view name="sidebar" />
+    <main><ui-view name="content" /></main>
+  </div>
+`;
 
 /** The frame of the screens on a desktop. */
 @Component({
   selector: 'kiv-router-layout-lib-desktop-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HeaderMainMenuViewComponent, SkipLinksComponent, UIView, WarningHeaderComponent],
-  template: `
-    <mv-skip-links />
-    <kiv-menu-lib-header-main-menu-view />
-    <kiv-warning-header-lib-warning-header-view />
-    <div class="columns">
-      <ui-view name="sidebar" />
-      <main><ui-view name="content" /></main>
-    </div>
-  `,
+  imports,
+  template,
   styleUrl: './layout.scss',
 })
 export class DesktopLayoutComponent {
   constructor() {
     registerSessionIcons();
-    followHeading();
+    followHeading(eventName());
   }
 }
+
+/** The same for the screens of an event. */
+@Component({
+  selector: 'kiv-router-layout-lib-desktop-org-layout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports,
+  template,
+  styleUrl: './layout.scss',
+})
+export class DesktopOrgLayoutComponent extends DesktopLayoutComponent {}

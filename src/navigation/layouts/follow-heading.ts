@@ -1,6 +1,6 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { Title } from '@angular/platform-browser';
-import { UnreadService } from '../menu/unread.service';
+import { MenuNewsService } from '../menu/menu-news.service';
 
 const appName = $localize`:@@app.name:Mivora`;
 
@@ -10,7 +10,7 @@ const appName = $localize`:@@app.name:Mivora`;
  */
 export function followHeading(event: () => string | undefined = () => undefined): void {
   const title = inject(Title);
-  const unread = inject(UnreadService).chats;
+  const unread = inject(MenuNewsService).chats;
   const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   let current: Element | null = null;
 

@@ -12,7 +12,7 @@ export const layoutStates: readonly StateDeclaration[] = [
     name: 'ngx-org-layout',
     abstract: true,
     url: '/org/:orgId',
-    views: { $default: () => import('./desktop-org-layout.component').then((m) => m.DesktopOrgLayoutComponent) },
+    views: { $default: () => import('./desktop-layout.component').then((m) => m.DesktopOrgLayoutComponent) },
   },
   {
     name: 'mobile-ngx-layout',
@@ -24,7 +24,7 @@ export const layoutStates: readonly StateDeclaration[] = [
     name: 'mobile-ngx-org-layout',
     abstract: true,
     url: '/m/org/:orgId',
-    views: { $default: () => import('./mobile-org-layout.component').then((m) => m.MobileOrgLayoutComponent) },
+    views: { $default: () => import('./mobile-layout.component').then((m) => m.MobileOrgLayoutComponent) },
   },
   {
     name: 'ngx-fullscreen-layout',

@@ -5,19 +5,32 @@ import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
 import { MobileHeaderComponent } from '../mobile/mobile-header.component';
 import { SplashScreenComponent } from '../mobile/splash-screen.component';
+import { eventName } from './event-name';
 import { followHeading } from './follow-heading';
+
+const imports = [MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView];
 
 /** The frame of the screens on a phone. */
 @Component({
   selector: 'kiv-router-layout-lib-mobile-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView],
+  imports,
   templateUrl: './mobile-layout.component.html',
   styleUrl: './mobile-layout.component.scss',
 })
 export class MobileLayoutComponent {
   constructor() {
     registerSessionIcons();
-    followHeading();
+    followHeading(eventName());
   }
 }
+
+/** The same for the screens of an event. */
+@Component({
+  selector: 'kiv-router-layout-lib-mobile-org-layout',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports,
+  templateUrl: './mobile-layout.component.html',
+  styleUrl: './mobile-layout.component.scss',
+})
+export class MobileOrgLayoutComponent extends MobileLayoutComponent {}

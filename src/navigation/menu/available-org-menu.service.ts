@@ -10,7 +10,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
-import { UnreadService } from './unread.service';
+import { MenuNewsService } from './menu-news.service';
 
 export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
@@ -29,7 +29,7 @@ export class AvailableOrgMenuService {
   private readonly features = inject(FeatureService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly auth = inject(AuthPersistenceService);
-  private readonly unread = inject(UnreadService);
+  private readonly unread = inject(MenuNewsService);
 
   readonly lecturesLabel = orgMenuLabels.lectures;
   readonly phoneUnconferenceLabel = orgMenuLabels.phoneUnconference;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { UnreadService } from './unread.service';
+import { MenuNewsService } from './menu-news.service';
 
 /** The red number at a chat icon. The icon's button refers to it by `aria-describedby="unread-chats"`. */
 @Component({
@@ -37,5 +37,5 @@ import { UnreadService } from './unread.service';
   host: { id: 'unread-chats' },
 })
 export class UnreadChatsComponent {
-  protected readonly count = toSignal(inject(UnreadService).chats);
+  protected readonly count = toSignal(inject(MenuNewsService).chats);
 }

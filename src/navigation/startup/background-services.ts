@@ -6,11 +6,11 @@ import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
 import { GeneratedFileReadyNotificationService } from '@ui-kit/file-transfer/generated-files/generated-file-ready-notification.service';
 import { MenuService } from '../menu/menu.service';
-import { UnreadService } from '../menu/unread.service';
+import { MenuNewsService } from '../menu/menu-news.service';
 
 /** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
 export function startBackgroundServices(): void {
-  const [menu, unread] = [inject(MenuService), inject(UnreadService)];
+  const [menu, unread] = [inject(MenuService), inject(MenuNewsService)];
   inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
   if (!inject(LoginService).isLoggedIn()) return;
   inject(InboxUnreadCountService).count.subscribe(unread.chats);
