@@ -15,7 +15,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       test(`every form of ${who} asks before it loses something, and only then`, async ({ app, page }) => {
         test.setTimeout(test.info().timeout + here.length * TIME_PER_FORM);
         const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
-        await app.signIn(who);
+        await app.signIn(who.split(' ')[0]!);
 
         for (const [name, row] of here)
           await test.step(name, async () => {
@@ -26,6 +26,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
             form = await openForm(app, row);
             await form.change();
+            await expect(page.locator('.ng-dirty, .mv-unsaved').first()).toBeAttached();
             for (const [way, leave] of waysOut(page, form.dialog, device === 'phone')) {
               await leave();
               await expect(question, `${name}: ${way}`).toBeVisible();
@@ -64,10 +65,12 @@ async function openForm(app: App, { address, press = [], field, change }: FormRo
 
 /** Those that every form of its kind has. */
 function waysOut(page: Page, dialog: Locator | undefined, isPhone: boolean): readonly (readonly [string, () => Promise<unknown>])[] {
-  const corner = dialog ? dialog.getByRole('button', { name: 'Close' }).last() : page.getByRole('banner').getByRole('button').first();
+  const corner = dialog
+    ? dialog.getByRole('button', { name: /^(Cancel|Close)$/ }).last()
+    : page.getByRole('banner').getByRole('button').first();
   return [
     ['Back', () => page.goBack()],
-    ['a link', () => page.evaluate("void (location.hash = '/inbox/list')")],
+    ['a link', () => page.evaluate("void (location.hash = '/agenda/all')")],
     ...(dialog || isPhone ? [['the button in its corner', () => corner.click()] as const] : []),
   ];
 }

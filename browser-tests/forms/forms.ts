@@ -14,11 +14,98 @@ export interface FormRow {
   readonly only?: 'desktop' | 'phone';
 }
 
+const console = '/org/expo/admin';
+const booth = '/org/expo/vendor/exhibitor/exhibitor0';
+
 /** Every form of the app in which something can be lost, by who fills it in. */
 export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> = {
+  anna: {
+    "a meeting's subject": { address: '/agenda/event/meeting2', press: ['Edit meeting'], field: 'Subject' },
+    'votes on a time': {
+      address: '/agenda/event/meeting2',
+      press: [/^Vote$|^Change my votes$/],
+      field: 'No',
+      change: (form) => form.getByRole('radio', { name: 'No' }).first().click(),
+    },
+    'a new meeting': { address: '/inbox/chat/PAIR-anna-ben', press: ['Plan a meeting'], field: 'Subject', only: 'desktop' },
+    'a new meeting on its page': { address: '/create-event/chat/PAIR-anna-ben', field: 'Subject', only: 'phone' },
+    'a request to meet': {
+      address: '/org/expo/pair-finder/participant/ben/PHONE_SPOT',
+      field: /PM/,
+      change: async (form) => {
+        await form.getByRole('radio').last().check();
+        await form.getByPlaceholder('Add an optional message').fill('Bring the map');
+      },
+    },
+    'a proposed session': { address: '/org/expo/unconference/schedule/meet-up', press: ['Start new discussion'], field: /^Title/ },
+    'a new discussion': { address: '/org/expo/unconference/now', press: ['Start new discussion'] },
+    'credits for an exhibitor': {
+      address: '/org/expo/vendor/exhibitor/exhibitor1',
+      press: ['Spend Credits'],
+      field: 'Credits',
+      change: (form) => form.getByRole('spinbutton').fill('7'),
+    },
+  },
+
+  'anna in the settings': {
+    'the own name': { address: '/settings/account', field: 'Last name' },
+    'the own company': { address: '/settings/account', field: 'Company' },
+    'another email address': { address: '/settings/account', field: 'Add another email address' },
+    'the plan': { address: '/settings/account', change: (form) => form.getByRole('radio', { name: /Team/ }).click() },
+    'a new password': { address: '/settings/security', field: 'Old password' },
+    'a bug report': { address: '/settings/bug-report', field: 'Short error description' },
+    'an override': { address: '/settings/beta-features', field: 'Link into the app' },
+  },
+
+  sam: { 'a credit card': { address: '/settings/account', press: ['Add a credit card'], field: 'Card number' } },
+
+  vera: {
+    'the settings for meetings': { address: '/org/expo/booth-meetings/settings/exhibitor0', field: /^Question to visitors/, only: 'phone' },
+    'a booked meeting': {
+      address: '/org/expo/booth-meetings/edit/meeting3',
+      field: 'Staff member',
+      change: async (form, page) => {
+        await form.getByRole('combobox', { name: 'Staff member' }).click();
+        await page.getByRole('option').last().click();
+        await page.getByRole('option').last().waitFor({ state: 'hidden' });
+      },
+    },
+    'the title of a document': { address: booth, press: [/^Edit title of/], field: 'Title (English)' },
+    "an exhibitor's name": { address: booth, press: ['Edit name and pictures'] },
+    "an exhibitor's description": { address: booth, press: ['Edit description'] },
+    "an exhibitor's address": { address: booth, press: ['Edit contact information'] },
+    'a new product': { address: booth, press: ['Add product'], field: 'Name (English)' },
+  },
+
   olga: {
     'a new post': { address: '/org/expo/news/create/TEXT' },
     'a post': { address: '/org/expo/news/edit/post4' },
-    'a settings card': { address: '/org/expo/admin/general/settings', only: 'desktop' },
+    'a product': { address: '/org/expo/products/innovations', press: [/^Back door atlas/, 'Edit product'], field: 'Name (English)' },
+    "a session's attendees": {
+      address: '/org/expo/program/lecture/session1',
+      press: ['Attendees', 'Add attendee'],
+      field: 'Choose On-site participants',
+      change: (form) => form.getByRole('checkbox', { name: 'Ben Adeyami' }).click(),
+    },
+  },
+
+  'olga in the console': {
+    'a settings card': { address: `${console}/general/settings`, only: 'desktop' },
+    'labels of tags': { address: `${console}/lecture/classification`, field: /^Tag label$/, only: 'desktop' },
+    'a page': { address: `${console}/pages`, press: ['Add page'], field: /^Title \(English/, only: 'desktop' },
+    'a session': { address: `${console}/lecture/table`, press: ['New Session'], field: /^Title \(English/, only: 'desktop' },
+    'a person': { address: `${console}/people/list`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
+    'a speaker': { address: `${console}/people/speakers`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
+    'an exhibitor': { address: `${console}/vendor/list`, press: ['New Exhibitor'], field: /^Name \(English/, only: 'desktop' },
+    'a ticket category': { address: `${console}/ticketing/config`, press: ['Add category'], field: /^Name/, only: 'desktop' },
+    'an invitation': { address: `${console}/invite/list`, press: ['New invitation'], field: /^First name/, only: 'desktop' },
+    'a quick filter': { address: `${console}/lecture/classification`, press: ['Add quick filter'], field: /^Label \(/, only: 'desktop' },
+    'an e-mail': { address: `${console}/email-campaigns/list`, press: ['New template'], field: 'Name of the template', only: 'desktop' },
+  },
+
+  agnes: {
+    'the company': { address: '/agency/townway/none/company', field: 'Company name (English)', only: 'desktop' },
+    'a tag': { address: '/agency/townway/none/event-formats', field: /^Tag label$/, only: 'desktop' },
+    'an event': { address: '/agency/townway/none/events-overview', press: ['Add new network'], field: /^Title \(English/, only: 'desktop' },
   },
 };
