@@ -1,3 +1,4 @@
+import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { App, expect, test } from '../fixtures';
 
@@ -60,4 +61,27 @@ test('A link lets visitors without an account in until it is deleted', async ({ 
   await save(links);
   await visitor.goto(address!);
   await expect(visitor.getByRole('heading', { name: 'Link invalid.' })).toBeVisible();
+});
+
+test('A card says when it could not be loaded, and offers to save what was typed when its page is left', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: anonConfigApi.list.url, reason: 'FORBIDDEN' });
+  const links = await openCard(app, 'Links for visitors without an account');
+  await expect(links.getByRole('alert')).toContainText('could not be loaded');
+  await links.getByRole('button', { name: 'Try again' }).click();
+  await expect(links.getByRole('button', { name: 'Add link' })).toBeVisible();
+
+  const code = page.getByLabel('Code of the event');
+  await code.fill('fair');
+  const leave = async () => {
+    await page.getByRole('link', { name: 'Branding' }).click();
+    await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Save' }).click();
+  };
+  await backend.control('fail', { path: organizationApi.updateCode.url, reason: 'FORBIDDEN' });
+  await leave();
+  await expect(page.getByText('You may not change this.')).toBeVisible();
+  await expect(code).toHaveValue('fair');
+  await leave();
+  await page.waitForURL(/graphics/);
+  await page.goBack();
+  await expect(code).toHaveValue('FAIR');
 });

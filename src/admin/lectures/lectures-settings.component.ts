@@ -10,7 +10,7 @@ import { ProgramDisplaysComponent } from './program-displays.component';
   template: `
     <mv-settings-card [card]="displaysCard">
       <ng-template mvCardField="displays" let-control>
-        <mv-program-displays [value]="control.value" (valueChange)="control.setValue($event); control.markAsDirty()" />
+        <mv-program-displays [value]="control.value" (valueChange)="control.setValue($event)" />
       </ng-template>
     </mv-settings-card>
     @for (card of cards; track card) {

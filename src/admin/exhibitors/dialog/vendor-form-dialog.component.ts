@@ -146,11 +146,6 @@ export class VendorFormDialogComponent {
     this.publish.valueChanges.pipe(takeUntilDestroyed()).subscribe((isPublished) => void this.setPublished(isPublished));
   }
 
-  /** The exhibitor, if anything of it was saved. */
-  get saved() {
-    return this.viewModel.saved;
-  }
-
   protected readonly save = () => this.viewModel.save();
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;

@@ -39,8 +39,6 @@ export class VendorFormViewModel {
 
   readonly params = new WidgetParams<VendorFormParams>();
   readonly form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
-  /** The exhibitor, once something of it was saved. */
-  saved?: OrgVendorId;
 
   readonly view: Observable<VendorFormView> = this.params.changes.pipe(
     switchMap(({ orgId, orgVendorId }) =>
@@ -93,7 +91,6 @@ export class VendorFormViewModel {
     return change.pipe(
       takeLast(1),
       switchMap((end) => {
-        if (end.status === 'SUCCESS') this.saved = end.model.orgVendorId;
         const holder = end.status === 'ERROR' && end.reason?.endsWith('.CONFLICT') ? end.extra?.vendorId : undefined;
         return holder ? this.takenBy(`${holder}`) : of(refusalText(end, refusedChange));
       }),
