@@ -84,7 +84,9 @@ export class DialogService {
       disableClose: true, // it is closed below
     });
     const escapes = dialog.keydownEvents().pipe(
-      filter((event) => event.keyCode === ESCAPE && !event.defaultPrevented && !hasModifierKey(event) && (isModal !== true || isBack(event))),
+      filter(
+        (event) => event.keyCode === ESCAPE && !event.defaultPrevented && !hasModifierKey(event) && (isModal !== true || isBack(event)),
+      ),
       tap((event) => event.preventDefault()),
     );
     // A double click on the opening button must not close it again.

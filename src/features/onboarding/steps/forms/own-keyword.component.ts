@@ -59,15 +59,13 @@ export class OwnKeywordComponent {
     const { form, maxLength } = this;
     form.setValue({ writein: (this.word() || this.suggestion()).slice(0, maxLength) });
     this.dialogs
-      .openTemplate(
-        {
-          title: $localize`:@@onboard_lib.step_multiselect.edit_tag:Edit tag`,
-          template: this.dialog(),
-          form,
-          cancelButton: { label: $localize`:@@cancel:Cancel` },
-          submitButton: { label: $localize`:@@save:Save`, action: 'save' },
-        },
-      )
+      .openTemplate({
+        title: $localize`:@@onboard_lib.step_multiselect.edit_tag:Edit tag`,
+        template: this.dialog(),
+        form,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@save:Save`, action: 'save' },
+      })
       .subscribe((action) => {
         if (action === 'save') this.wordChange.emit(form.getRawValue().writein.trim());
       });
