@@ -54,7 +54,7 @@ async function openForm(app: App, { address, press = [], field, change }: FormRo
   }
   const dialog = page.getByRole('dialog');
   const scope = dialog.or(page.getByRole('main')).last();
-  const input = field ? scope.getByLabel(field).first() : scope.getByRole('textbox').first();
+  const input = typeof field === 'function' ? field(scope) : (field ? scope.getByLabel(field) : scope.getByRole('textbox')).first();
   await input.waitFor();
   return {
     field: input,

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /** A form, and how to get there. `scope` in its functions is the dialog, or the page without one. */
 export interface FormRow {
@@ -6,8 +6,8 @@ export interface FormRow {
   readonly address: string;
   /** What to press there, by the names of buttons, links or menu items. */
   readonly press?: readonly (string | RegExp)[];
-  /** The label of a text field; by default the first one. */
-  readonly field?: string | RegExp;
+  /** A field of it, or its label; by default the first text field. */
+  readonly field?: string | RegExp | ((scope: Locator) => Locator);
   /** For forms without a text field: what the user changes there. */
   readonly change?: (scope: Locator, page: Page) => Promise<unknown>;
   /** For a form that the other device does not have. */
@@ -16,6 +16,12 @@ export interface FormRow {
 
 const console = '/org/expo/admin';
 const booth = '/org/expo/vendor/exhibitor/exhibitor0';
+
+const elena = (form: Locator) => form.getByRole('checkbox', { name: /^Elena/ });
+const chooseElena = async (form: Locator) => {
+  await elena(form).click();
+  await expect(elena(form)).toBeChecked();
+};
 
 /** Every form of the app in which something can be lost, by who fills it in. */
 export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> = {
@@ -38,6 +44,12 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
       },
     },
     'a proposed session': { address: '/org/expo/unconference/schedule/meet-up', press: ['Start new discussion'], field: /^Title/ },
+    'a new contact': { address: '/directory/create' },
+    'a report': { address: '/org/expo/report/profile/ben' },
+    "a group's name": { address: '/inbox/edit-group/elmsund', field: 'Group name' },
+    'a new group': { address: '/create-group/members', field: elena, change: chooseElena },
+    "a group's members": { address: '/create-group/edit/elmsund', field: elena, change: chooseElena },
+    'the people to share with': { address: '/share/message/PAIR-anna-ben/message5', field: elena, change: chooseElena },
     'a new discussion': { address: '/org/expo/unconference/now', press: ['Start new discussion'] },
     'credits for an exhibitor': {
       address: '/org/expo/vendor/exhibitor/exhibitor1',
@@ -63,9 +75,9 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'the settings for meetings': { address: '/org/expo/booth-meetings/settings/exhibitor0', field: /^Question to visitors/, only: 'phone' },
     'a booked meeting': {
       address: '/org/expo/booth-meetings/edit/meeting3',
-      field: 'Staff member',
+      field: 'Location',
       change: async (form, page) => {
-        await form.getByRole('combobox', { name: 'Staff member' }).click();
+        await form.getByRole('combobox', { name: 'Location' }).click();
         await page.getByRole('option').last().click();
         await page.getByRole('option').last().waitFor({ state: 'hidden' });
       },
@@ -100,6 +112,11 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'a ticket category': { address: `${console}/ticketing/config`, press: ['Add category'], field: /^Name/, only: 'desktop' },
     'an invitation': { address: `${console}/invite/list`, press: ['New invitation'], field: /^First name/, only: 'desktop' },
     'a quick filter': { address: `${console}/lecture/classification`, press: ['Add quick filter'], field: /^Label \(/, only: 'desktop' },
+    'an announcement': { address: `${console}/announce`, field: 'Message', only: 'desktop' },
+    'the text of an e-mail': { address: `${console}/email-configurations/emails`, field: 'Subject', only: 'desktop' },
+    'a room': { address: `${console}/room/rooms`, press: ['Add room'], field: 'Name (English)', only: 'desktop' },
+    'a format': { address: `${console}/room/formats`, press: ['Add format'], field: 'Name (English)', only: 'desktop' },
+    'a meeting spot': { address: `${console}/meeting-spot`, press: ['Add New Spot'], field: /^Name/, only: 'desktop' },
     'an e-mail': { address: `${console}/email-campaigns/list`, press: ['New template'], field: 'Name of the template', only: 'desktop' },
   },
 
