@@ -46,7 +46,7 @@ export class NewsLibRouteService {
     return this.screens.replace(newsScreens.list, orgId);
   }
 
-  /** The same, as after editing a post, or from the list that opens its first one. */
+  /** The same, from the list that opens its first post. */
   returnToDetail({ orgId, postId }: OrgPostId): Promise<void> {
     return this.screens.redirect(newsScreens.detail, orgId, postId);
   }
