@@ -4,6 +4,7 @@ import { switchMap, tap } from 'rxjs';
 import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { CALL } from './http-api-call.service';
+import { NetworkConnectionStatusChangeService } from './online.facade';
 
 /** Shows errors that do not belong to a particular screen. */
 export interface ErrorNotification {
@@ -28,16 +29,20 @@ const OUTAGE = new InjectionToken('OUTAGE', { factory: () => ({ isTold: false })
 export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const notification = inject(ERROR_NOTIFICATION);
   const outage = inject(OUTAGE);
+  const { isAnswered } = inject(NetworkConnectionStatusChangeService);
   const call = request.context.get(CALL);
   // Paths and queries can contain one-time tokens, so log the call's label instead of its URL.
   const name = call?.log ?? new URL(request.url, location.href).host;
   return next(request).pipe(
     tap({
       next: (event) => {
-        if (call && event instanceof HttpResponse) outage.isTold = false;
+        if (!call || !(event instanceof HttpResponse)) return;
+        outage.isTold = false;
+        isAnswered.next(true);
       },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
+        if (call) isAnswered.next(status !== 0);
         if (status !== 503 || call?.isBackground || outage.isTold) return;
         outage.isTold = true;
         notification.showServiceNotAvailablePopup();

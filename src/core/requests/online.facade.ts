@@ -5,6 +5,8 @@ import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, merge, Observ
 @Injectable({ providedIn: 'root' })
 export class NetworkConnectionStatusChangeService {
   readonly isOnline = new BehaviorSubject(navigator.onLine);
+  /** Also false when the last call got no answer, as in a network that leads nowhere. */
+  readonly isAnswered = new BehaviorSubject(navigator.onLine);
 
   /** Called once, at the start of the app. */
   subscribe(): void {
@@ -14,6 +16,7 @@ export class NetworkConnectionStatusChangeService {
   /** Simulates a change, until the next real one. */
   force(online: boolean): void {
     this.isOnline.next(online);
+    this.isAnswered.next(online);
   }
 }
 

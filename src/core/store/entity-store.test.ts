@@ -548,13 +548,18 @@ describe('EntityStore', () => {
       expect(list.value?.array.map(({ name }) => name)).toEqual(['former', 'regular']);
     });
 
-    it('asks again when there was no answer, and not after a refusal', async () => {
+    it('asks again when there was no answer, says so until there is one, and does not ask after a refusal', async () => {
+      backend.delay = 100;
       const list = latest(rooms.list('org', true));
       await wait(500);
       expect(list.value?.status).toBe('ERROR');
+      await wait(650); // the next request is on its way
+      expect([backend.requests.length, list.value?.status]).toEqual([2, 'ERROR']);
+      rooms.retryList('org');
+      expect([backend.requests.length, list.value?.status]).toEqual([2, 'INITIAL']);
       backend.answer(roomApi.list, () => ({ success: false, reason: 'ListRoomReason.FORBIDDEN' }));
       await wait(120_000);
-      expect(backend.requests).toHaveLength(2);
+      expect(backend.requests).toHaveLength(3);
       expect(list.value?.status).toBe('ERROR');
     });
   });

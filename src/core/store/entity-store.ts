@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import {
+  BehaviorSubject,
   concatMap,
   defaultIfEmpty,
   distinctUntilChanged,
@@ -10,6 +11,8 @@ import {
   map,
   merge,
   Observable,
+  of,
+  reduce,
   shareReplay,
   startWith,
   Subject,
@@ -22,21 +25,32 @@ import {
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { Call, Reply, ReplyExtras } from '../requests/call';
+import { FailedReadsService } from '../requests/failed-reads.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { Once } from '../requests/once';
 import { OnlineFacade } from '../requests/online.facade';
+import { CurrentTimeFacade } from '../time/current-time.facade';
+import { MINUTE } from '../time/time-units';
 import { BatchingLoader } from './batching-loader';
 import { Declaration, ownerOf } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
 import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
+import { isCarriedOut, isMadeBy, nameOf } from './lost-change';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
+import { failedMutation } from './mutation';
 import { StatusArray } from './status-array';
 
 /** One change, from its request to the backend's answer. */
 export type Mutation<M = unknown, Reason extends string = string> =
   | { readonly status: 'LOADING' }
   | { readonly status: 'SUCCESS'; readonly model: M }
-  | ({ readonly status: 'ERROR'; readonly reason?: Reason } & Pick<ReplyExtras, 'message' | 'extra'>);
+  | ({
+      readonly status: 'ERROR';
+      readonly reason?: Reason;
+      /** The change may have been made, because an answer was lost. */
+      readonly isUncertain?: true;
+    } & Pick<ReplyExtras, 'message' | 'extra'>);
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its payload has the names of the declaration
 type AnyReply = Reply<Record<string, any>, string>;
@@ -49,6 +63,9 @@ const LONGEST_PAUSE_MS = 60_000;
 export class EntityStore<Id> {
   private readonly http = inject(HttpApiCallService);
   private readonly cache = inject(PersistentCacheService);
+  private readonly failures = inject(FailedReadsService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly once = new Once();
   private readonly build: EntityBuilder;
   private readonly request?: (orgId: string) => object;
   private readonly listRequest?: () => object;
@@ -68,6 +85,8 @@ export class EntityStore<Id> {
   /** The delay before the next retry; it grows while the backend does not respond. */
   private pause = SHORTEST_PAUSE_MS;
   private rest?: Subscription;
+  /** The ids, and the organisations of lists, of which there is nothing to show as the backend does not respond. */
+  private readonly failed = new BehaviorSubject<ReadonlySet<unknown>>(new Set());
   /** The organisations whose lists are being read. The table can lag behind this when a list is requested during a change. */
   private readonly listing = new Set<string>();
 
@@ -94,7 +113,7 @@ export class EntityStore<Id> {
       map(({ items }) => select(items)),
       distinctUntilChanged<T>(isSame),
     );
-    return load ? this.whileHeard(selection, () => this.loadMissing(ids, level)) : selection;
+    return load ? this.whileHeard(selection, ids, () => this.loadMissing(ids, level)) : selection;
   }
 
   /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
@@ -105,7 +124,7 @@ export class EntityStore<Id> {
       for (const [id, { status, outdated }] of this.state.table.items)
         if ((status === 'ERROR' || outdated === 'model') && this.ownerOf(id) === orgId) this.loadMissing([id as Id], 'model');
     };
-    return load ? this.whileHeard(this.lists(orgId), loadAll) : this.lists(orgId);
+    return load ? this.whileHeard(this.lists(orgId), [orgId], loadAll) : this.lists(orgId);
   }
 
   /** The records of an organisation that the store holds, however they came; nothing is read. */
@@ -115,7 +134,10 @@ export class EntityStore<Id> {
 
   /** For a retry by the user: reads a failed list at once, without the delay, and also after a refusal. */
   retryList(orgId: string): void {
-    if (this.state.table.lists.get(orgId)?.status === 'ERROR') this.readList(orgId);
+    const list = this.state.table.lists.get(orgId);
+    if (list?.status !== 'ERROR') return;
+    this.state.change({ list: [orgId, { ...list, status: 'LOADING' }] });
+    this.readList(orgId);
   }
 
   /** Reads the list again, if it has been requested before. */
@@ -210,8 +232,9 @@ export class EntityStore<Id> {
   );
 
   /** Returns the stream, and keeps its data loaded with `load` for as long as it has subscribers. */
-  private whileHeard<T>(stream: Observable<T>, load: () => void): Observable<T> {
-    return merge(stream, this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
+  private whileHeard<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
+    const isFailed = this.failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
+    return merge(stream, this.failures.watch(isFailed), this.check.pipe(startWith(undefined), tap(load), ignoreElements()));
   }
 
   /** Cached records are shown at once, before the backend is asked. */
@@ -234,11 +257,12 @@ export class EntityStore<Id> {
     return this.state.table.items.has(id) || this.state.table.lists.has(this.ownerOf(id));
   }
 
-  private load(ids: readonly Id[], asksSource: boolean): Observable<unknown> {
+  private load(ids: readonly Id[], asksSource: boolean): Observable<readonly (Answer | undefined)[]> {
     const { api, id: kind, isCached, readRequest, isRecordOf } = this.declaration;
     const orgId = this.ownerOf(ids[0]);
     const parts = ids.map((id) => kind.ownPart(id));
     const read = { since: ++this.count, asksSource };
+    const isHeld = (id: Id) => this.state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isNormal();
     this.state.change({ items: ids.map((id) => [id, { ...this.state.table.items.get(id), ...read, status: 'LOADING' }]) });
 
     const { id: idName, byId, one } = api.names;
@@ -247,7 +271,7 @@ export class EntityStore<Id> {
     const batch = readRequest?.(parts, asksSource) ?? { ...this.commonParts(ids[0]!), [`${idName}List`]: parts, ...level };
     const asked = byId || readRequest ? batch : this.address(ids[0]!);
     return this.http.post(call, { ...asked, ...this.request?.(orgId) }).pipe(
-      tap((reply: AnyReply) => {
+      map((reply: AnyReply) => {
         const answers: readonly (Answer | undefined)[] = parts.map((part, i) => {
           if (!reply.success) return refusal(call, reply);
           const answer = byId ? reply[byId]?.[part] : { success: true, model: one ? reply[one] : reply };
@@ -257,7 +281,12 @@ export class EntityStore<Id> {
           items: ids.map((id, i) => [id, this.build.settle(id, this.state.table.items.get(id), read, answers[i], metaOf(reply))]),
         });
         if (isCached && !asksSource) this.keep(ids, answers, metaOf(reply));
-        this.follow(answers.every((answer) => answer));
+        this.follow(
+          answers.every((answer) => answer),
+          ids,
+          ids.filter((id, i) => !answers[i] && !isHeld(id)),
+        );
+        return answers;
       }),
     );
   }
@@ -292,8 +321,8 @@ export class EntityStore<Id> {
     if (!api.list || this.listing.has(orgId)) return;
     const since = ++this.count;
     this.listing.add(orgId);
-    // A list that is read again stays on screen as it is.
-    const status = this.state.table.lists.get(orgId)?.status === 'COMPLETE' ? 'COMPLETE' : 'LOADING';
+    // A list that is read again stays on screen as it is, and so does the message that it could not be read.
+    const status = this.state.table.lists.get(orgId)?.status ?? 'LOADING';
     this.state.change({ list: [orgId, { status, since }] });
 
     const found = new Set<unknown>();
@@ -301,14 +330,14 @@ export class EntityStore<Id> {
       if (!reply.success) {
         this.listing.delete(orgId);
         this.state.change({ list: [orgId, { status: 'ERROR', since, isRefused: !!reply.reason }] });
-        this.follow(!!reply.reason);
+        this.follow(!!reply.reason, [orgId], reply.reason ? [] : [orgId]);
         return;
       }
       const items = this.received(orgId, reply[api.names.many!], reply, since);
       for (const id of items.keys()) found.add(id);
       this.listed?.(reply);
       if (this.hasNextPage(reply)) {
-        this.state.change({ items });
+        this.state.change({ items, list: [orgId, { status: status === 'ERROR' ? 'LOADING' : status, since }] });
         return;
       }
       this.listing.delete(orgId);
@@ -319,16 +348,16 @@ export class EntityStore<Id> {
       if (this.declaration.isListPartial) this.reload(gone);
       else for (const id of gone) items.set(id, this.missing(id));
       this.state.change({ items, list: [orgId, { status: 'COMPLETE', since }] });
-      this.follow(true);
+      this.follow(true, [orgId]);
     });
   }
 
   /** The answers to one page after the other, up to the first failure. */
-  private pages(list: Call<object, object>, orgId: string): Observable<AnyReply> {
+  private pages(list: Call<object, object>, orgId: string, further = this.listRequest?.()): Observable<AnyReply> {
     const { pageSize, firstCursor = null } = this.declaration;
     const limit = pageSize === 'ANY' ? {} : { limit: pageSize };
     const page = (cursor: string | null): Observable<AnyReply> =>
-      this.http.post(list, { ...this.ownerPart(orgId), ...this.listRequest?.(), ...(pageSize && { ...limit, cursor }) });
+      this.http.post(list, { ...this.ownerPart(orgId), ...further, ...(pageSize && { ...limit, cursor }) });
     return page(firstCursor).pipe(expand((reply) => (reply.success && this.hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
   }
 
@@ -348,9 +377,9 @@ export class EntityStore<Id> {
     const running: Running = { orgId, ids };
     this.state.change({ started: running });
     const states = from(requests).pipe(
-      concatMap((request) => this.http.post(call!, request)),
+      concatMap((request) => (type === 'create' ? this.createOnce(orgId, call!, request) : this.send(type, call!, request, ids))),
       map((reply: AnyReply): Mutation => {
-        if (!reply.success) return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
+        if (!reply.success) return failedMutation(reply);
         const record = reply[this.declaration.api.names.one ?? ''];
         // Only a record that is the only one of its kind in its place comes without its id.
         const id = ids.length === 1 ? this.address(ids[0]!) : {};
@@ -374,18 +403,70 @@ export class EntityStore<Id> {
     return states;
   }
 
+  /** Sends a change. If its answer is lost, this reads whether the change was made. */
+  private send(type: string, call: Call<object, object>, request: object, ids: readonly Id[]): Observable<AnyReply> {
+    const { api, id: kind } = this.declaration;
+    const part = Reflect.get(request, api.names.id);
+    const id = ids.find((it) => kind.ownPart(it) === part)!;
+    const item = this.state.table.items.get(id);
+    const before = (item?.source ?? item?.model)?.mtime.getTime() ?? Infinity;
+    return this.http.post(call, request).pipe(
+      concatMap((reply: AnyReply): Observable<AnyReply> => {
+        if (reply.success || (!reply.isUncertain && type !== 'remove')) return of(reply);
+        if (type === 'remove' && isNotFound(call, reply)) return of({ success: true });
+        if (!reply.isUncertain) return of(reply);
+        return this.load([id], true).pipe(
+          map(([answer]) => {
+            if (type === 'remove') return answer?.success === false && answer.reason === 'NOT_FOUND' ? { success: true } : reply;
+            const changes = Object.fromEntries(Object.entries(request).filter(([key]) => !(key in this.address(id))));
+            if (!answer?.success || !isCarriedOut(answer.model as object, changes, before)) return reply;
+            return { success: true, [api.names.one ?? '']: answer.model };
+          }),
+        );
+      }),
+    );
+  }
+
+  /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
+  private createOnce(orgId: string, call: Call<object, object>, request: object): Observable<AnyReply> {
+    const { api } = this.declaration;
+    const list = api.created ?? api.list;
+    const send = (): Observable<AnyReply> => this.http.post(call, request);
+    if (!list || 'progressId' in request) return send();
+    return this.once.run(`${orgId} ${nameOf(request)}`, send, () => {
+      const held = new Set(this.state.table.items.keys());
+      const start = this.time.now.getTime() - MINUTE;
+      const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, request);
+      return () =>
+        this.pages(list, orgId, this.withinOf(request)).pipe(
+          reduce<AnyReply, readonly object[] | undefined>((all, reply) => (all && reply.success ? [...all, ...reply[api.names.many!]] : undefined), []),
+          concatMap((records) => {
+            const made = records?.find(isNew);
+            if (!made) return of(records && null);
+            return this.load([this.idOf(orgId, made)], true).pipe(
+              map(([answer]) => (answer?.success ? { success: true as const, [api.names.one!]: answer.model } : undefined)),
+            );
+          }),
+        );
+    });
+  }
+
   /** The items of whole records. */
   private received(orgId: string, records: readonly object[], reply: ReplyExtras, since = ++this.count): Map<unknown, Item> {
-    const { api, id: kind } = this.declaration;
     const [read, meta] = [{ since, asksSource: false }, metaOf(reply)];
     return new Map(
       records.map((json) => {
-        const { within, recordId = api.names.id } = api.names;
-        const part = (name: string) => (json as Record<string, string>)[name]!;
-        const id = kind.make(orgId, ...(within ? [part(within)] : []), part(recordId));
+        const id = this.idOf(orgId, json);
         return [id, this.build.settle(id, this.state.table.items.get(id), read, { success: true, model: json }, meta)];
       }),
     );
+  }
+
+  private idOf(orgId: string, json: object): Id {
+    const { id: kind, api } = this.declaration;
+    const { within, recordId = api.names.id } = api.names;
+    const part = (name: string) => (json as Record<string, string>)[name]!;
+    return kind.make(orgId, ...(within ? [part(within)] : []), part(recordId)) as Id;
   }
 
   /** The item for a record that is known not to exist. */
@@ -395,7 +476,9 @@ export class EntityStore<Id> {
   }
 
   /** After a read: unanswered reads are retried after a delay, or as soon as the backend responds to another read. */
-  private follow(isAnswered: boolean): void {
+  private follow(isAnswered: boolean, read: readonly unknown[], failed: readonly unknown[] = []): void {
+    const before = this.failed.value;
+    if (before.size || failed.length) this.failed.next(new Set([...[...before].filter((it) => !read.includes(it)), ...failed]));
     if (isAnswered) {
       this.pause = SHORTEST_PAUSE_MS;
       this.endRest();
@@ -418,8 +501,12 @@ export class EntityStore<Id> {
 
   /** What the id shares with those that can be read together with it. */
   private commonParts(id: Id): object {
+    return { ...this.ownerPart(this.ownerOf(id)), ...this.withinOf(id as object) };
+  }
+
+  private withinOf(from: object): object | undefined {
     const { within } = this.declaration.api.names;
-    return { ...this.ownerPart(this.ownerOf(id)), ...(within && { [within]: (id as Record<string, string>)[within] }) };
+    return within ? { [within]: Reflect.get(from, within) } : undefined;
   }
 
   private ownerOf(id: unknown): string {
@@ -442,6 +529,10 @@ function isUnknown(item?: Item): boolean {
 
 function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta {
   return { atime, isFromCache: false };
+}
+
+function isNotFound({ reasonEnum }: Call<object, object>, { reason }: { readonly reason?: string }): boolean {
+  return !!reason && reasonEnum.getName(reason as never) === 'NOT_FOUND';
 }
 
 /** Turns the refusal of a whole read into the result for each of its ids. */

@@ -53,6 +53,7 @@ describe('IncrementalSearch', () => {
     search.more();
     pages[2]!.answer(undefined);
     reconnections.next();
+    expect(seen.value).toMatchObject({ array: ['a'], status: 'ERROR' }); // the message stays until there is an answer
     pages[3]!.answer({ results: ['b'] });
     expect(pages.map(({ cursor }) => cursor)).toEqual([null, null, '1', '1']);
     expect(seen.value).toMatchObject({ array: ['a', 'b'], status: 'COMPLETE' });

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { BehaviorSubject, defer, ignoreElements, map, merge, Observable, share, skip, Subject, switchMap, tap } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, ignoreElements, map, merge, Observable, share, skip, Subject, switchMap, tap, timer } from 'rxjs';
+import { FailedReadsService } from '../requests/failed-reads.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { memoizeSelector } from './memoize-selector';
 import { ListStatus, StatusArray } from './status-array';
@@ -15,6 +16,14 @@ export interface Page<M, O = undefined> {
   /** The backend did not respond, and this comes from the device: it is read again after the outage. */
   readonly isPreliminary?: boolean;
 }
+
+/** What the backend answers in place of a page. With a reason it has refused, and would do so again. */
+export interface NoPage {
+  readonly success: false;
+  readonly reason?: string;
+}
+
+const LONGEST_PAUSE_MS = 60_000;
 
 /** All pages so far. INITIAL: the first page is still loading, and these are the results of the previous query. */
 export class SearchResults<M, O = undefined> extends StatusArray<M> {
@@ -36,25 +45,35 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
   private isLoading = false;
   private isMoreWanted = false;
   private isPreliminary = false;
-  /** While there are subscribers: after an outage, reads the failed or pending page again. */
+  /** How often the wanted page got no answer. */
+  private readonly failures = new BehaviorSubject(0);
+  /** While there are subscribers: reads a failed page again, after growing pauses, and after an outage also a pending one. */
   private readonly recovery: Observable<never>;
 
   /**
-   * `load` reads the page at a cursor (`null` for the first page), and emits undefined on failure. `follow` emits the current versions
-   * of the results, for results that can change.
+   * `load` reads the page at a cursor (`null` for the first page), and emits undefined when nobody answers. `follow` emits the current
+   * versions of the results, for results that can change.
    */
   constructor(
-    load: (query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
+    load: (query: Q, cursor: string | null) => Observable<Page<M, O> | NoPage | undefined>,
     reconnections: Observable<unknown>,
     private readonly follow?: (found: readonly M[]) => Observable<readonly M[]>,
+    failedReads?: FailedReadsService,
   ) {
     // A new request cancels the previous one.
     this.requests.pipe(switchMap((query) => load(query, this.cursor))).subscribe((page) => this.show(page));
-    this.recovery = reconnections.pipe(
-      tap(() => (this.isLoading || this.isPreliminary || this.state.value.status === 'ERROR') && this.request()),
-      ignoreElements(),
-      share(),
+    const retries = this.failures.pipe(
+      switchMap((count) => (count ? timer(Math.min(500 * 2 ** count, LONGEST_PAUSE_MS)) : EMPTY)),
+      filter(() => !this.isLoading),
     );
+    const outdated = reconnections.pipe(filter(() => this.isLoading || this.isPreliminary || this.state.value.status === 'ERROR'));
+    this.recovery = merge(
+      merge(retries, outdated).pipe(
+        tap(() => this.request(this.state.value.status)),
+        ignoreElements(),
+      ),
+      failedReads?.watch(this.failures.pipe(map(Boolean))) ?? EMPTY,
+    ).pipe(share());
   }
 
   /** Searches on subscription, unless the results of an equal query are already there. */
@@ -76,8 +95,9 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
 
   /** Loads the next page, or retries the one that failed. If a page is loading, one more is loaded after it. */
   more(): void {
-    if (this.isLoading) this.isMoreWanted = true;
-    else if (this.state.value.status !== 'COMPLETE') this.request();
+    const { status } = this.state.value;
+    if (this.isLoading && status !== 'ERROR') this.isMoreWanted = true;
+    else if (status !== 'COMPLETE') this.request();
   }
 
   /** The results as they are, without searching. */
@@ -89,22 +109,25 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     );
   }
 
-  private request(): void {
+  /** A page that is read again without the user's doing leaves the screen as it is. */
+  private request(status: ListStatus = this.cursor ? 'PARTIAL' : 'INITIAL'): void {
     if (!this.query) return;
     this.isLoading = true;
     this.isMoreWanted = false;
     const { array, offered } = this.state.value;
-    this.state.next(new SearchResults(array, this.cursor ? 'PARTIAL' : 'INITIAL', offered));
+    this.state.next(new SearchResults(array, status, offered));
     this.requests.next(this.query);
   }
 
-  private show(page: Page<M, O> | undefined): void {
+  private show(reply: Page<M, O> | NoPage | undefined): void {
+    const [page, refusal] = reply && 'results' in reply ? [reply] : [undefined, reply?.reason];
     this.isLoading = false;
     this.isPreliminary = !!page?.isPreliminary;
     const { array, offered } = this.cursor ? this.state.value : { array: [], offered: page?.offered };
     if (page) this.cursor = (page.more !== false && page.cursor) || null;
     const status = !page ? 'ERROR' : this.cursor ? 'PARTIAL' : 'COMPLETE';
     this.state.next(new SearchResults([...array, ...(page?.results ?? [])], status, offered));
+    this.failures.next(page || refusal ? 0 : this.failures.value + 1);
     if (page && this.isMoreWanted) this.more();
   }
 }
@@ -114,12 +137,14 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
  * that screens do not share a search.
  */
 export function searchBuilder<D, Q extends object, M, O = undefined>(
-  load: (directory: D, query: Q, cursor: string | null) => Observable<Page<M, O> | undefined>,
+  load: (directory: D, query: Q, cursor: string | null) => Observable<Page<M, O> | NoPage | undefined>,
   follow?: (found: readonly M[]) => Observable<readonly M[]>,
 ) {
   const reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
+  const failedReads = inject(FailedReadsService);
   return memoizeSelector(
     { nargs: 2, arg: 'object', limit: 20 },
-    (directory: D, _queryId: string) => new IncrementalSearch((query: Q, cursor) => load(directory, query, cursor), reconnections, follow),
+    (directory: D, _queryId: string) =>
+      new IncrementalSearch((query: Q, cursor) => load(directory, query, cursor), reconnections, follow, failedReads),
   );
 }

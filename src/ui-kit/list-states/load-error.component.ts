@@ -1,6 +1,9 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 
 /** An error note whose content says what could not be loaded. Place it above the content that remains. */
 @Component({
@@ -9,7 +12,12 @@ import { MatIcon } from '@angular/material/icon';
   imports: [MatButton, MatIcon],
   template: `
     <mat-icon svgIcon="kiv-error" />
-    <p role="alert"><ng-content /></p>
+    <p role="alert">
+      <ng-content />
+      @if (!isAnswered()) {
+        <span i18n="@@notification.toast">No network connection</span>
+      }
+    </p>
     <button matButton type="button" (click)="retry.emit()" i18n="@@button_label.try_again">Try again</button>
   `,
   styles: `
@@ -37,6 +45,11 @@ import { MatIcon } from '@angular/material/icon';
       flex: 1 1 11rem; // beside a long button, the text would get a line for each word
     }
 
+    span {
+      display: block;
+      color: var(--mv-muted);
+    }
+
     button {
       margin-inline-start: auto;
     }
@@ -44,4 +57,9 @@ import { MatIcon } from '@angular/material/icon';
 })
 export class LoadErrorComponent {
   readonly retry = output();
+  protected readonly isAnswered = toSignal(inject(NetworkConnectionStatusChangeService).isAnswered, { requireSync: true });
+
+  constructor() {
+    inject(FailedReadsService).told.pipe(takeUntilDestroyed()).subscribe();
+  }
 }
