@@ -1,5 +1,20 @@
 import { inject } from '@angular/core';
-import { BehaviorSubject, defer, EMPTY, filter, ignoreElements, map, merge, Observable, share, skip, Subject, switchMap, tap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  EMPTY,
+  filter,
+  ignoreElements,
+  map,
+  merge,
+  Observable,
+  share,
+  skip,
+  Subject,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { memoizeSelector } from './memoize-selector';

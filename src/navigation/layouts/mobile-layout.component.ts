@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
+import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
 import { MobileHeaderComponent } from '../mobile/mobile-header.component';
@@ -8,7 +9,7 @@ import { SplashScreenComponent } from '../mobile/splash-screen.component';
 import { eventName } from './event-name';
 import { followHeading } from './follow-heading';
 
-const imports = [MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView];
+const imports = [FailedReadsComponent, MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView];
 
 /** The frame of the screens on a phone. */
 @Component({

@@ -6,6 +6,7 @@ import {
   filter,
   firstValueFrom,
   ignoreElements,
+  map,
   merge,
   Observable,
   retry,
@@ -18,6 +19,7 @@ import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { Reply } from '@core/requests/call';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
@@ -54,7 +56,8 @@ export class OwnRecord<J extends object, M> {
     ignoreElements(),
     share({ resetOnRefCountZero: false }),
   );
-  readonly state: Observable<OwnRecordState<M>> = merge(this.held, this.reads);
+  private readonly isFailed = this.held.pipe(map(({ status, model, isRefused }) => status === 'ERROR' && !model && !isRefused));
+  readonly state: Observable<OwnRecordState<M>> = merge(this.held, this.reads, inject(FailedReadsService).watch(this.isFailed));
 
   constructor(
     private readonly name: string,

@@ -3,7 +3,7 @@ import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { type Page, searchBuilder } from '@core/store/incremental-search';
+import { type NoPage, type Page, searchBuilder } from '@core/store/incremental-search';
 import type { TextRun } from '@core/values/search-text';
 import { map, type Observable, of } from 'rxjs';
 import { blurbFromJson } from '../chat/blurb-json';
@@ -30,11 +30,11 @@ export class ChatSearchService {
 
   /** Searches one chat, or with `null` all chats of the user. Without a text it finds nothing. */
   readonly searchBuilder = searchBuilder(
-    (chatId: ChatId | null, { text }: { readonly text: string }, cursor): Observable<Page<ChatHit> | undefined> =>
+    (chatId: ChatId | null, { text }: { readonly text: string }, cursor): Observable<Page<ChatHit> | NoPage> =>
       text
         ? this.http
             .post(chatSearchApi.search, { chatId: chatId && `${chatId}`, query: text, cursor })
-            .pipe(map((reply) => (reply.success ? { results: reply.blurbs.flatMap(hitFromJson), cursor: reply.cursor } : undefined)))
+            .pipe(map((reply) => (reply.success ? { results: reply.blurbs.flatMap(hitFromJson), cursor: reply.cursor } : reply)))
         : of(nothing),
   );
 

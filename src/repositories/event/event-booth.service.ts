@@ -63,7 +63,7 @@ export class EventBoothService {
     ({ orgId, vendorId }: OrgVendorId, query: BoothQuery, cursor) =>
       this.http
         .post(eventBoothApi.query, { orgId, vendorId, ...query, cursor })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.events.put(orgId, reply.events, reply) } : undefined))),
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.events.put(orgId, reply.events, reply) } : reply))),
     (found: readonly EventModel[]) => this.events.current(found),
   );
 

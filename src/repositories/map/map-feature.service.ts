@@ -70,7 +70,7 @@ export class MapFeatureQueryService {
     (orgId: string, query: MapFeatureQuery, cursor) =>
       this.http
         .post(mapSearchApi.query, { ...query, orgId, limit: 50, cursor })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.features.put(orgId, reply.mapFeatures, reply) } : undefined))),
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.features.put(orgId, reply.mapFeatures, reply) } : reply))),
     (found: readonly MapFeatureModel[]) => this.features.current(found),
   );
 }

@@ -16,7 +16,7 @@ export class MapSearchService {
   private readonly searchBuilder = searchBuilder(({ orgId, mapLayerId }: OrgMapLayerId, query: MapArea, cursor) =>
     this.http
       .post(mapSearchApi.search, { ...query, orgId, limit: 50, mapLayerId, cursor })
-      .pipe(map((reply) => (reply.success ? { ...reply, results: this.features.put(orgId, reply.mapFeatures, reply) } : undefined))),
+      .pipe(map((reply) => (reply.success ? { ...reply, results: this.features.put(orgId, reply.mapFeatures, reply) } : reply))),
   );
 
   /** Reads one page after another until all are there. The same area at another zoom is not searched again. */

@@ -21,7 +21,7 @@ export class SpeakerService {
   private readonly lists = searchBuilder((orgId: string, _: object, cursor) =>
     this.http
       .post(orgProfileApi.listSpeakers, { orgId, limit, cursor })
-      .pipe(map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : undefined))),
+      .pipe(map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : reply))),
   );
 
   /** For organisers: page by page, whenever `more` emits. */

@@ -1,24 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { IncrementalSearch } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import {
-  BehaviorSubject,
-  defer,
-  EMPTY,
-  finalize,
-  ignoreElements,
-  map,
-  merge,
-  type Observable,
-  of,
-  skip,
-  switchMap,
-  tap,
-  timer,
-} from 'rxjs';
+import { BehaviorSubject, concat, defer, EMPTY, finalize, map, type Observable, skip, switchMap } from 'rxjs';
 import { VendorService } from '../vendor/vendor.service';
 import { purchaseModel, type PurchaseModel, PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
 import { purchaseApi, type PurchaseReply, type ZygoteChanges } from './purchase.api';
@@ -30,21 +17,20 @@ export type PartnerBooking = PurchaseOf<'PurchaseType.CREATE_VENDOR'>;
 export type SessionBooking = PurchaseOf<'PurchaseType.VENDOR_SESSION'>;
 
 export interface PurchaseList<T extends PurchaseType> {
-  /** All pages so far. While somebody listens, it is read on to the end; a page that fails is asked for again after ever longer pauses. */
+  /** All pages so far. While somebody listens, it is read on to the end. */
   readonly purchases: Observable<StatusArray<PurchaseOf<T>>>;
   /** Asks for a failed page at once. */
   readonly retry: () => void;
 }
 
 const PAGE_SIZE = 100;
-const SHORTEST_PAUSE_MS = 1_000;
-const LONGEST_PAUSE_MS = 60_000;
 
 /** What was bought in an event, for its organisers. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseService {
   private readonly http = inject(HttpApiCallService);
   private readonly vendors = inject(VendorService);
+  private readonly failedReads = inject(FailedReadsService);
   private readonly reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
   /** The purchases that were read or changed one by one. */
   private readonly newer = new BehaviorSubject<ReadonlyMap<PurchaseReference, PurchaseModel>>(new Map());
@@ -55,32 +41,24 @@ export class PurchaseService {
 
   /** Each list is read anew, from its first page on. */
   list<T extends PurchaseType>(orgId: string, purchaseType: T): PurchaseList<T> {
-    let pause = SHORTEST_PAUSE_MS;
     const search = new IncrementalSearch<object, PurchaseOf<T>>(
       (_, cursor) =>
         this.http.post(purchaseApi.list, { orgId, purchaseType: PurchaseType.toJson(purchaseType), cursor, limit: PAGE_SIZE }).pipe(
           map((reply) => {
-            if (!reply.success) return undefined;
-            pause = SHORTEST_PAUSE_MS;
+            if (!reply.success) return reply;
             return { ...reply, results: reply.purchases.map((it) => purchaseModel(it) as PurchaseOf<T>) };
           }),
         ),
       this.reconnections,
       (found) => this.newer.pipe(map((newer) => found.map((it) => newest(it, newer.get(it.reference) as PurchaseOf<T> | undefined)))),
+      this.failedReads,
     );
-    const readOn = (status: StatusArray<unknown>['status']) =>
-      defer(() => {
-        if (status === 'PARTIAL') search.more();
-        if (status !== 'ERROR') return EMPTY;
-        const rest = timer(pause);
-        pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
-        return rest.pipe(
-          tap(() => search.more()),
-          ignoreElements(),
-        );
-      });
+    const readOn = defer(() => {
+      search.more();
+      return EMPTY;
+    });
     return {
-      purchases: search.start({}).pipe(switchMap((results) => merge(of(results), readOn(results.status)))),
+      purchases: search.start({}).pipe(switchMap((results) => concat([results], results.status === 'PARTIAL' ? readOn : EMPTY))),
       retry: () => search.more(),
     };
   }

@@ -23,7 +23,7 @@ export class OrgMatchService {
       this.http.post(searchApi.matches, { orgId }).pipe(
         map((reply) => {
           // Visitors and administrators without a profile in the event fit nobody.
-          if (!reply.success) return reply.reason === 'MatchOrgProfileReason.NOT_FOUND' ? { results: [] } : undefined;
+          if (!reply.success) return reply.reason === 'MatchOrgProfileReason.NOT_FOUND' ? { results: [] } : reply;
           const scores = new Map(reply.profiles.map(({ profileId, score }) => [OrgProfileId.make(orgId, profileId), score]));
           const found = this.profiles.put(orgId, reply.profiles, reply);
           return { results: found.map((profile): ProfileMatch => ({ profile, score: scores.get(profile.getId()) ?? 0 })) };

@@ -37,8 +37,6 @@ export class OrgProfileSearchService {
   }
 
   private page(orgId: string, answer: Observable<Reply<ProfilesReply, string>>) {
-    return answer.pipe(
-      map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : undefined)),
-    );
+    return answer.pipe(map((reply) => (reply.success ? { ...reply, results: this.profiles.put(orgId, reply.profiles, reply) } : reply)));
   }
 }

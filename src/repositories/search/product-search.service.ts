@@ -13,7 +13,7 @@ export class ProductSearchService {
   readonly searchBuilder = searchBuilder(({ orgId, catalogId }: OrgCatalogId, query: ProductSearchQuery, cursor) =>
     this.http.post(searchApi.products, { ...withDefaults(emptyProductQuery, query), orgId, catalogId, cursor }).pipe(
       map((reply) => {
-        if (!reply.success) return undefined;
+        if (!reply.success) return reply;
         const results = reply.results.map(({ productId, score }) => ({
           orgProductId: OrgProductId.make(orgId, catalogId, productId),
           score,

@@ -3,7 +3,7 @@ import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
-import { searchBuilder } from '@core/store/incremental-search';
+import { type NoPage, searchBuilder } from '@core/store/incremental-search';
 import { Country, countryName } from '@core/values/country';
 import { searchText } from '@core/values/search-text';
 import { forkJoin, map, type Observable, of, switchMap, take } from 'rxjs';
@@ -13,6 +13,8 @@ import { type VendorProjection, VendorService } from '../vendor/vendor.service';
 import { hasSome, keysOfSubMarks, passesFilters, textScore } from './matching';
 import { emptyVendorQuery, type VendorSearchQuery, withDefaults } from './search.api';
 import { type VendorHit, type VendorSearchPage, VendorSearchService } from './vendor-search.service';
+
+const noAnswer: NoPage = { success: false };
 
 /** Like `VendorSearchService`, but while the backend is away it searches the exhibitors that the device has cached. */
 @Injectable({ providedIn: 'root' })
@@ -25,9 +27,9 @@ export class VendorDirectorySearchService {
 
   readonly searchBuilder = searchBuilder(
     (orgId: string, query: VendorSearchQuery, cursor) =>
-      (this.network.isOnline.value ? this.search.page(orgId, query, cursor) : of('AWAY' as const)).pipe(
+      (this.network.isOnline.value ? this.search.page(orgId, query, cursor) : of(noAnswer)).pipe(
         switchMap((page) => {
-          if (page !== 'AWAY') return of(page);
+          if ('results' in page || page.reason) return of(page);
           // What the device has cached does not continue the backend's pages.
           return cursor ? of(undefined) : this.onDevice(orgId, withDefaults(emptyVendorQuery, query));
         }),

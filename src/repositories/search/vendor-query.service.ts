@@ -17,7 +17,7 @@ export class VendorQueryService {
     (orgId: string, { limit = emptyVendorQuery.limit, ...query }: VendorQuery, cursor) =>
       this.http
         .post(searchApi.vendorQuery, { ...query, orgId, limit, cursor, auth: this.access.getAuth(orgId) })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.vendors.put(orgId, reply.vendors, reply) } : undefined))),
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.vendors.put(orgId, reply.vendors, reply) } : reply))),
     (found: readonly VendorProjection[]) => this.vendors.current(found),
   );
 

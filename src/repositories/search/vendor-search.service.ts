@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgCraftId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
 import type { ReplyExtras } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { Page, searchBuilder } from '@core/store/incremental-search';
+import { NoPage, Page, searchBuilder } from '@core/store/incremental-search';
 import { map, Observable } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import type { VendorJson } from '../vendor/vendor.api';
@@ -26,8 +26,7 @@ export class VendorSearchService {
   private readonly vendors = inject(VendorService);
 
   readonly searchBuilder = searchBuilder(
-    (orgId: string, query: VendorSearchQuery, cursor) =>
-      this.page(orgId, query, cursor).pipe(map((it) => (it === 'AWAY' ? undefined : it))),
+    (orgId: string, query: VendorSearchQuery, cursor) => this.page(orgId, query, cursor),
     (hits) => this.current(hits),
   );
 
@@ -35,12 +34,12 @@ export class VendorSearchService {
     return this.searchBuilder(orgId, 'main');
   }
 
-  /** One page. Undefined if the backend refuses, and AWAY if it does not respond. */
-  page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | 'AWAY' | undefined> {
+  /** One page. */
+  page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | NoPage> {
     const request = { ...withDefaults(emptyVendorQuery, query), orgId, cursor, auth: this.access.getAuth(orgId) };
     return this.http.post(searchApi.vendors, request).pipe(
       map((reply) => {
-        if (!reply.success) return reply.reason ? undefined : 'AWAY';
+        if (!reply.success) return reply;
         const subMarks = (reply.subMarkConfig ?? []).map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
         const crafts = (reply.craftConfig ?? []).map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId));
         return { ...reply, results: this.hits(orgId, reply.results, reply), offered: { subMarks, crafts } };

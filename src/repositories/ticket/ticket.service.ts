@@ -69,7 +69,7 @@ export class TicketService extends entityService({
     (orgId: string, { text, isLocal = null, limit = 50 }: TicketSearchQuery, cursor) =>
       this.http
         .post(ticketApi.search, { orgId, text, isLocal, limit, cursor })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.orgTickets, reply) } : undefined))),
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.orgTickets, reply) } : reply))),
     (found: readonly TicketModel[]) => this.current(found),
   );
 
