@@ -19,8 +19,14 @@ test('names, picture and work change in all places, and a refused change is not 
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await expect(save).toBeDisabled();
 
-  await page.getByLabel('Your picture').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer: png });
-  await expect(page.locator('kiv-account-photo img')).toHaveAttribute('src', /\/storage\/public\//);
+  const picture = page.locator('kiv-account-photo img');
+  let former = '';
+  for (const name of ['me.png', 'again.png']) {
+    await page.getByLabel('Your picture').setInputFiles({ name, mimeType: 'image/png', buffer: png });
+    await expect(picture).toHaveAttribute('src', /\/storage\/public\//);
+    await expect(picture).not.toHaveAttribute('src', former);
+    former = (await picture.getAttribute('src'))!;
+  }
   await page.getByLabel('Country').click();
   await page.getByRole('option', { name: 'Portugal' }).click();
   await page.locator('form', { hasText: 'Country' }).getByRole('button', { name: 'Save' }).click();

@@ -64,7 +64,7 @@ test('pictures are added, moved and deleted while others are on their way', asyn
   await expect(items.last().locator('img')).toHaveJSProperty('naturalWidth', 1);
 });
 
-test('after a broken connection, the same file can be picked again', async ({ app }) => {
+test('after a broken connection, a file waits to be tried again, and can be picked again', async ({ app }) => {
   const { page } = app;
   const pictures = sample(page, /^Up to six pictures/);
   const held = await holdUploads(page);
@@ -72,9 +72,13 @@ test('after a broken connection, the same file can be picked again', async ({ ap
   await expect.poll(() => held.length).toBe(1);
   await held[0]!.abort('connectionreset');
   await expect(pictures.getByRole('alert')).toContainText('first.png: ');
-  await picker(pictures, 'Add picture').setInputFiles(png('first.png'));
+  await pictures.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(() => held.length).toBe(2);
-  await held[1]!.continue();
+  await held[1]!.abort('connectionreset');
+  await expect(pictures.getByRole('alert')).toContainText('first.png: ');
+  await picker(pictures, 'Add picture').setInputFiles(png('first.png'));
+  await expect.poll(() => held.length).toBe(3);
+  await held[2]!.continue();
   await expect(pictures.getByRole('button', { name: 'Picture 4' })).toBeVisible();
   await expect(pictures.getByRole('alert')).toHaveCount(0);
 });

@@ -26,7 +26,7 @@ export class TempFileFacade {
 
   /**
    * Starts with the subscription; unsubscribing abandons the upload. Emits the progress, then the stored file, and completes. Fails
-   * with an `Error` whose message can be shown to the user.
+   * with an `Error` whose message can be shown to the user, and whose cause is the reason of a refusal.
    */
   save(blob: Blob, tempFileType: TempFileType, name: string, size: number): Observable<TempFileUpload> {
     const kind = { tempFileType: TempFileType.toJson(tempFileType) };
@@ -64,7 +64,7 @@ function uploading(fraction: number): TempFileUpload {
 
 function successOf<T>(reply: Reply<T, string>): T {
   if (reply.success) return reply;
-  throw new Error(explain(reply));
+  throw new Error(explain(reply), { cause: reply.reason });
 }
 
 function explain({ reason, message }: { readonly reason?: string; readonly message?: string }): string {

@@ -8,6 +8,7 @@ import {
   inject,
   input,
   signal,
+  untracked,
 } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
@@ -72,7 +73,7 @@ export interface UploadOptions {
         }
       </kiv-file-upload-lib-preview-container>
     </ng-template>
-    <mv-upload-errors [errors]="uploads.errors()" />
+    <mv-upload-errors [uploads]="uploads" />
   `,
   styleUrl: './form-control.component.scss',
   host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()', '(focusout)': 'onTouched?.()' },
@@ -117,7 +118,8 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   }
 
   validate(): ValidationErrors | null {
-    return this.uploads.running().length ? { uploadInProgress: true } : null;
+    // Hosts also write values in effects, which must not run again with each upload.
+    return untracked(this.uploads.running).length ? { uploadInProgress: true } : null;
   }
 
   protected isPicture({ url, fileInfo }: UploadedFile): boolean {

@@ -25,7 +25,7 @@ import { Uploads } from './uploads';
         <kiv-media-lib-portfolio-item-document [document]="document" />
       </kiv-file-upload-lib-preview-container>
     </ng-template>
-    <mv-upload-errors [errors]="uploads.errors()" />
+    <mv-upload-errors [uploads]="uploads" />
   `,
   styles: `
     :host {

@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
-import { ChangeDetectionStrategy, Component, DebugElement, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DebugElement, effect, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { By } from '@angular/platform-browser';
@@ -25,6 +25,11 @@ import { SinglePortfolioUploadComponent } from './single-portfolio-upload.compon
 class FormComponent {
   readonly options = { tempFileType: TempFileType.ACCOUNT_PHOTO };
   readonly control = new FormControl<UploadedFile>({ url: '/old.png' });
+  readonly stored = signal('/old.png');
+
+  constructor() {
+    effect(() => this.control.setValue({ url: this.stored() }, { emitEvent: false }));
+  }
 }
 
 @Component({
@@ -69,12 +74,14 @@ describe('a widget for one file', () => {
     control.valueChanges.subscribe(changed);
     const shown = () => fixture.debugElement.query(By.css('output')).nativeElement.textContent;
     await fixture.whenStable();
+    fixture.componentInstance.stored.set('/other.png');
+    await fixture.whenStable();
     expect([shown(), changed.mock.calls]).toEqual(['VALID', []]);
     pick(fixture.debugElement);
     pick(fixture.debugElement);
     await fixture.whenStable();
     end(0);
-    expect([control.errors, control.value, shown()]).toEqual([{ uploadInProgress: true }, { url: '/old.png' }, 'INVALID']);
+    expect([control.errors, control.value, shown()]).toEqual([{ uploadInProgress: true }, { url: '/other.png' }, 'INVALID']);
     end(1);
     await fixture.whenStable();
     expect([control.errors, control.value?.id, control.value?.fileInfo?.name, shown()]).toEqual([null, 'new1', 'new.pdf', 'VALID']);

@@ -15,6 +15,16 @@ export interface RunningUpload {
   readonly tempFile?: TempFile;
 }
 
+export interface UploadError {
+  readonly file: NamedFile;
+  /** Why the file was not uploaded, with its name. */
+  readonly text: string;
+  /** Uploads the file again; absent if it was refused. The file stays in the form until it is uploaded or removed. */
+  readonly retry?: () => void;
+}
+
+type NamedFile = Pick<File, 'name'> & Partial<Pick<File, 'type'>>;
+
 type Done = (...tempFiles: readonly [TempFile, ...TempFile[]]) => void;
 
 /** The uploads of a widget. They run side by side, and are abandoned when the widget is gone. Needs an injection context. */
@@ -24,15 +34,15 @@ export class Uploads {
   private readonly abandoned = new Subject<void>();
 
   readonly running = signal<readonly RunningUpload[]>([]);
-  /** What went wrong since the user last picked files, in words. */
-  readonly errors = signal<readonly string[]>([]);
+  /** Those that can't be tried again show until the user picks further files. */
+  readonly errors = signal<readonly UploadError[]>([]);
 
   /**
    * Calls `done` when no upload runs any more, with all files that are stored, in the order in which they were picked. Hosts save at once what
    * they get: if they got each file alone, a save would begin during the one before it, and send the same files again.
    */
   start(files: readonly File[], done: Done, tempFileType: TempFileType = TempFileType.GENERIC): void {
-    this.errors.set([]);
+    this.errors.update((errors) => errors.filter(({ retry, file }) => retry && !files.some(({ name }) => name === file.name)));
     this.running.update((uploads) => [...uploads, ...files.map((file) => ({ file }))]);
     for (const file of files)
       this.tempFiles
@@ -47,19 +57,26 @@ export class Uploads {
           error: (error: unknown) => {
             log.error('temp file error:', file.type);
             this.replace(file);
-            this.fail(file, (error instanceof Error && error.message) || somethingWentWrong);
+            const { message, cause } = error instanceof Error ? error : new Error();
+            this.fail(file, message || somethingWentWrong, cause ? undefined : () => this.start([file], done, tempFileType));
             this.settle(done);
           },
         });
   }
 
-  fail({ name }: { readonly name: string }, error: string): void {
-    this.errors.update((errors) => [...errors, `${name}: ${error}`]);
+  fail(file: NamedFile, error: string, retry?: () => void): void {
+    this.errors.update((errors) => [...errors, { file, text: `${file.name}: ${error}`, retry }]);
+  }
+
+  /** The user does without a file that was not uploaded. */
+  forget(error: UploadError): void {
+    this.errors.update((errors) => errors.filter((it) => it !== error));
   }
 
   abandon(): void {
     this.abandoned.next();
     this.running.set([]);
+    this.errors.set([]);
   }
 
   private replace(file: File, ...upload: readonly RunningUpload[]): void {

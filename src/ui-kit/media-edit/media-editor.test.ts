@@ -54,7 +54,7 @@ function setUp() {
       const tempFile = { tempFileId: name, tempFileType: TempFileType.GENERIC, name, size: 1, fileType: FileType.IMAGE, url: name };
       running.get(name)!.next({ inProgress: false, tempFile: { ...tempFile, mimeType: undefined } });
     },
-    fail: (name: string, message: string) => running.get(name)!.error(new Error(message)),
+    fail: (name: string, message: string, cause?: string) => running.get(name)!.error(new Error(message, { cause })),
     shown: () => editor.uploads.running().map((upload) => `${upload.file.name} ${upload.percent}`),
   };
 }
@@ -99,11 +99,30 @@ it('tells why an upload failed, leaves the others, and takes the file again', ()
   upload('x', 'y');
   end('y');
   fail('x', 'The connection broke.');
-  expect(editor.uploads.errors()).toEqual(['x: The connection broke.']);
+  expect(editor.uploads.errors()).toMatchObject([{ text: 'x: The connection broke.' }]);
   upload('x');
   expect(editor.uploads.errors()).toEqual([]);
   end('x');
   expect(edits).toEqual(['aby', 'abyx']);
+});
+
+it('keeps a file and its place until it is uploaded or removed, unless it was refused', () => {
+  vi.spyOn(log, 'error').mockReturnValue();
+  const { editor, edits, upload, end, fail, shown } = setUp();
+  upload('x', 'y', 'z');
+  fail('x', 'The connection broke.');
+  fail('y', 'The connection broke.');
+  fail('z', 'This file is empty.', 'EMPTY_FILE');
+  upload('v');
+  const [x, y, ...others] = editor.uploads.errors();
+  expect([others, editor.hasRoom('image/png')]).toEqual([[], false]);
+  editor.uploads.forget(y!);
+  expect(editor.hasRoom('image/png')).toBe(true);
+  x!.retry!();
+  expect([editor.uploads.errors(), shown()]).toEqual([[], ['v undefined', 'x undefined']]);
+  end('x');
+  end('v');
+  expect(edits).toEqual(['abvx']);
 });
 
 it('uploads no more files than the gallery can hold, and says which are left', () => {
@@ -111,6 +130,6 @@ it('uploads no more files than the gallery can hold, and says which are left', (
   upload('x', 'y');
   upload('v', 'w');
   expect(shown()).toHaveLength(3);
-  expect(editor.uploads.errors()).toEqual([expect.stringMatching(/^w: There is no room/)]);
+  expect(editor.uploads.errors()).toEqual([expect.objectContaining({ text: expect.stringMatching(/^w: There is no room/) })]);
   expect(editor.hasRoom('image/png')).toBe(false);
 });

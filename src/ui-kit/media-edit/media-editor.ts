@@ -36,8 +36,13 @@ export class MediaEditor<L extends MediaList> {
   readonly items = computed(() => editedItems(this.list()));
   /** The host has not handed back the last change yet. */
   readonly isSaving = computed(() => this.list() !== this.saved());
-  /** The list as it will be when the uploads have ended. */
-  private readonly future = computed(() => this.uploads.running().reduce((list, { file }) => this.withUpload(list, file), this.list()));
+  /** The list as it will be when the uploads have ended, also those that wait to be tried again. */
+  private readonly future = computed(() =>
+    [...this.uploads.running(), ...this.uploads.errors().filter(({ retry }) => retry)].reduce(
+      (list, { file }) => this.withUpload(list, file),
+      this.list(),
+    ),
+  );
 
   constructor(
     private readonly saved: Signal<L>,
@@ -99,7 +104,7 @@ export class MediaEditor<L extends MediaList> {
     (buttons[index] ?? buttons.at(-1))?.focus();
   }
 
-  private withUpload(list: L, { type }: File): L {
+  private withUpload(list: L, { type = '' }: Partial<Pick<File, 'type'>>): L {
     return withItem(list, { kind: this.kindOf(type), state: 'UPLOADING' });
   }
 }

@@ -30,7 +30,7 @@ import type { EventPicture } from './event-pictures';
         <img alt="" [src]="url" />
       </kiv-file-upload-lib-preview-container>
     </ng-template>
-    <mv-upload-errors [errors]="uploads.errors()" />
+    <mv-upload-errors [uploads]="uploads" />
   `,
   styleUrl: './event-picture.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -34,7 +34,10 @@ import type { MeetingEvent } from './meeting-view';
         <mat-icon svgIcon="kiv-picture" /><ng-container i18n="@@agenda_lib.detail.picture.add">Add picture</ng-container>
       </button>
     }
-    <mv-upload-errors [errors]="errors()" />
+    <mv-upload-errors [uploads]="uploads" />
+    @if (error()) {
+      <p class="mv-error-note" role="alert">{{ error() }}</p>
+    }
   `,
   styles: `
     :host {
@@ -51,6 +54,10 @@ import type { MeetingEvent } from './meeting-view';
       object-fit: cover;
     }
 
+    .mv-error-note {
+      margin-top: var(--mv-2);
+    }
+
     [matIconButton] {
       position: absolute;
       inset-block-start: var(--mv-2);
@@ -61,7 +68,7 @@ import type { MeetingEvent } from './meeting-view';
 })
 export class MeetingPictureComponent {
   protected readonly images = inject(ImageUrlService);
-  private readonly uploads = new Uploads();
+  protected readonly uploads = new Uploads();
 
   readonly picture = input<string>();
   readonly canEdit = input(false);
@@ -72,7 +79,6 @@ export class MeetingPictureComponent {
 
   protected readonly constraints = { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] };
   protected readonly isBusy = computed(() => this.isSaving() || this.uploads.running().length > 0);
-  protected readonly errors = computed(() => [...this.uploads.errors(), ...(this.error() ? [this.error()!] : [])]);
 
   protected upload(files: readonly File[]): void {
     this.uploads.start(files, ({ tempFileId }) => this.action.emit({ type: 'ADD_PICTURE', tempFileId }), TempFileType.EVENT_PHOTO);

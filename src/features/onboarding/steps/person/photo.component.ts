@@ -123,7 +123,6 @@ export class OnboardStepPhotoComponent {
 
   protected discard(): void {
     this.uploads.abandon();
-    this.uploads.errors.set([]);
     this.photo.set(undefined);
   }
 
@@ -145,7 +144,6 @@ export class OnboardStepPhotoComponent {
 
   private async start(file: File): Promise<void> {
     this.uploads.abandon();
-    this.uploads.errors.set([]);
     const { blob, filename } = await resizePicture(file, file.name);
     if (this.photo()?.file !== file) return;
     this.uploads.start(
