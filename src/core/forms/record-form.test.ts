@@ -129,6 +129,16 @@ describe('RecordForm', () => {
     expect([isDirty(), form.changes()]).toEqual([true, { name: { EN_US: 'Quayside', DE_DE: 'Kaikante' } }]);
   });
 
+  it('has saved when the answer is lost and the record, read again, has what was typed', async () => {
+    type(EN_US, 'Quayside');
+    const lost = { status: 'ERROR', isUncertain: true } as const;
+    expect(await save().reply(lost)).toBe(lost);
+    const { reply } = save();
+    form.follow({ ...stored, name: { ...stored.name, EN_US: 'Quayside' } });
+    expect(await reply(lost)).toBeUndefined();
+    expect(isDirty()).toBe(false);
+  });
+
   it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {
     const proposal = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
     form.follow(stored, proposal);

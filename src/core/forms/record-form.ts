@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
-import { defer, finalize, type Observable, type ObservableInput, startWith, takeLast, tap } from 'rxjs';
-import { type Outcome, refusalText } from '../view-model/user-action';
+import { concatMap, defer, delay, finalize, identity, map, type Observable, type ObservableInput, of, startWith, takeLast } from 'rxjs';
+import { isUncertain, type Outcome, refusalText } from '../view-model/user-action';
 import { isSame, merged } from './merge';
 
 /** What is in a form at present, by the names of its fields. */
@@ -27,6 +27,9 @@ type ControlsOf<F> = { [K in keyof F]: FormControl<ValuesOf<F>[K]> };
 
 /** OFFICIAL: what the record has. SUBMITTED: the same with what somebody has proposed, and nobody has decided on. */
 export type Version = 'OFFICIAL' | 'SUBMITTED';
+
+/** How long a record that was read again needs from the store to the form, in milliseconds. */
+const TO_ARRIVE = 50;
 
 const silently = { emitEvent: false };
 
@@ -133,16 +136,21 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     return this.sent(this.names);
   }
 
-  /** Runs a save. Once it has worked, only what the user has typed meanwhile is still unsaved. */
+  /**
+   * Runs a save. Once it has worked, only what the user has typed meanwhile is still unsaved. It has also worked when its answer is lost,
+   * and the record, read again, has what was typed.
+   */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
     return defer(() => {
       const sent = this.values;
       this.isSaving = true;
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
-        tap((outcome) => {
+        concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
+        map((outcome) => {
           if (refusalText(outcome) === undefined) this.settle(sent);
           this.endSave();
+          return isUncertain(outcome) && this.group.pristine ? (undefined as T) : outcome;
         }),
         finalize(() => this.endSave()),
       );

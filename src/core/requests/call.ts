@@ -1,6 +1,6 @@
 import { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
-import { ReasonEnum } from './reason-enum';
+import { CommonReason, ReasonEnum } from './reason-enum';
 
 /** How long a call may take, with all its attempts, before it has failed like a lost connection. */
 export const DEADLINE = 15 * SECOND;
@@ -22,6 +22,10 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipAuthorization?: boolean;
   /** Never sent a second time, because it creates, sends or pays something. */
   readonly skipRetry?: boolean;
+  /** For a call with `skipRetry`: the user may send it again at any time, because it only costs time. */
+  readonly isRepeatable?: boolean;
+  /** The refusals which say that it is done already, such as NOT_FOUND for a deletion. They are successes. */
+  readonly doneReasons?: readonly (R | CommonReason)[];
   /** Its failure opens no popup, because no user waits for it, or because the screen shows it beside what failed. */
   readonly isBackground?: boolean;
   /** In milliseconds, for a call that needs longer than `DEADLINE`. */
@@ -65,7 +69,15 @@ export interface ChannelMessageJson {
 
 /** A response as the caller gets it. A failure without a reason means that the backend was unreachable or had an internal error. */
 export type Reply<Rep, Reason extends string> = ReplyExtras &
-  ((Rep & { readonly success: true }) | { readonly success: false; readonly reason?: Reason });
+  (
+    | (Rep & { readonly success: true })
+    | {
+        readonly success: false;
+        readonly reason?: Reason;
+        /** The backend may have done it, because an answer was lost. */
+        readonly isUncertain?: true;
+      }
+  );
 
 /** A response in wire format, with reasons as bare names. */
 export type WireReply<Rep, R extends string> = ReplyExtras &

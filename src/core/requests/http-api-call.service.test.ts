@@ -116,7 +116,8 @@ describe('HttpApiCallService', () => {
     setUp();
     post();
     fail(status, body);
-    expect(replies).toEqual([{ success: false, message: 'An internal error occurred; please contact help@mivora.test' }]);
+    const message = 'An internal error occurred; please contact help@mivora.test';
+    expect(replies).toEqual([{ success: false, message, isUncertain: true }]);
   });
 
   it('tries three times to reach the backend', () => {
@@ -131,7 +132,7 @@ describe('HttpApiCallService', () => {
     expect(replies).toEqual([]);
     fail(504);
     vi.runAllTimers();
-    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true }]);
   });
 
   it.each([
@@ -145,7 +146,7 @@ describe('HttpApiCallService', () => {
     const second = sent();
     expect(replies).toEqual([]);
     vi.advanceTimersByTime(1);
-    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true }]);
     expect(second.cancelled).toBe(true);
     vi.runAllTimers();
   });
@@ -163,7 +164,33 @@ describe('HttpApiCallService', () => {
     post({ ...join, skipRetry: true });
     sent().error(new ProgressEvent('error'));
     vi.runAllTimers();
-    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+    expect(replies).toEqual([{ success: false, message: expect.stringMatching(/^It is not certain whether/), isUncertain: true }]);
+  });
+
+  it.each([
+    { name: 'an answer is lost', statuses: [504, 504, 504], isUncertain: true },
+    { name: 'the backend breaks at work', statuses: [500], isUncertain: true },
+    { name: 'a second attempt is refused', statuses: [504, 403], isUncertain: true },
+    { name: 'the backend refuses', statuses: [403], isUncertain: undefined },
+    { name: 'the service is down', statuses: [503], isUncertain: undefined },
+    { name: 'the device is offline', statuses: [0, 0, 0], isOffline: true, isUncertain: undefined },
+  ])('says whether it may be done when $name', ({ statuses, isOffline, isUncertain }) => {
+    setUp();
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!isOffline);
+    post();
+    for (const status of statuses) {
+      if (status) fail(status, { success: false, reason: 'FORBIDDEN' });
+      else sent().error(new ProgressEvent('error'));
+      vi.advanceTimersByTime(2000);
+    }
+    expect(replies.map((it) => !it.success && it.isUncertain)).toEqual([isUncertain]);
+  });
+
+  it('takes a deletion of what is gone for a success', () => {
+    setUp();
+    post({ ...join, payload: undefined, doneReasons: ['NOT_FOUND'] });
+    fail(404, { success: false, reason: 'NOT_FOUND' });
+    expect(replies).toEqual([{ success: true }]);
   });
 
   it('tells the user when the service is down: once for each outage, and not for a call in the background', () => {
@@ -194,7 +221,7 @@ describe('HttpApiCallService', () => {
         return http.match(() => true).length;
       };
       expect([PERIODIC, PERIODIC, DISABLED, NETWORK, PERIODIC, PERIODIC, PERIODIC].map(sentIn)).toEqual([1, 1, 1, 0, 1, 1, 0]);
-      expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry' }]);
+      expect(replies).toMatchObject([{ success: false, isUncertain: true }]);
     });
 
     it('refuses each call with its own reasons in turn, but never with success', () => {

@@ -16,12 +16,14 @@ export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isB
 const networkFailures = [0, 504];
 
 export const connectionFailed = $localize`:@@http_service.network_error:Network connection failed; please retry`;
+export const notCertain = $localize`:@@http_service.not_certain:It is not certain whether this was done. Please look before you try again.`;
 
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
 /**
  * Every backend call goes through here. The result emits once and never errors: an unreachable or broken backend, or a missed
- * deadline, gives a failure without a reason, with a message for the user.
+ * deadline, gives a failure without a reason, with a message for the user. If the backend may have done its work all the same, the
+ * failure `isUncertain`.
  */
 @Injectable({ providedIn: 'root' })
 export class HttpApiCallService {
@@ -52,48 +54,67 @@ export class HttpApiCallService {
     body?: Req,
   ): Observable<ReplyOf<Rep, N, R>> {
     return defer(() => {
-      const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
-      const request = this.http.request(method, this.absoluteUrl.uriFor(call.url), {
-        body,
-        headers: token ? { Authorization: `Bearer ${token}` } : {},
-        context: new HttpContext().set(CALL, call),
+      /** Whether the backend may have carried out an attempt. */
+      let mayBeDone = false;
+      const attempt = defer(() => {
+        const isOffline = !navigator.onLine;
+        const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
+        const request = this.http.request(method, this.absoluteUrl.uriFor(call.url), {
+          body,
+          headers: token ? { Authorization: `Bearer ${token}` } : {},
+          context: new HttpContext().set(CALL, call),
+        });
+        return (this.simulator?.(call.reasonEnum, request) ?? request).pipe(
+          tap({ error: ({ status }) => (mayBeDone ||= !isOffline && !isRefusal(status) && status !== 503) }),
+        );
       });
-      return this.simulator?.(call.reasonEnum, request) ?? request;
+      return attempt.pipe(
+        retry({
+          count: 2,
+          delay: (failure, attempt) =>
+            networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
+        }),
+        // After `retry`, so that it covers all attempts, and the wait for the phone shell.
+        timeout({ first: call.deadline ?? DEADLINE, with: () => missedDeadline(call.log) }),
+        catchError((failure) => (isRefusal(failure.status) ? of(failure.error) : throwError(() => failure))),
+        map((answer) => readReply(call, answer)),
+        catchError((failure) => {
+          // Also after a missed deadline, and an answer that cannot be read.
+          mayBeDone ||= !(failure instanceof HttpErrorResponse) || failure.statusText === missed;
+          if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
+          const isRisky = mayBeDone && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
+          return of({ success: false as const, message: this.explain(failure.status, isRisky) });
+        }),
+        map((reply: ReplyOf<Rep, N, R>) => (reply.success || !mayBeDone ? reply : { ...reply, isUncertain: true as const })),
+      );
     }).pipe(
-      retry({
-        count: 2,
-        delay: (failure, attempt) =>
-          networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
-      }),
-      // After `retry`, so that it covers all attempts, and the wait for the phone shell.
-      timeout({ first: call.deadline ?? DEADLINE, with: () => missedDeadline(call.log) }),
-      catchError((failure) => (failure.status >= 400 && failure.status < 500 ? of(failure.error) : throwError(() => failure))),
-      map((answer) => readReply(call, answer)),
-      catchError((failure) => {
-        if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
-        return of({ success: false as const, message: this.explain(failure.status) });
-      }),
-      tap((reply: ReplyOf<Rep, N, R>) => {
+      tap((reply) => {
         log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
         this.incomingMessages.handleReply(reply.channel);
       }),
     );
   }
 
-  private explain(status = 500): string {
-    return status === 0 || status > 500
-      ? connectionFailed
-      : $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
+  private explain(status = 500, isRisky = false): string {
+    if (status === 0 || status > 500) return isRisky ? notCertain : connectionFailed;
+    return $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }
 }
 
+/** As `statusText` of the failure. */
+const missed = 'no answer in time';
+
+function isRefusal(status: number): boolean {
+  return status >= 400 && status < 500;
+}
+
 function missedDeadline(label: string): Observable<never> {
-  log.error(`${label}: no answer in time`);
-  return throwError(() => new HttpErrorResponse({ status: 0 }));
+  log.error(`${label}: ${missed}`);
+  return throwError(() => new HttpErrorResponse({ status: 0, statusText: missed }));
 }
 
 function readReply<Rep extends object, N extends string, R extends string>(
-  { log: label, reasonEnum, payload }: Call<never, Rep, N, R>,
+  { log: label, reasonEnum, payload, doneReasons }: Call<never, Rep, N, R>,
   answer: WireReply<Rep, string> | null,
 ): ReplyOf<Rep, N, R> {
   if (typeof answer?.success !== 'boolean') throw new Error('The answer is not a reply.');
@@ -102,6 +123,7 @@ function readReply<Rep extends object, N extends string, R extends string>(
     if (missing) throw new Error(`The answer lacks ${missing}.`);
     return answer;
   }
+  if (doneReasons?.some((name) => name === answer.reason)) return { success: true } as ReplyOf<Rep, N, R>;
   const reason = reasonEnum.getValueOrUndefined(answer.reason);
   if (reason) return { ...answer, reason };
   log.warn(`${label}: unknown reason`, answer.reason);

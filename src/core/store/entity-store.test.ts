@@ -8,9 +8,11 @@ import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { ById, Call, call } from '../requests/call';
+import { FailedReadsService } from '../requests/failed-reads.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { reasonEnum } from '../requests/reason-enum';
+import { DAY } from '../time/time-units';
 import { plainId } from './declaration';
 import { entityApi } from './entity.api';
 import { entityService } from './entity-service';
@@ -313,6 +315,31 @@ describe('EntityStore', () => {
       await wait(400);
       expect(room.value?.[1]?.name).toBe('b');
     });
+  });
+
+  it('tells of what somebody waits for and nobody answers, but not of refusals or of what there is already', async () => {
+    const isUntold = latest(TestBed.inject(FailedReadsService).isUntold);
+    records['held'] = json('held');
+    rooms.roomModelArray(ids('held', 'gone'), true).subscribe();
+    await wait();
+    backend.answer(roomApi.read, () => ({ success: false }));
+    rooms.reload(ids('held'));
+    await wait(10_000);
+    expect(isUntold.value).toBeFalsy();
+
+    const waiting = rooms.roomModel(ids('new')[0]!, true).subscribe();
+    await wait(3_000);
+    expect(isUntold.value).toBe(true);
+    waiting.unsubscribe();
+    await wait();
+    expect(isUntold.value).toBe(false);
+
+    rooms.list('org', true).subscribe();
+    await wait(3_000);
+    expect(isUntold.value).toBe(true);
+    backend.answer(roomApi.list, () => ({ success: true, rooms: [json('new')] }));
+    await wait(60_000);
+    expect(isUntold.value).toBe(false);
   });
 
   it('shows what the device kept until the backend answers, and keeps that, but nothing for organisers', async () => {
@@ -623,6 +650,75 @@ describe('EntityStore', () => {
       rooms.remove(id);
       await wait();
       expect(list.value?.array).toEqual([]);
+    });
+
+    describe('whose answer is lost', () => {
+      const lost = { success: false, message: 'no answer', isUncertain: true };
+      const name = 'Aula';
+      const sent = (url: string) => backend.requests.filter((it) => it.url === url).length;
+      /** The backend creates a room with each request, and answers from the given attempt on. */
+      const createRooms = (answeredFrom: number) =>
+        backend.answer(roomApi.create, (room) => {
+          const id = `new${sent(roomApi.create.url)}`;
+          records[id] = json(id, { ...room, mtime: Date.now() });
+          return sent(roomApi.create.url) < answeredFrom ? lost : { success: true, room: records[id] };
+        });
+      const listRooms = () => backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records) }));
+      const create = async () => {
+        const state = latest(rooms.create({ orgId: 'org', name }));
+        await wait(20_000);
+        return state.value;
+      };
+
+      it('create one record, and say so', async () => {
+        records['old'] = json('old', { name, mtime: Date.now() - DAY });
+        createRooms(Infinity);
+        listRooms();
+        expect(await create()).toMatchObject({ status: 'SUCCESS', model: { name } });
+        expect(Object.keys(records)).toEqual(['old', 'new1']);
+      });
+
+      it('create one record also when it cannot be looked for until the second attempt', async () => {
+        createRooms(Infinity);
+        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true, message: expect.stringContaining('not certain') });
+        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true });
+        listRooms();
+        expect(await create()).toMatchObject({ status: 'SUCCESS' });
+        expect(Object.keys(records)).toEqual(['new1']);
+        expect(await create()).toMatchObject({ status: 'SUCCESS' });
+        expect(Object.keys(records)).toEqual(['new1', 'new2']);
+      });
+
+      it('can be tried again when nothing was created', async () => {
+        backend.answer(roomApi.create, () => lost);
+        listRooms();
+        const state = await create();
+        expect(state).toMatchObject({ status: 'ERROR', message: expect.stringContaining('retry') });
+        expect(state).not.toHaveProperty('isUncertain');
+        createRooms(0);
+        expect(await create()).toMatchObject({ status: 'SUCCESS' });
+      });
+
+      it.each([
+        { title: 'succeed if the record is as asked for', stored: { name }, status: 'SUCCESS' },
+        { title: 'fail if it is not', stored: {}, status: 'ERROR' },
+      ])('$title', async ({ stored, status }) => {
+        records = { a: json('a') };
+        backend.answer(roomApi.update, () => {
+          records['a'] = json('a', { ...stored, mtime: 2 });
+          return lost;
+        });
+        const state = latest(rooms.update(ids('a')[0]!, { name }));
+        await wait();
+        expect(state.value).toMatchObject({ status });
+      });
+
+      it('delete', async () => {
+        backend.answer(roomApi.remove, () => lost);
+        const state = latest(rooms.remove(ids('a')[0]!));
+        await wait();
+        expect(state.value).toMatchObject({ status: 'SUCCESS' });
+      });
     });
 
     it('show what is there after a failure', async () => {

@@ -262,7 +262,7 @@ export class EntityStore<Id> {
     const orgId = this.ownerOf(ids[0]);
     const parts = ids.map((id) => kind.ownPart(id));
     const read = { since: ++this.count, asksSource };
-    const isHeld = (id: Id) => this.state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isNormal();
+    const isUnheld = (id: Id) => this.state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialOutage() ?? true;
     this.state.change({ items: ids.map((id) => [id, { ...this.state.table.items.get(id), ...read, status: 'LOADING' }]) });
 
     const { id: idName, byId, one } = api.names;
@@ -284,7 +284,7 @@ export class EntityStore<Id> {
         this.follow(
           answers.every((answer) => answer),
           ids,
-          ids.filter((id, i) => !answers[i] && !isHeld(id)),
+          ids.filter((id, i) => !answers[i] && isUnheld(id)),
         );
         return answers;
       }),
@@ -412,9 +412,7 @@ export class EntityStore<Id> {
     const before = (item?.source ?? item?.model)?.mtime.getTime() ?? Infinity;
     return this.http.post(call, request).pipe(
       concatMap((reply: AnyReply): Observable<AnyReply> => {
-        if (reply.success || (!reply.isUncertain && type !== 'remove')) return of(reply);
-        if (type === 'remove' && isNotFound(call, reply)) return of({ success: true });
-        if (!reply.isUncertain) return of(reply);
+        if (reply.success || !reply.isUncertain) return of(reply);
         return this.load([id], true).pipe(
           map(([answer]) => {
             if (type === 'remove') return answer?.success === false && answer.reason === 'NOT_FOUND' ? { success: true } : reply;
@@ -439,7 +437,10 @@ export class EntityStore<Id> {
       const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, request);
       return () =>
         this.pages(list, orgId, this.withinOf(request)).pipe(
-          reduce<AnyReply, readonly object[] | undefined>((all, reply) => (all && reply.success ? [...all, ...reply[api.names.many!]] : undefined), []),
+          reduce<AnyReply, readonly object[] | undefined>(
+            (all, reply) => (all && reply.success ? [...all, ...reply[api.names.many!]] : undefined),
+            [],
+          ),
           concatMap((records) => {
             const made = records?.find(isNew);
             if (!made) return of(records && null);
@@ -529,10 +530,6 @@ function isUnknown(item?: Item): boolean {
 
 function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta {
   return { atime, isFromCache: false };
-}
-
-function isNotFound({ reasonEnum }: Call<object, object>, { reason }: { readonly reason?: string }): boolean {
-  return !!reason && reasonEnum.getName(reason as never) === 'NOT_FOUND';
 }
 
 /** Turns the refusal of a whole read into the result for each of its ids. */

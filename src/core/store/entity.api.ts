@@ -43,20 +43,20 @@ export function entityApi<J, F extends object, C extends object = F>() {
   return <const R extends string, const I extends string, const B extends string, const O extends string, const M extends string>(
     names: EntityNames<R, I, B, O, M>,
   ): EntityApi<J, F, R, I, B, O, M, C> => {
-    const declare = (verb: string, reason: string, payload: string[], skipRetry?: boolean) => ({
+    const declare = (verb: string, reason: string, payload: string[], further = {}) => ({
       url: `${names.path}/${verb}`,
       log: `${reason} ${names.reason}`,
       reasonEnum: reasonEnum(`${reason}${names.reason}Reason`),
       payload,
-      skipRetry,
+      ...further,
     });
     return {
       names,
       read: declare('read', 'Read', [names.byId]),
       list: declare('list', 'List', [names.many]),
-      create: declare('create', 'Create', [names.one], true),
+      create: declare('create', 'Create', [names.one], { skipRetry: true }),
       update: declare('update', 'Update', [names.one]),
-      remove: declare('delete', 'Delete', []),
+      remove: declare('delete', 'Delete', [], { doneReasons: ['NOT_FOUND'] }),
     } as unknown as EntityApi<J, F, R, I, B, O, M, C>;
   };
 }

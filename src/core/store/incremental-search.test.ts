@@ -1,13 +1,13 @@
 import { Subject } from 'rxjs';
-import { IncrementalSearch, Page } from './incremental-search';
+import { IncrementalSearch, NoPage, Page } from './incremental-search';
 import { StatusArray } from './status-array';
 
 describe('IncrementalSearch', () => {
   function start() {
-    const pages: { readonly text: string; readonly cursor: string | null; readonly answer: (page?: Page<string>) => void }[] = [];
+    const pages: { readonly text: string; readonly cursor: string | null; readonly answer: (page?: Page<string> | NoPage) => void }[] = [];
     const reconnections = new Subject<void>();
     const search = new IncrementalSearch<{ readonly text: string }, string>(({ text }, cursor) => {
-      const page = new Subject<Page<string> | undefined>();
+      const page = new Subject<Page<string> | NoPage | undefined>();
       pages.push({ text, cursor, answer: (it) => page.next(it) });
       return page;
     }, reconnections);
@@ -57,6 +57,22 @@ describe('IncrementalSearch', () => {
     pages[3]!.answer({ results: ['b'] });
     expect(pages.map(({ cursor }) => cursor)).toEqual([null, null, '1', '1']);
     expect(seen.value).toMatchObject({ array: ['a', 'b'], status: 'COMPLETE' });
+  });
+
+  it('asks for a failed page again after growing pauses, but not after a refusal', () => {
+    vi.useFakeTimers();
+    const { pages, seen } = start();
+    for (const [count, pause] of [1_000, 2_000, 4_000].entries()) {
+      pages[count]!.answer(undefined);
+      vi.advanceTimersByTime(pause - 1);
+      expect(pages).toHaveLength(count + 1);
+      vi.advanceTimersByTime(1);
+      expect(pages).toHaveLength(count + 2);
+    }
+    pages[3]!.answer({ success: false, reason: 'FORBIDDEN' });
+    vi.advanceTimersByTime(120_000);
+    expect([pages.length, seen.value?.status]).toEqual([4, 'ERROR']);
+    vi.useRealTimers();
   });
 
   it('replaces after an outage what the device has found', () => {

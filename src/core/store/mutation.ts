@@ -5,6 +5,10 @@ import type { Mutation } from './entity-store';
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
 type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;
 
+export function failedMutation<R extends string>({ reason, message, extra, isUncertain }: Failure<R>): Mutation<never, R> {
+  return { status: 'ERROR', reason, message, extra, ...(isUncertain && { isUncertain }) };
+}
+
 /** Tracks a change until it ends; the request is sent even without subscribers. One of the two callbacks gets the response. */
 export function followMutation<Rep, R extends string, T>(
   answer: Observable<Reply<Rep, R>>,
@@ -15,7 +19,7 @@ export function followMutation<Rep, R extends string, T>(
     map((reply): Mutation<T, R> => {
       if (reply.success) return { status: 'SUCCESS', model: take(reply as Success<Rep, R>) };
       fail?.(reply);
-      return { status: 'ERROR', reason: reply.reason, message: reply.message, extra: reply.extra };
+      return failedMutation(reply);
     }),
     startWith<Mutation<T, R>>({ status: 'LOADING' }),
     shareReplay(1),

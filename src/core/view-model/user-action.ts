@@ -21,6 +21,8 @@ export interface Reactions<T extends Outcome = Outcome> {
   readonly done?: (success: Success<T>) => unknown;
   /** Returns the error text for a refusal by the backend, where the default text does not suffice. */
   readonly refused?: (refusal: Refusal<T>) => string;
+  /** Says that nobody knows whether it was done, and where to look: for what may not be done twice, and cannot be read again. */
+  readonly unsure?: string;
 }
 
 export interface ActionState {
@@ -32,11 +34,21 @@ export interface ActionState {
 export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
 
 /** The error text for a refused action; undefined if it succeeded. */
-export function refusalText<T extends Outcome>(outcome: T, refused: Reactions<T>['refused'] = linkErrorText): string | undefined {
+export function refusalText<T extends Outcome>(
+  outcome: T,
+  refused: Reactions<T>['refused'] = linkErrorText,
+  unsure?: string,
+): string | undefined {
   if (!outcome) return undefined;
   if (typeof outcome === 'string') return outcome;
   const isRefused = 'success' in outcome ? !outcome.success : outcome.status === 'ERROR';
-  return isRefused ? refused(outcome as Refusal<T>) : undefined;
+  if (!isRefused) return undefined;
+  return unsure && isUncertain(outcome) ? unsure : refused(outcome as Refusal<T>);
+}
+
+/** Whether an action may have been carried out although it has failed, because an answer was lost. */
+export function isUncertain(outcome: Outcome): boolean {
+  return typeof outcome === 'object' && 'isUncertain' in outcome && !!outcome.isUncertain;
 }
 
 /**
@@ -66,7 +78,7 @@ export class UserAction {
   }
 
   /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
-  run<T extends Outcome>(run: Run<T>, { done, refused }: Reactions<T> = {}): void {
+  run<T extends Outcome>(run: Run<T>, { done, refused, unsure }: Reactions<T> = {}): void {
     if (this.inProgress) return;
     this.current.update({ inProgress: true, error: undefined });
     defer(run)
@@ -74,7 +86,7 @@ export class UserAction {
         takeLast(1),
         defaultIfEmpty(undefined as T),
         switchMap((outcome) => {
-          const error = refusalText(outcome, refused);
+          const error = refusalText(outcome, refused, unsure);
           const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
           return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
         }),

@@ -87,6 +87,7 @@ export const agencyEventApi = {
     url: '/api/v1/agency/org/delete',
     log: 'Delete agency org',
     reasonEnum: reasonEnum('DeleteAgencyOrgReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
   /** Sends people, named by their accounts, a link by which they can submit changes. */
   sendForm: call<OneEvent & { readonly recipients: readonly string[] }>()({

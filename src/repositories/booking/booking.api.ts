@@ -66,5 +66,10 @@ export const bookingApi = {
     skipRetry: true,
     payload: ['booking'],
   }),
-  remove: call<OneBooking>()({ url: '/api/v1/org/booking/delete', log: 'Delete booking', reasonEnum: reasonEnum('DeleteBookingReason') }),
+  remove: call<OneBooking>()({
+    url: '/api/v1/org/booking/delete',
+    log: 'Delete booking',
+    reasonEnum: reasonEnum('DeleteBookingReason'),
+    doneReasons: ['NOT_FOUND'],
+  }),
 };

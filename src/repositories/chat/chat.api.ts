@@ -172,6 +172,7 @@ export const chatApi = {
     url: '/api/v1/chat/blurb/delete',
     log: 'Delete message',
     reasonEnum: reasonEnum('DeleteBlurbReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
 
   /** Sends a message to other people as well. */

@@ -83,6 +83,7 @@ function templateCalls<O extends { readonly orgId: string } | { readonly agencyI
       url: `${path}/delete`,
       log: 'Delete email template',
       reasonEnum: reasonEnum('DeleteCustomEmailTemplateReason'),
+      doneReasons: ['NOT_FOUND'],
     }),
   });
 }

@@ -98,6 +98,7 @@ export const enrollmentApi = {
     url: '/api/v1/org/admin/lecture/enroll/remove',
     log: 'Remove attendee',
     reasonEnum: reasonEnum('RemoveAttendeeReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
   status: call<AttendeeRequest, { readonly enrollmentState: ReturnType<typeof EnrollmentState.toJson> }>()({
     url: '/api/v1/org/admin/lecture/enroll/status',

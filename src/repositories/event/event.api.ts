@@ -132,7 +132,7 @@ export const eventApi = {
   selectPeriod: change<{ readonly period: PeriodJson }>('select-period'),
   rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
   membership: change<MembershipChange>('membership'),
-  leave: call<OneEvent>()(declaration('leave')),
+  leave: call<OneEvent>()({ ...declaration('leave'), doneReasons: ['NOT_FOUND'] }),
   cancel: change('cancel'),
-  remove: call<OneEvent>()(declaration('delete')),
+  remove: call<OneEvent>()({ ...declaration('delete'), doneReasons: ['NOT_FOUND'] }),
 };

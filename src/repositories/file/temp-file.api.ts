@@ -35,6 +35,7 @@ export const tempFileApi = {
     log: 'Create temporary file',
     reasonEnum: reasonEnum('CreateTempFileReason'),
     skipRetry: true,
+    isRepeatable: true,
     payload: ['tempFileId', 'filename'],
   }),
   finish: call<

@@ -27,6 +27,7 @@ function exportCall<const K extends string, const N extends string>(kind: K, nam
     log: `Generate ${kind} spreadsheet`,
     reasonEnum: reasonEnum(name),
     skipRetry: true,
+    isRepeatable: true,
     payload: ['generatedFile'],
   });
 }

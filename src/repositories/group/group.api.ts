@@ -76,6 +76,7 @@ export const groupApi = {
     url: '/api/v1/group/delete',
     log: 'Group delete',
     reasonEnum: reasonEnum('GroupDeleteReason', ['NOT_PERMITTED']),
+    doneReasons: ['NOT_FOUND'],
   }),
   membership: call<{ readonly groupId: string } & Required<GroupMembership>, Changed>()({
     url: '/api/v1/group/membership',
@@ -87,5 +88,6 @@ export const groupApi = {
     url: '/api/v1/group/leave',
     log: 'Group leave',
     reasonEnum: reasonEnum('GroupLeaveReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
 };

@@ -145,6 +145,7 @@ export const inviteApi = {
     url: '/api/v1/org/invite/delete',
     log: 'Delete org invite',
     reasonEnum: reasonEnum('DeleteOrgInviteReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
   removeSelected: call<OfSelection>()({
     url: '/api/v1/org/invite/delete-selected',

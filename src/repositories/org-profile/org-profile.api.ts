@@ -97,7 +97,7 @@ type Prefill = { readonly orgId: string; readonly auth: JoinOrgAuthJson };
 const PrefillOrgProfileReason = reasonEnum('PrefillOrgProfileReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
 
 export const orgProfileApi = {
-  names: { id: 'profileId', byId: 'profileById', one: 'profile' },
+  names: { id: 'profileId', byId: 'profileById', one: 'profile', many: 'profiles' },
   read: call<Read, { readonly profileById: ById<OrgProfileJson> }>()({
     url: '/api/v1/org/profile',
     log: 'Read org profiles',
@@ -133,6 +133,7 @@ export const orgProfileApi = {
     url: '/api/v1/org/speaker/delete',
     log: 'Delete org speaker',
     reasonEnum: reasonEnum('DeleteOrgSpeakerReason', ['ORG_ADMIN_REQUIRED']),
+    doneReasons: ['NOT_FOUND'],
   }),
   adminUpdate: call<Named & AdminChanges, Profile>()({
     url: '/api/v1/org/profile/admin/update',
@@ -144,6 +145,7 @@ export const orgProfileApi = {
     url: '/api/v1/org/profile/admin/remove',
     log: 'Remove org profile',
     reasonEnum: reasonEnum('AdminRemoveOrgProfileReason'),
+    doneReasons: ['NOT_FOUND'],
     skipRetry: true,
   }),
   addCsv: call<{ readonly orgId: string; readonly data: string }>()({
@@ -191,6 +193,7 @@ export const orgProfileApi = {
     url: '/api/v1/org/leave',
     log: 'Leave organization',
     reasonEnum: reasonEnum('LeaveOrganizationReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
 };
 

@@ -66,11 +66,12 @@ class OwnProfiles extends entityService({
 export class OrgProfileService extends entityService({
   name: 'orgProfile',
   id: OrgProfileId,
-  api: orgProfileApi,
+  api: { ...orgProfileApi, created: orgProfileApi.listSpeakers },
   empty: { profileId: '', mtime: 0, tickets: [], isPublished: false },
   projection,
   model: (json, { orgId }) => (json.tickets ? profileFields(json, orgId) : undefined),
   source: (json, { orgId }) => (json.isPublished === undefined ? undefined : profileSource(json, orgId)),
+  pageSize: 100,
   isCached: true,
   reloadOn: [
     MessageType.PROFILE_CHANGE,

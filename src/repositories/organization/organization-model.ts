@@ -1,8 +1,6 @@
 import { tzOffset } from '@date-fns/tz';
-import { min } from 'date-fns';
 import { Locale } from '@core/locale/locale.api';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
-import { Day, DayJson } from '@core/time/day.api';
 import { PeriodCollection, PeriodJson } from '@core/time/period.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
@@ -32,6 +30,7 @@ import { lectureConfig, lectureFilterConfig, lecturePartConfig } from './lecture
 import { meetingSlotConfig } from './meeting-slot-config';
 import { menuConfig, pageMenu } from './menu-config';
 import { onboardForm, onboardFormFields } from './onboard-form';
+import { openingDate } from './opening-date';
 import type { OrganizationJson } from './organization.api';
 import { tagSelects } from './tag-select/tag-select';
 import { createVendorFormConfig } from './vendor-form';
@@ -61,31 +60,6 @@ export const TrivialOrder = stringEnum('TrivialOrder', ['ALPHABETIC', 'CTIME']);
 export type TrivialOrder = EnumValue<typeof TrivialOrder>;
 
 const periods = (json?: readonly PeriodJson[]) => PeriodCollection.fromJson(json);
-
-interface EarlyAccessJson {
-  readonly day: DayJson;
-  readonly ticket?: string | null;
-  readonly category?: string | null;
-}
-
-/** When participants get in: some categories of tickets or participants earlier than the others. */
-const openingDate = object(
-  {
-    general: date,
-    early: list(({ day, ticket, category }: EarlyAccessJson) => ({
-      day: Day.fromJson(day),
-      ticket: ticket ?? '',
-      category: category ?? '',
-    })),
-  },
-  ({ general, early }) => ({
-    /** The earliest opening date for a participant with these tickets and this category. Days begin at midnight in the event's time zone. */
-    earliest: ({ tickets, category }: { readonly tickets: readonly string[]; readonly category?: string }, zone: string) => {
-      const own = early.filter((it) => tickets.includes(it.ticket) || (it.category && it.category === category));
-      return min([general, ...own.map(({ day }) => day.startDate(zone))]);
-    },
-  }),
-);
 
 const colorTheme = object({
   isEnabled: flag,

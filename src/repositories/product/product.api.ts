@@ -39,7 +39,7 @@ const ReadProductReason = reasonEnum('ReadProductReason');
 const ListProductReason = reasonEnum('ListProductReason');
 
 export const productApi = {
-  names: { id: 'productId', within: 'catalogId', byId: 'productById', one: 'product' },
+  names: { id: 'productId', within: 'catalogId', byId: 'productById', one: 'product', many: 'products' },
   read: call<ReadRequest, ReadReply>()({
     url: '/api/v1/product/read',
     log: 'Read products',
@@ -91,5 +91,6 @@ export const productApi = {
     url: '/api/v1/product/remove',
     log: 'Remove product',
     reasonEnum: reasonEnum('RemoveProductReason'),
+    doneReasons: ['NOT_FOUND'],
   }),
 };

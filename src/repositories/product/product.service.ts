@@ -22,12 +22,13 @@ const pageSize = 100;
 export class ProductService extends entityService({
   name: 'product',
   id: OrgProductId,
-  api: productApi,
+  api: { ...productApi, created: productApi.catalogList },
   empty: { productId: '', catalogId: '', mtime: 0, description: '', descriptionSource: {} },
   projection: (json, orgProductId) => ({ ...productProjection(json, orgProductId.orgId), orgProductId }),
   model: (json, { orgId }) => ('description' in json ? productFields(json, orgId) : undefined),
   source: (json, { orgId }) => ('description' in json && 'descriptionSource' in json ? productSource(json, orgId) : undefined),
   sort: (a, b) => byProductName(a, b),
+  pageSize,
   isCached: true,
 }) {
   private readonly http = inject(HttpApiCallService);
@@ -47,7 +48,7 @@ export class ProductService extends entityService({
       of instanceof OrgCatalogId
         ? this.http.post(productApi.catalogList, { ...page, catalogId: of.catalogId })
         : this.http.post(productApi.vendorList, { ...page, vendorId: of.vendorId });
-    return reply.pipe(map((it) => (it.success ? { ...it, results: this.put(orgId, it.products, it) } : undefined)));
+    return reply.pipe(map((it) => (it.success ? { ...it, results: this.put(orgId, it.products, it) } : it)));
   });
 
   /** All products of the catalogue that the store holds. With `more`, its list is read from the first page on. */

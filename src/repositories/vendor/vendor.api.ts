@@ -102,7 +102,12 @@ export const vendorApi = {
     skipRetry: true,
     deadline: FILE_DEADLINE,
   }),
-  remove: call<OneVendor>()({ url: '/api/v1/vendor/delete', log: 'Delete vendor', reasonEnum: reasonEnum('DeleteVendorReason') }),
+  remove: call<OneVendor>()({
+    url: '/api/v1/vendor/delete',
+    log: 'Delete vendor',
+    reasonEnum: reasonEnum('DeleteVendorReason'),
+    doneReasons: ['NOT_FOUND'],
+  }),
   /** The rating is a whole percentage. LIMIT: the user's credit does not suffice for it. */
   rate: call<OneVendor & { readonly rating?: number; readonly isInLeadList?: boolean }, Changed>()({
     url: '/api/v1/vendor/rating',

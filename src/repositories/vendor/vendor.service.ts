@@ -19,7 +19,7 @@ export class VendorService extends entityService({
   name: 'vendor',
   id: OrgVendorId,
   // The method `update` below also sends who changes it.
-  api: { ...vendorApi, update: undefined },
+  api: { ...vendorApi, update: undefined, created: vendorApi.adminList },
   empty: { vendorId: '', mtime: 0, quota: {}, nameSource: {} },
   projection: (json, orgVendorId) => ({ ...vendorProjection(json, orgVendorId.orgId), orgVendorId }),
   model: (json, { orgId }) => (json.quota ? vendorFields(json, orgId) : undefined),
@@ -40,7 +40,7 @@ export class VendorService extends entityService({
     (orgId: string, { name }: { readonly name: 'adminList' | 'publicList' }, cursor) =>
       this.http
         .post(vendorApi[name], { orgId, limit: pageSize, cursor })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.vendors, reply) } : undefined))),
+        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.vendors, reply) } : reply))),
     (found) => this.current(found),
   );
 

@@ -1,0 +1,61 @@
+import { concatMap, defer, map, type Observable, of, timeout } from 'rxjs';
+import { SECOND } from '../time/time-units';
+import { connectionFailed, notCertain } from './http-api-call.service';
+
+/** How long the user waits for a look, in milliseconds. */
+const PATIENCE = 8 * SECOND;
+
+interface Failure {
+  readonly success: false;
+  readonly reason?: undefined;
+  readonly message: string;
+  readonly isUncertain?: true;
+}
+type Answer = { readonly success: boolean; readonly isUncertain?: true };
+
+/** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
+export type Look<R> = () => Observable<R | null | undefined>;
+
+/**
+ * Does what may not be done twice, and whose answer can get lost: before anything is said, and before it is sent again, it looks whether it
+ * has been done.
+ */
+export class Once {
+  /** The looks of the attempts of which nobody knows yet how they have ended. */
+  private readonly looks = new Map<string, Look<Answer>>();
+
+  /** `what` is the same for each attempt. `prepare` runs before the first one, to tell apart what was there. */
+  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Failure> {
+    const attempt = (look: Look<R>) =>
+      send().pipe(
+        concatMap((reply): Observable<R | Failure> => {
+          this.looks.delete(what);
+          if (!reply.isUncertain) return of(reply);
+          this.looks.set(what, look);
+          // A refusal after a lost answer keeps its words.
+          const missing = 'reason' in reply && reply.reason ? reply : failure(connectionFailed);
+          return this.find(what, look).pipe(map((found) => found ?? missing));
+        }),
+      );
+    return defer(() => {
+      const earlier = this.looks.get(what) as Look<R> | undefined;
+      if (!earlier) return attempt(prepare());
+      return this.find(what, earlier).pipe(concatMap((found) => (found ? of(found) : attempt(earlier))));
+    });
+  }
+
+  /** Undefined if it was not done. */
+  private find<R extends Answer>(what: string, look: Look<R>): Observable<R | Failure | undefined> {
+    return look().pipe(
+      timeout({ first: PATIENCE, with: () => of(undefined) }),
+      map((found) => {
+        if (found) this.looks.delete(what);
+        return found === undefined ? { ...failure(notCertain), isUncertain: true as const } : (found ?? undefined);
+      }),
+    );
+  }
+}
+
+function failure(message: string): Failure {
+  return { success: false, message };
+}
