@@ -95,8 +95,18 @@ interface Changes<Id, A extends AnyApi, M, L> {
 }
 
 interface Further<Id, A extends AnyApi, M, L> {
-  /** Sends an entity-specific call that returns the changed record, as an update does. */
-  updateBy<C extends AnyCall>(call: C, id: Id, changes: Omit<RequestOf<C>, Address<A>>): Observable<Mutation<M, ReasonsOf<C>>>;
+  /** Sends an entity-specific call that creates a record. `names` are those of the record, if the call has other fields for them. */
+  createBy<C extends AnyCall>(call: C, creation: RequestOf<C>, names?: object): Observable<Mutation<M, ReasonsOf<C>>>;
+  /**
+   * Sends an entity-specific call that returns the changed record, as an update does. `after` is what the record has then, where that differs
+   * from what is sent; GONE if the user no longer sees it. A lost answer is settled by it.
+   */
+  updateBy<C extends AnyCall>(
+    call: C,
+    id: Id,
+    changes: Omit<RequestOf<C>, Address<A>>,
+    after?: Partial<JsonOf<A>> | 'GONE',
+  ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** The records of an organisation that the store holds, however they came; nothing is read. */
   held(orgId: string): Observable<readonly L[]>;
   /** Stores records that came with the response to another call, and returns their models. */

@@ -713,6 +713,22 @@ describe('EntityStore', () => {
         expect(state.value).toMatchObject({ status });
       });
 
+      it.each([
+        { title: 'succeed if the user no longer sees the record', after: 'GONE' as const, left: [], status: 'SUCCESS' },
+        { title: 'fail if the user still sees it', after: 'GONE' as const, left: [json('a')], status: 'ERROR' },
+        { title: 'succeed if they have made of it what they should', after: { name }, left: [json('a', { name })], status: 'SUCCESS' },
+      ])('$title', async ({ after, left, status }) => {
+        records = { a: json('a') };
+        const change = call<object>()({ url: '/change', log: 'Change', reasonEnum: reasonEnum('ChangeReason') });
+        backend.answer(change, () => {
+          records = Object.fromEntries(left.map((it) => [it.roomId, it]));
+          return lost;
+        });
+        const state = latest(rooms.updateBy(change, ids('a')[0]!, {}, after));
+        await wait();
+        expect(state.value).toMatchObject({ status });
+      });
+
       it('delete', async () => {
         backend.answer(roomApi.remove, () => lost);
         const state = latest(rooms.remove(ids('a')[0]!));

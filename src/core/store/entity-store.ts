@@ -1,12 +1,13 @@
 import { inject } from '@angular/core';
 import {
   BehaviorSubject,
+  concat,
   concatMap,
   defaultIfEmpty,
+  defer,
   distinctUntilChanged,
   EMPTY,
   expand,
-  from,
   ignoreElements,
   map,
   merge,
@@ -172,7 +173,13 @@ export class EntityStore<Id> {
   }
 
   create(creation: object): Observable<Mutation> {
-    return this.change('create', ownerOf(creation, this.declaration.api.names), this.declaration.api.create, [creation]);
+    return this.createBy(this.declaration.api.create, creation);
+  }
+
+  /** Sends an entity-specific call that creates a record. `names` are those of the record, if the call has other fields for them. */
+  createBy(call: AnyCall, creation: object, names = creation): Observable<Mutation> {
+    const orgId = ownerOf(creation, this.declaration.api.names);
+    return this.change(orgId, [], this.createOnce(orgId, call!, creation, names));
   }
 
   /** Takes the changed fields only; `null` clears one. */
@@ -180,13 +187,16 @@ export class EntityStore<Id> {
     return this.updateBy(this.declaration.api.update, id, changes);
   }
 
-  /** Sends an entity-specific call that returns the changed record, as an update does. */
-  updateBy(call: AnyCall, id: Id, changes: object): Observable<Mutation> {
-    return this.change('update', this.ownerOf(id), call, [{ ...this.address(id), ...changes }], [id]);
+  /**
+   * Sends an entity-specific call that returns the changed record, as an update does. `after` is what the record has then, where that differs
+   * from what is sent; GONE if the user no longer sees it.
+   */
+  updateBy(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<Mutation> {
+    return this.change(this.ownerOf(id), [id], this.sendChange(call!, id, changes, after));
   }
 
   remove(id: Id): Observable<Mutation> {
-    return this.change('remove', this.ownerOf(id), this.declaration.api.remove, [this.address(id)], [id]);
+    return this.change(this.ownerOf(id), [id], this.sendChange(this.declaration.api.remove!, id, {}, 'GONE'), true);
   }
 
   /** Stores records that came with the response to another call, and returns their models. */
@@ -211,8 +221,7 @@ export class EntityStore<Id> {
   /** Changes the order of records, one request after the other; stops at the first failure. */
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
-    const requests = reorder.map(([id, order]) => ({ ...this.address(id), order }));
-    return this.change('permute', orgId, this.declaration.api.update, requests, ids);
+    return this.change(orgId, ids, concat(...reorder.map(([id, order]) => this.sendChange(this.declaration.api.update!, id, { order }))));
   }
 
   private readonly lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
@@ -372,19 +381,18 @@ export class EntityStore<Id> {
     return list.status === 'ERROR' && !list.isRefused && !this.rest;
   }
 
-  /** Sends the requests one after the other, up to the first failure. The returned stream reports only this change. */
-  private change(type: string, orgId: string, call: AnyCall, requests: readonly object[], ids: readonly Id[] = []): Observable<Mutation> {
+  /** Takes the replies one after the other, up to the first failure. The returned stream reports only this change. */
+  private change(orgId: string, ids: readonly Id[], replies: Observable<AnyReply>, isRemoval = false): Observable<Mutation> {
     const running: Running = { orgId, ids };
     this.state.change({ started: running });
-    const states = from(requests).pipe(
-      concatMap((request) => (type === 'create' ? this.createOnce(orgId, call!, request) : this.send(type, call!, request, ids))),
-      map((reply: AnyReply): Mutation => {
+    const states = replies.pipe(
+      map((reply): Mutation => {
         if (!reply.success) return failedMutation(reply);
         const record = reply[this.declaration.api.names.one ?? ''];
         // Only a record that is the only one of its kind in its place comes without its id.
         const id = ids.length === 1 ? this.address(ids[0]!) : {};
         if (record) return { status: 'SUCCESS', model: this.put(orgId, [{ ...id, ...record }], reply)[0] };
-        if (type === 'remove') this.state.change({ items: ids.map((id) => [id, this.missing(id)]) });
+        if (isRemoval) this.state.change({ items: ids.map((id) => [id, this.missing(id)]) });
         else this.reload(ids);
         return { status: 'SUCCESS', model: undefined };
       }),
@@ -403,38 +411,47 @@ export class EntityStore<Id> {
     return states;
   }
 
-  /** Sends a change. If its answer is lost, this reads whether the change was made. */
-  private send(type: string, call: Call<object, object>, request: object, ids: readonly Id[]): Observable<AnyReply> {
-    const { api, id: kind } = this.declaration;
-    const part = Reflect.get(request, api.names.id);
-    const id = ids.find((it) => kind.ownPart(it) === part)!;
+  /**
+   * Sends a change. If its answer is lost, this reads whether the change was made: if it may not arrive twice, and `after` tells for certain, also
+   * before another attempt.
+   */
+  private sendChange(call: Call<object, object>, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
     const item = this.state.table.items.get(id);
     const before = (item?.source ?? item?.model)?.mtime.getTime() ?? Infinity;
-    return this.http.post(call, request).pipe(
-      concatMap((reply: AnyReply): Observable<AnyReply> => {
-        if (reply.success || !reply.isUncertain) return of(reply);
-        return this.load([id], true).pipe(
-          map(([answer]) => {
-            if (type === 'remove') return answer?.success === false && answer.reason === 'NOT_FOUND' ? { success: true } : reply;
-            const changes = Object.fromEntries(Object.entries(request).filter(([key]) => !(key in this.address(id))));
-            if (!answer?.success || !isCarriedOut(answer.model as object, changes, before)) return reply;
-            return { success: true, [api.names.one ?? '']: answer.model };
-          }),
-        );
-      }),
+    const send = (): Observable<AnyReply> => defer(() => this.http.post(call, { ...this.address(id), ...changes }));
+    const look = (): Observable<AnyReply | null | undefined> =>
+      this.readAnew(id).pipe(
+        map((answer) => {
+          if (!answer) return undefined;
+          if (after === 'GONE') return answer.success ? null : { success: true };
+          if (!answer.success || !isCarriedOut(answer.model as object, after ?? changes, before)) return null;
+          return { success: true, [this.declaration.api.names.one ?? '']: answer.model };
+        }),
+      );
+    if (call.skipRetry && after) return this.once.run(`${call.url} ${id} ${JSON.stringify(changes)}`, send, () => look);
+    return send().pipe(
+      concatMap((reply) => (!reply.success && reply.isUncertain ? look().pipe(map((found) => found ?? reply)) : of(reply))),
+    );
+  }
+
+  /** Reads a record again, with all that the user may see of it. */
+  private readAnew(id: Id): Observable<Answer | undefined> {
+    return this.load([id], true).pipe(
+      concatMap((answers) => (answers[0]?.success === false && answers[0].reason === 'FORBIDDEN' ? this.load([id], false) : of(answers))),
+      map(([answer]) => answer),
     );
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
-  private createOnce(orgId: string, call: Call<object, object>, request: object): Observable<AnyReply> {
+  private createOnce(orgId: string, call: Call<object, object>, request: object, names: object): Observable<AnyReply> {
     const { api } = this.declaration;
     const list = api.created ?? api.list;
-    const send = (): Observable<AnyReply> => this.http.post(call, request);
+    const send = (): Observable<AnyReply> => defer(() => this.http.post(call, request));
     if (!list || 'progressId' in request) return send();
-    return this.once.run(`${orgId} ${nameOf(request)}`, send, () => {
+    return this.once.run(`${orgId} ${nameOf(names)}`, send, () => {
       const held = new Set(this.state.table.items.keys());
       const start = this.time.now.getTime() - MINUTE;
-      const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, request);
+      const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, names);
       return () =>
         this.pages(list, orgId, this.withinOf(request)).pipe(
           reduce<AnyReply, readonly object[] | undefined>(
@@ -444,8 +461,8 @@ export class EntityStore<Id> {
           concatMap((records) => {
             const made = records?.find(isNew);
             if (!made) return of(records && null);
-            return this.load([this.idOf(orgId, made)], true).pipe(
-              map(([answer]) => (answer?.success ? { success: true as const, [api.names.one!]: answer.model } : undefined)),
+            return this.readAnew(this.idOf(orgId, made)).pipe(
+              map((answer) => (answer?.success ? { success: true as const, [api.names.one!]: answer.model } : undefined)),
             );
           }),
         );

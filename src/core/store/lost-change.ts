@@ -17,16 +17,17 @@ export function isMadeBy(record: object, creation: object): boolean {
 }
 
 /**
- * Whether a record is as a change wanted it. What cannot be compared, such as an uploaded file with the address of a picture, counts when the
- * record has changed since `before`.
+ * Whether a record is as a change wanted it. What cannot be compared, such as an uploaded file with the address of a picture, or a text in
+ * all languages with the one that the user reads, counts when the record has changed since `before`.
  */
 export function isCarriedOut(record: object, changes: object, before: number): boolean {
   const json = record as Json;
   const isNewer = Number(json['mtime']) > before;
   return Object.entries(changes).every(([field, wanted]) => {
     const stored = json[`${field}Source`] ?? json[field];
-    const isComparable = stored !== undefined && !(isAddress(stored) && typeof wanted === 'string' && !isAddress(wanted));
-    return isComparable ? covers(stored, wanted) : isNewer;
+    const isFile = isAddress(stored) && typeof wanted === 'string' && !isAddress(wanted);
+    const isOneOfTexts = typeof stored === 'string' && typeof wanted === 'object' && !!wanted;
+    return stored !== undefined && !isFile && !isOneOfTexts ? covers(stored, wanted) : isNewer;
   });
 }
 

@@ -5,7 +5,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { take } from 'rxjs';
 import { ballotOf } from './ballot';
-import { ballotApi, Vote } from './ballot.api';
+import { ballotApi, type BallotJson, Vote, type VoteJson } from './ballot.api';
 
 /** The votes on the time of a meeting, by the meeting's id. */
 @Injectable({ providedIn: 'root' })
@@ -18,15 +18,25 @@ export class PeriodBallotService extends entityService({
   readRequest: (eventIdList) => ({ eventIdList }),
   reloadOn: [[MessageType.BALLOT_MINOR, MessageType.BALLOT_MAJOR], ({ eventId }: { readonly eventId: string }) => [eventId]],
 }) {
+  private readonly login = inject(LoginService);
+
   /** Takes one vote for each option, in the order of the ballot. */
   vote(eventId: string, votes: readonly Vote[]) {
-    const request = { ballotType: 'PERIOD', roasterJson: this.optionsOf(eventId), votes: votes.map((it) => Vote.toJson(it)) } as const;
-    return this.updateBy(ballotApi.vote, eventId, request);
+    const own = votes.map((it) => Vote.toJson(it));
+    const request = { ballotType: 'PERIOD', roasterJson: this.optionsOf(eventId), votes: own } as const;
+    return this.updateBy(ballotApi.vote, eventId, request, this.with(own));
   }
 
   /** Declines all options. */
   reject(eventId: string, rejectionReason = '', personalMessage = '') {
-    return this.updateBy(ballotApi.reject, eventId, { ballotType: 'PERIOD', rejectionReason, personalMessage });
+    const request = { ballotType: 'PERIOD', rejectionReason, personalMessage } as const;
+    return this.updateBy(ballotApi.reject, eventId, request, this.with(this.optionsOf(eventId).map(() => 'NO')));
+  }
+
+  /** What a ballot has with the user's votes. */
+  private with(own: readonly VoteJson[]): Pick<BallotJson, 'votes'> {
+    const accountId = this.login.accountId() ?? '';
+    return { votes: own.map((vote) => (vote === 'NONE' ? {} : { [accountId]: vote })) };
   }
 
   /** The options that the user has seen. */

@@ -118,6 +118,7 @@ export const eventApi = {
     url: '/api/v1/event/spot/counter-proposal',
     log: 'Spot event counter-proposal',
     reasonEnum: reasonEnum('UpdateSpotEventReason', ['CONFLICT']),
+    skipRetry: true,
   }),
   update: change<{
     readonly name?: TranslatedTextJson;

@@ -112,10 +112,11 @@ export class EventService extends entityService({
     return followMutation(this.http.post(eventApi.createSpot, creation), (reply) => this.take(reply));
   }
 
-  /** Proposes another time for a meeting that was booked with `createSpot`. Returns the event's id. */
+  /** Proposes another time for a meeting that was booked with `createSpot`. */
   counterProposal({ eventId, period, orgSpotId, message }: CounterProposal) {
-    const proposal = { eventId, period: period.toJson(), spotId: orgSpotId?.spotId ?? null, message };
-    return followMutation(this.http.post(eventApi.counterProposal, proposal), (reply) => this.take({ eventId, ...reply }));
+    const proposal = { period: period.toJson(), spotId: orgSpotId?.spotId ?? null, message };
+    const after = { period: proposal.period, ...(orgSpotId && { orgSpotId: orgSpotId.spotId }) };
+    return this.updateBy(eventApi.counterProposal, eventId, proposal, after);
   }
 
   private take({ eventId, event }: ChangedEvent & { readonly eventId: string }): string {
@@ -143,7 +144,8 @@ export class EventService extends entityService({
   }
 
   rsvp(eventId: string, reply: Reply) {
-    return this.updateBy(eventApi.rsvp, eventId, { reply: Reply.toJson(reply) });
+    const json = Reply.toJson(reply);
+    return this.updateBy(eventApi.rsvp, eventId, { reply: json }, { rsvp: { [this.login.accountId() ?? '']: json } });
   }
 
   changeMembership(eventId: string, change: MembershipChange) {
@@ -151,12 +153,12 @@ export class EventService extends entityService({
   }
 
   leave(eventId: string) {
-    return this.updateBy(eventApi.leave, eventId, {});
+    return this.updateBy(eventApi.leave, eventId, {}, 'GONE');
   }
 
   /** The event stays in the calendars, marked as cancelled. */
   cancel(eventId: string) {
-    return this.updateBy(eventApi.cancel, eventId, {});
+    return this.updateBy(eventApi.cancel, eventId, {}, { eventState: 'CANCELED' });
   }
 }
 

@@ -59,7 +59,7 @@ export class GroupService extends entityService({
 
   /** The group stays until the backend has said yes. */
   leave(groupId: string) {
-    return this.updateBy(groupApi.leave, groupId, {});
+    return this.updateBy(groupApi.leave, groupId, {}, 'GONE');
   }
 }
 

@@ -4,7 +4,6 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
@@ -13,7 +12,7 @@ import { EnrollmentService } from '../enrollment/enrollment.service';
 import { isLecture } from '../event/event-fields';
 import { EventService } from '../event/event.service';
 import { lectureFields } from './lecture-fields';
-import { CreatedLecture, lectureApi, LectureJson, NewImmediateSession, NewScheduledSession } from './lecture.api';
+import { lectureApi, LectureJson, NewImmediateSession, NewScheduledSession } from './lecture.api';
 
 /** The sessions of an event's programme. */
 @Injectable({ providedIn: 'root' })
@@ -67,21 +66,17 @@ export class EventLectureService extends entityService({
 
   /** Opens a video call that everybody can join. */
   createImmediateUnconference(creation: NewImmediateSession) {
-    return this.propose(lectureApi.createImmediate, creation);
+    return this.createBy(lectureApi.createImmediate, creation, { name: creation.title });
   }
 
   /** Proposes a session. */
   createScheduleUnconference(creation: NewScheduledSession) {
-    return this.propose(lectureApi.createScheduled, creation);
+    return this.createBy(lectureApi.createScheduled, creation);
   }
 
   /** Imports sessions from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
     return followMutation(this.http.post(lectureApi.addCsv, { orgId, data }), () => this.reloadList(orgId));
-  }
-
-  private propose<C extends { readonly orgId: string }, R extends string>(call: Call<C, CreatedLecture, string, R>, creation: C) {
-    return followMutation(this.http.post(call, creation), (reply) => this.put(creation.orgId, [reply.lecture], reply)[0]!);
   }
 
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {

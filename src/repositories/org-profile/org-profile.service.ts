@@ -147,7 +147,7 @@ export class OrgProfileService extends entityService({
   }
 
   adminRemove(id: OrgProfileId) {
-    return this.updateBy(orgProfileApi.adminRemove, id, {});
+    return this.updateBy(orgProfileApi.adminRemove, id, {}, 'GONE');
   }
 
   private ownId(orgId: string): OrgProfileId | undefined {

@@ -48,6 +48,6 @@ export class CinemaService {
   }
 
   stop(phoneId: string) {
-    return this.cinemas.updateBy(cinemaApi.stop, phoneId, {});
+    return this.cinemas.updateBy(cinemaApi.stop, phoneId, {}, { video: null });
   }
 }

@@ -19,7 +19,7 @@ import { finderDays } from './finder-days';
 import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
-  /** Another choice is another meeting, but a second attempt at the same one is not. */
+  /** Of the one meeting that is booked here. Only after a refusal, the next attempt is another one. */
   readonly progressId: string;
   /** Grows when everything that is free has to be read again. */
   readonly revision: number;

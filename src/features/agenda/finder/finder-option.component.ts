@@ -5,7 +5,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject
   selector: 'kiv-pair-finder-lib-option',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <label>
+    <label [class.chosen]="isSelected()">
       <input type="radio" [name]="group()" [checked]="isSelected()" (change)="choose.emit()" />
       <ng-content />
     </label>
@@ -33,16 +33,11 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject
         background: var(--mv-hover);
       }
 
-      &:has(:checked) {
+      &.chosen {
         border-color: var(--mv-accent);
         background: var(--mv-tint);
         color: var(--mv-on-tint);
         box-shadow: inset 0 0 0 1px var(--mv-accent);
-      }
-
-      &:has(:focus-visible) {
-        outline: 2px solid var(--mv-focus);
-        outline-offset: 2px;
       }
     }
 
@@ -52,9 +47,15 @@ import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject
       width: 100%;
       height: 100%;
       margin: 0;
-      opacity: 0;
+      appearance: none;
+      border-radius: inherit;
       scroll-margin-block: 48px; // below a heading that stays in view
       cursor: inherit;
+
+      &:focus-visible {
+        outline: 2px solid var(--mv-focus);
+        outline-offset: 2px;
+      }
     }
   `,
 })

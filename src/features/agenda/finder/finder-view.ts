@@ -48,6 +48,8 @@ export interface FinderChoice {
   readonly duration?: number;
   readonly dedicated: boolean;
   readonly time?: Period;
+  /** The answer to the booking was lost. The time may be taken by this very meeting. */
+  readonly isUnsure?: boolean;
   readonly spot?: OrgSpotId;
   readonly answer: string;
   readonly message: string;
@@ -210,9 +212,11 @@ function stepsOf({ meeting, question }: FinderInput): readonly FinderStep[] {
 }
 
 /** The chosen time, unless it has begun or somebody else has taken it. */
-function chosenTime({ choice: { time }, slots: { status, result }, now }: FinderInput): Period | undefined {
+function chosenTime({ choice: { time, isUnsure }, booking, slots: { status, result }, now }: FinderInput): Period | undefined {
   if (!time || !now.isFuture(time.start)) return undefined;
-  return status !== 'SUCCESS' || result?.available.periods.some((it) => it.equals(time)) ? time : undefined;
+  return booking.inProgress || isUnsure || status !== 'SUCCESS' || result?.available.periods.some((it) => it.equals(time))
+    ? time
+    : undefined;
 }
 
 function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, clock: Clock): Step {

@@ -3,8 +3,9 @@ import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { vendorBoothRosterApi } from '@repositories/booth-roster/vendor-booth-roster.api';
 import { eventBoothApi } from '@repositories/event/event-booth.api';
-import { eventApi } from '@repositories/event/event.api';
+import { eventApi, type SpotCreation } from '@repositories/event/event.api';
 import { finderApi } from '@repositories/finder/finder.api';
+import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { spotApi } from '@repositories/spot/spot.api';
@@ -53,6 +54,8 @@ function answers() {
     } as object,
     [eventApi.createSpot.url]: { success: true, eventId: 'new' } as object,
     [eventBoothApi.create.url]: { success: true, eventId: 'new' } as object,
+    [eventApi.read.url]: {} as object,
+    [eventApi.counterProposal.url]: {} as object,
   };
 }
 
@@ -124,17 +127,38 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });
 });
 
-it('tries the same meeting again after a lost answer, and another one after another choice', async () => {
-  const { backend, sent, view, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
-  backend[eventApi.createSpot.url] = { success: false };
+it('books one meeting when answers are lost, also if the user then chooses another time', async () => {
+  const { backend, sent, toast, view, settle, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
+  backend[eventApi.createSpot.url] = { success: false, isUncertain: true };
   await chooseTime(0);
   await forward();
+  // The lost booking has taken the time.
+  backend[finderApi.pair.url] = { ...backend[finderApi.pair.url], available: [slot(1)] };
+  TestBed.inject(PairFinderService).initialize();
+  await settle();
+  expect(view().forward?.event?.type).toBe('SUBMIT');
+
+  const event = { eventId: 'new', mtime: 1, eventType: 'PHONE_SPOT', orgId: 'expo', period: slot(0) };
+  backend[eventApi.createSpot.url] = { success: true, eventId: 'new', event };
+  await chooseTime(0);
   await forward();
-  expect(view().content).toMatchObject({ selected: expect.any(String) });
+  const bookings = sent.flatMap(({ url, request }) => (url === eventApi.createSpot.url ? (request as SpotCreation) : []));
+  expect(bookings.map(({ period }) => period)).toEqual([slot(0), slot(0), slot(1)]);
+  expect(new Set(bookings.map(({ progressId }) => progressId)).size).toBe(1);
+  expect(toast.mock.calls[0]?.[0]).toMatch(/12:00\s–\s12:30\sPM$/);
+});
+
+it('proposes another time once, and finds it when the answer is lost', async () => {
+  const { backend, sent, toast, chooseTime, forward } = open({ eventId: 'old' });
+  const meeting = { eventId: 'old', mtime: 1, eventType: 'PHONE_SPOT', orgId: 'expo', memberProfiles: ['anna', 'ben'], period: slot(-1) };
+  const hold = (period: object) => (backend[eventApi.read.url] = { success: true, eventById: one('old', { ...meeting, period }) });
+  hold(meeting.period);
+  backend[eventApi.counterProposal.url] = { success: false, isUncertain: true };
   await chooseTime(1);
+  hold(slot(1));
   await forward();
-  const ids = sent.flatMap(({ url, request }) => (url === eventApi.createSpot.url ? (request as { progressId: string }).progressId : []));
-  expect([ids.length, ids[0] === ids[1], ids[1] === ids[2]]).toEqual([3, true, false]);
+  expect(toast.mock.calls[0]?.[0]).toMatch(/^New time proposed to Ben Adler: .* 1:00/);
+  expect(sent.filter(({ url }) => url === eventApi.counterProposal.url)).toHaveLength(1);
 });
 
 it('forgets the time when its length changes', async () => {

@@ -7,7 +7,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { ClockService } from '@core/time/clock.service';
 import { Period, PeriodCollection } from '@core/time/period.api';
-import { UserAction } from '@core/view-model/user-action';
+import { isUncertain, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { pairFinderScreens } from '@navigation/screens/pair-finder-lib-route.service';
@@ -19,7 +19,20 @@ import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
+import {
+  combineLatest,
+  concatMap,
+  distinctUntilChanged,
+  firstValueFrom,
+  map,
+  type Observable,
+  of,
+  Subject,
+  switchMap,
+  takeLast,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
@@ -109,7 +122,7 @@ export class FinderViewModel {
 
   private choose(choice: Partial<FinderChoice>): void {
     this.booking.clearError();
-    this.state.update({ ...choice, progressId: makeProgressId() });
+    this.state.update({ ...choice, isUnsure: false });
   }
 
   private refresh(): void {
@@ -120,9 +133,10 @@ export class FinderViewModel {
   }
 
   private submit(submission: Submission): void {
-    this.booking.run(() => this.book(submission), {
-      done: () => {
-        void this.toasts.simple(this.confirmation(submission), LONG_TOAST);
+    this.booking.run(() => this.bookOnce(submission), {
+      done: async ({ model }) => {
+        const event = typeof model === 'string' ? await firstValueFrom(this.events.eventModel(model, false)) : model;
+        void this.toasts.simple(this.confirmation(submission, event?.period), LONG_TOAST);
         this.ended.next();
         if (submission.meeting.kind === 'BOOTH') this.finder.dropBooth(submission.meeting.orgVendorId);
       },
@@ -132,11 +146,24 @@ export class FinderViewModel {
 
   private refusalText(refusal: Refusal): string {
     // Without a reason, the backend did not respond.
-    if (refusal.reason) this.refresh();
+    if (refusal.reason) {
+      this.refresh();
+      this.state.update({ progressId: makeProgressId() });
+    }
     return refusal.reason?.endsWith('.CONFLICT') ? taken : linkErrorText(refusal);
   }
 
-  private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string>> {
+  /** If the answer is lost, sends the same again: the backend makes one meeting of it, also when the user then chooses another time. */
+  private bookOnce(submission: Submission): ReturnType<typeof this.book> {
+    return this.book(submission).pipe(
+      takeLast(1),
+      concatMap((outcome) => (isUncertain(outcome) && !isMove(submission) ? this.book(submission).pipe(takeLast(1)) : of(outcome))),
+      tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })),
+    );
+  }
+
+  /** Ends with the meeting, or its id. */
+  private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string | EventModel>> {
     const { progressId, answer, ...typed } = this.state.value;
     // Nobody is asked for both.
     const message = answer.trim() || typed.message.trim();
@@ -156,10 +183,11 @@ export class FinderViewModel {
     return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, ...place });
   }
 
-  /** With whom and when. */
-  private confirmation({ meeting, period, partner }: Submission): string {
+  /** With whom and when: the time is that of an earlier attempt, if that was booked. */
+  private confirmation(submission: Submission, period = submission.period): string {
+    const { partner } = submission;
     const time = `${this.clock.day(period.startDay)}, ${this.clock.times(period)}`;
-    return meeting.kind === 'PAIR' && meeting.moved
+    return isMove(submission)
       ? $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`
       : $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`;
   }
@@ -187,6 +215,7 @@ export class FinderViewModel {
 
 const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
 
+const isMove = ({ meeting }: Submission) => meeting.kind === 'PAIR' && !!meeting.moved;
 const isPairType = (type: EventType | undefined): type is SpotEventType => pairTypes.some((it) => it === type);
 const isBoothType = (type: EventType | undefined): type is BoothEventType => boothEventTypes.some((it) => it === type);
 const pairTypes = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
