@@ -4,7 +4,6 @@ import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { OrgAnnouncementService } from '@repositories/announcement/org-announcement.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import { adminOrgId } from '../frame/admin-org-id';
@@ -50,7 +49,8 @@ export class AnnouncementViewModel {
   handle({ text }: AnnouncementEvent): void {
     this.sending.run(() => this.announcements.add(this.orgId, text), {
       done: ({ blurbId }) => this.state.update({ blurbId, sentText: text }),
-      refused: refusalText,
+      refused: refusedChange,
+      unsure: $localize`:@@org_admin.announce.no_answer:It is not certain whether the announcement was sent. Please look into your chats before you send it again.`,
     });
   }
 
@@ -61,11 +61,4 @@ export class AnnouncementViewModel {
       startWith('SENDING' as const),
     );
   }
-}
-
-/** Without an answer, the announcement may be on its way all the same. */
-function refusalText(refusal: Refusal): string {
-  return refusal.reason
-    ? refusedChange(refusal)
-    : $localize`:@@org_admin.announce.no_answer:It is not certain whether the announcement was sent. Please look into your chats before you send it again.`;
 }

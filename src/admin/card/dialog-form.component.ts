@@ -51,6 +51,7 @@ export class DialogFormComponent<S, C> {
   /** In place of "Save". */
   readonly submitLabel = input<string>();
   readonly refused = input<Reactions['refused']>(refusedChange);
+  readonly unsure = input<Reactions['unsure']>();
   readonly state = input<ReviewState>();
   readonly decisions = input<readonly Decision<C>[]>([]);
 
@@ -95,6 +96,7 @@ export class DialogFormComponent<S, C> {
     this.saving.run(() => form.save((changes) => run(this.isNew() ? form.all() : changes)), {
       done: () => this.dialog.close(true),
       refused: this.refused(),
+      unsure: this.unsure(),
     });
   }
 }

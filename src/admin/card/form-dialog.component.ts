@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
 import { MAT_DIALOG_DATA, type MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
-import type { Outcome } from '@core/view-model/user-action';
+import type { Outcome, Reactions } from '@core/view-model/user-action';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import type { Observable } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
@@ -21,6 +21,7 @@ export interface FormDialog<S, C> {
   /** In place of "Save". */
   readonly submitLabel?: string;
   readonly save: (changes: C) => Observable<Outcome>;
+  readonly unsure?: Reactions['unsure'];
 }
 
 @Component({
@@ -34,6 +35,7 @@ export interface FormDialog<S, C> {
       [isNew]="data.isNew"
       [submitLabel]="data.submitLabel"
       [save]="data.save"
+      [unsure]="data.unsure"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

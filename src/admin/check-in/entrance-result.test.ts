@@ -23,13 +23,14 @@ it.each([
   expect(result.staysOpen).toBeFalsy();
 });
 
-it.each([
+it.each<[string | undefined, string, string, { readonly isUncertain?: true }?]>([
   ['OrgTicketCheckInReason.NOT_FOUND', 'Invalid Ticket', 'Ticket not found'],
   ['OrgTicketCheckInReason.CODE_EXPIRED', 'Invalid Ticket', 'QR code expired'],
   ['OrgTicketCheckInReason.FORBIDDEN', 'Invalid Ticket', 'Invalid QR Code'],
   // The ticket may be good.
   [undefined, 'Not checked in', 'No connection'],
-])('says why nobody came in: %s', (reason, title, text) => {
-  const result = entranceResult({ status: 'ERROR', reason, message: 'No connection' });
+  [undefined, 'No answer', expect.stringContaining('may be in already'), { isUncertain: true }],
+])('says why nobody came in: %s', (reason, title, text, further = {}) => {
+  const result = entranceResult({ status: 'ERROR', reason, message: 'No connection', ...further });
   expect(result).toMatchObject({ title, reason: text, staysOpen: true });
 });

@@ -13,7 +13,7 @@ interface Admission {
 /** How a check-in at the event's entrance ended. */
 export function entranceResult(outcome: Ended<Admission>, event?: Pick<OrganizationModel, 'ticketLabels'>): CheckInResult {
   if (outcome.status === 'ERROR') {
-    if (!outcome.reason) return unanswered(outcome.message);
+    if (!outcome.reason) return unanswered(outcome);
     return { ...refused, title: $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`, reason: reasonText(outcome.reason) };
   }
   const { ticket, orgProfile, dailyCount } = outcome.model;

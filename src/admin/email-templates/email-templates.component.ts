@@ -96,6 +96,7 @@ export class EmailTemplatesComponent {
         label: $localize`:@@agency_admin.email_template_grid_lib.send.submit:Send now`,
         run: () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent())),
         refused: refusedChange,
+        unsure: $localize`:@@agency_admin.email_template_grid_lib.send.unsure:It is not certain whether the emails were sent. The table says when they were, so please look there before you send them again.`,
       },
     });
   }

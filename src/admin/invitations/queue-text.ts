@@ -13,3 +13,5 @@ const texts: Readonly<Record<InviteQueueOperation, string>> = {
 export function queueText({ pendingOperation, stats }: InviteQueueStatus): string {
   return stats.lastError ? $localize`:@@org_admin.invite.queue.error:An error occurred. Emails could not be sent` : texts[pendingOperation];
 }
+
+export const unsureSent = $localize`:@@org_admin.invite.unsure:It is not certain whether the emails are being sent. Please look at the status of the invitations before you send them again.`;

@@ -239,9 +239,9 @@ export class AdminTableComponent<Row> {
     return !!isPerLocale && !!searched && locale !== searched;
   }
 
-  /** For the page, when the selected rows are gone. */
-  clearSelection(): void {
-    this.picked.set(noSelection);
+  /** For the page, when the selected rows are gone or done; those with the ids are left. */
+  clearSelection(left: readonly string[] = []): void {
+    this.picked.set({ mode: 'PICKED', ids: left });
   }
 
   protected isSelected(id: string): boolean {

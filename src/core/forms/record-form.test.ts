@@ -137,6 +137,8 @@ describe('RecordForm', () => {
     form.follow({ ...stored, name: { ...stored.name, EN_US: 'Quayside' } });
     expect(await reply(lost)).toBeUndefined();
     expect(isDirty()).toBe(false);
+    // An approval, or an e-mail, for which nothing has to be typed.
+    expect(await save().reply(lost)).toBe(lost);
   });
 
   it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {

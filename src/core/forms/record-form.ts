@@ -142,7 +142,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
     return defer(() => {
-      const sent = this.values;
+      const [sent, isTyped] = [this.values, this.group.dirty];
       this.isSaving = true;
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
@@ -150,7 +150,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
         map((outcome) => {
           if (refusalText(outcome) === undefined) this.settle(sent);
           this.endSave();
-          return isUncertain(outcome) && this.group.pristine ? (undefined as T) : outcome;
+          return isUncertain(outcome) && isTyped && this.group.pristine ? (undefined as T) : outcome;
         }),
         finalize(() => this.endSave()),
       );

@@ -96,7 +96,7 @@ export class ScannerSection {
     { tone: 'warning', icon: 'kiv-check-circle-solid', title: 'Re-Entry 1', person },
     { ...refused, title: 'Invalid Ticket', reason: 'QR code expired' },
     { ...refused, title: 'Session beyond capacity: 24 / 24', person: { ...person, speakerRole: 'Speaker' }, canForce: true },
-    unanswered('Network connection failed; please retry'),
+    unanswered({ status: 'ERROR', isUncertain: true }),
   ];
 
   protected handle(event: QrCodeScannerEvent): void {

@@ -107,7 +107,7 @@ export const enrollmentApi = {
     payload: ['enrollmentState'],
   }),
 
-  /** Without `force`, only people who have a seat are checked in. */
+  /** Without `force`, only people who have a seat are checked in. Whoever is in already gets the same answer again. */
   checkIn: call<
     LectureRequest & { readonly force: boolean } & ({ readonly profileId: string } | { readonly code: string }),
     {
@@ -119,7 +119,6 @@ export const enrollmentApi = {
     url: '/api/v1/org/admin/lecture/enroll/check-in',
     log: 'Check in attendee',
     reasonEnum: reasonEnum('CheckInLectureReason'),
-    skipRetry: true,
     payload: ['profile'],
   }),
   checkInCount: call<LectureRequest, { readonly checkIns: number; readonly capacity: number | null }>()({

@@ -5,7 +5,7 @@ import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { SECOND } from '@core/time/time-units';
 import { lastValueFrom } from 'rxjs';
-import { inviteApi, inviteConfigApi, type InviteJson, OrgInviteStatus } from './invite.api';
+import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson, OrgInviteStatus } from './invite.api';
 import { type InviteQueueStatus, InviteService, type OrgInviteModel } from './invite.service';
 
 const orgId = 'expo';
@@ -19,13 +19,15 @@ let sent: (readonly [url: string, request: object])[];
 let isRunning: boolean;
 let read: Partial<InviteJson> | undefined;
 let refused: Pick<Call<object, object>, 'url'> | undefined;
+let replies: Record<string, object>;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  [sent, isRunning, read, refused] = [[], false, undefined, undefined];
+  [sent, isRunning, read, refused, replies] = [[], false, undefined, undefined, {}];
   const answer = ({ url }: Call<object, object>, request: object) => {
     sent.push([url, request]);
     if (url === refused?.url) return { success: false, message: '2 faults', messageFormatted: 'Row 1\nRow 2' };
+    if (replies[url]) return replies[url];
     const model = { ...ann, ...read };
     const queueStatus = { pendingOperation: isRunning ? 'SENDING' : 'NONE', stats: { isRunning } };
     return { success: true, inviteById: { ann: { success: !!read, reason: 'NOT_FOUND', model } }, queueStatus, inviteConfig: config };
@@ -127,4 +129,20 @@ it('sends what the backend expects', () => {
     ['/api/v1/org/invite/delete', { orgId, inviteId: 'ann' }],
     ['/api/v1/org/invite/config/update', { orgId, attachIcal: true }],
   ]);
+});
+
+it('invites nobody twice whose answer was lost', async () => {
+  const find = (...invites: readonly InviteJson[]) => (replies[inviteApi.grid.url] = { success: true, invites, total: invites.length });
+  const press = () => lastValueFrom(TestBed.inject(InviteService).invite(orgId, ann as unknown as InviteFields));
+  replies[inviteApi.invite.url] = { success: false, isUncertain: true };
+  find();
+  isRunning = true;
+  expect(await press()).toMatchObject({ status: 'ERROR', isUncertain: true });
+  isRunning = false;
+  find({ ...ann, mtime: Date.now() });
+  expect(await press()).toMatchObject({ status: 'SUCCESS' });
+  expect(urls().filter((url) => url === inviteApi.invite.url)).toHaveLength(1);
+
+  find({ ...ann, mtime: 1 }); // by somebody else, long ago
+  expect(await press()).not.toHaveProperty('isUncertain');
 });

@@ -4,17 +4,19 @@ import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import { SECOND } from '@core/time/time-units';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { MINUTE, SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
-import { expand, filter, map, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
+import { expand, filter, forkJoin, map, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
-import type { GridState } from '../grid/grid-state.api';
+import { firstPage, type GridState } from '../grid/grid-state.api';
 import { Course } from '../organization/course';
 import {
   inviteApi,
@@ -102,6 +104,8 @@ export class InviteService extends entityService({
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly configs = inject(InviteConfigStore);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly once = new Once();
   /** The events whose queue has got work. */
   private readonly queued = new Subject<string>();
 
@@ -112,7 +116,12 @@ export class InviteService extends entityService({
 
   /** Puts somebody on the list. The queue adds the invitation, and sends it if that is automatic. */
   invite(orgId: string, fields: InviteFields) {
-    return this.enqueue(orgId, this.http.post(inviteApi.invite, { orgId, ...fields }));
+    const send = () => this.http.post(inviteApi.invite, { orgId, ...fields });
+    const answer = this.once.run<Reply<object, string>>(`${orgId} ${fields.email}`, send, () => {
+      const start = this.time.now.getTime() - MINUTE;
+      return () => this.invited(orgId, fields.email, start);
+    });
+    return this.enqueue(orgId, answer);
   }
 
   /** Sends the invitations, also those that were sent before. Without a selection, all that still wait. */
@@ -178,7 +187,23 @@ export class InviteService extends entityService({
   }
 
   private enqueue<Rep, R extends string>(orgId: string, answer: Observable<Reply<Rep, R>>): Observable<Mutation<void, R>> {
-    return followMutation(answer, () => this.queued.next(orgId));
+    // It may have got work although the answer was lost.
+    const look = () => this.queued.next(orgId);
+    return followMutation(answer, look, look);
+  }
+
+  /** Whether somebody was put on the list after `start`; undefined while that cannot be read, or the queue still works. */
+  private invited(orgId: string, email: string, start: number) {
+    const filter = { logic: 'and', filters: [{ field: 'email', operator: 'eq', value: email.trim() }] } as const;
+    return forkJoin([
+      this.http.post(inviteApi.grid, { orgId, state: { ...firstPage, filter } }),
+      this.http.post(inviteApi.queue, { orgId }),
+    ]).pipe(
+      map(([found, queue]) => {
+        if (found.success && found.invites.some(({ mtime = Infinity }) => mtime > start)) return { success: true as const };
+        return found.success && queue.success && !queue.queueStatus.stats.isRunning ? null : undefined;
+      }),
+    );
   }
 }
 

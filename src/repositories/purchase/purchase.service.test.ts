@@ -98,8 +98,13 @@ describe('PurchaseService', () => {
 
   it('looks what has become of a decision whose answer was lost', async () => {
     const { seen } = open();
-    other = ({ url }) => (url === purchaseApi.read.url ? { success: true, ...bought('a', { state: 'REJECTED' }, 2) } : { success: false });
-    expect(await lastValueFrom(purchases.decide(seen.value!.array[0]!, false))).toMatchObject({ status: 'ERROR' });
+    const [booking] = seen.value!.array;
+    other = ({ url }) =>
+      url === purchaseApi.read.url
+        ? { success: true, ...bought('a', { state: 'REJECTED' }, 2) }
+        : { success: false, isUncertain: true, reason: 'DecidePurchaseReason.CONFLICT' };
+    expect(await lastValueFrom(purchases.decide(booking!, true))).toMatchObject({ status: 'ERROR' });
     expect(seen.value!.array[0]!.zygote.state).toBe(VendorState.REJECTED);
+    expect(await lastValueFrom(purchases.decide(booking!, false))).toMatchObject({ status: 'SUCCESS' });
   });
 });

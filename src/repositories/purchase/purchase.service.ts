@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Once } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { IncrementalSearch } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { BehaviorSubject, concat, defer, EMPTY, finalize, map, type Observable, skip, switchMap } from 'rxjs';
+import { VendorState } from '../vendor/vendor-zygote';
 import { VendorService } from '../vendor/vendor.service';
 import { purchaseModel, type PurchaseModel, PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
 import { purchaseApi, type PurchaseReply, type ZygoteChanges } from './purchase.api';
@@ -30,6 +32,7 @@ const PAGE_SIZE = 100;
 export class PurchaseService {
   private readonly http = inject(HttpApiCallService);
   private readonly vendors = inject(VendorService);
+  private readonly once = new Once();
   private readonly failedReads = inject(FailedReadsService);
   private readonly reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
   /** The purchases that were read or changed one by one. */
@@ -73,13 +76,23 @@ export class PurchaseService {
 
   /** Accepts a company, which then is an exhibitor, or rejects it. */
   decide({ reference }: PartnerBooking, isAccepted: boolean) {
+    const send = () => this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted });
+    const wanted = isAccepted ? VendorState.ACCEPTED : VendorState.REJECTED;
+    const isDecided = (reply: PurchaseReply) => (purchaseModel(reply) as PartnerBooking).zygote.state === wanted;
+    const look = () =>
+      this.http
+        .post(purchaseApi.read, toJson(reference))
+        .pipe(map((reply) => (reply.success ? (isDecided(reply) ? reply : null) : undefined)));
     return followMutation(
-      this.marked(reference, this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted })),
+      this.marked(
+        reference,
+        this.once.run(`${reference} ${isAccepted}`, send, () => look),
+      ),
       (reply) => {
         if (reply.vendor) this.vendors.put(reference.orgId, [reply.vendor], reply);
         return this.keep<PartnerBooking>(reply);
       },
-      // It may be decided although the answer was lost, or by somebody else.
+      // Somebody else may have decided.
       () => this.reload(reference),
     );
   }

@@ -3,12 +3,16 @@ import { OrgTicketId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Once } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { followMutation } from '@core/store/mutation';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { filter, map, Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
+import { filter, first, map, Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { OrgProfileService } from '../org-profile/org-profile.service';
+import { eventToday } from '../organization/event-days';
+import { OrganizationService } from '../organization/organization.service';
 import { ticketApi, TicketCheckInMessage } from './ticket.api';
 import { TicketService } from './ticket.service';
 
@@ -28,7 +32,10 @@ export class TicketCheckInService {
   private readonly http = inject(HttpApiCallService);
   private readonly tickets = inject(TicketService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly events = inject(OrganizationService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly once = new Once();
   private readonly messages = new Subject<Partial<TicketCheckInMessage>>();
 
   constructor() {
@@ -37,11 +44,17 @@ export class TicketCheckInService {
 
   /**
    * Lets somebody in. Check-ins run side by side, and each returns its own result. An error without a `reason` means that the backend
-   * could not be reached: the ticket may be good.
+   * could not be reached: the ticket may be good. After a lost answer, whoever is in is not let in again.
    */
   checkIn(data: TicketCheckIn) {
     const request = 'code' in data ? data : { orgTicketId: `${data.orgTicketId}` };
-    return followMutation(this.http.post(ticketApi.checkIn, request), (reply) => {
+    const send = () => this.http.post(ticketApi.checkIn, request);
+    const answer = this.once.run(JSON.stringify(request), send, () => {
+      const start = this.time.now.getTime() - MINUTE;
+      const [orgId, number] = 'code' in data ? [data.orgId, data.code] : [data.orgTicketId.orgId, data.orgTicketId.ticketId];
+      return () => this.entry(orgId, number, start);
+    });
+    return followMutation(answer, (reply) => {
       const { orgId } = reply.ticket;
       const ticket = this.tickets.put(orgId, [reply.ticket], reply)[0]!;
       const orgProfile = reply.profile && this.profiles.put(orgId, [reply.profile], reply)[0];
@@ -63,6 +76,25 @@ export class TicketCheckInService {
           scan((count) => count + 1, checkIns),
           startWith(checkIns),
           map((count) => ({ checkIns: count, participants })),
+        ),
+      ),
+    );
+  }
+
+  /** The ticket if it was let in after `start`, null if not, undefined if that cannot be read. */
+  private entry(orgId: string, number: string, start: number) {
+    return this.http.post(ticketApi.search, { orgId, text: number, isLocal: null, limit: 50, cursor: null }).pipe(
+      switchMap((reply) =>
+        this.events.organizationModel(orgId, true).pipe(
+          first((event) => !!event),
+          map((event) => {
+            if (!reply.success) return undefined;
+            const ticket = reply.orgTickets.find(({ ticketId }) => ticketId.toUpperCase() === number.toUpperCase());
+            const times = ticket?.checkIns?.map((time) => new Date(time)) ?? [];
+            if (!ticket || !times.some((time) => time.getTime() > start)) return null;
+            const today = eventToday(event!, this.time.now);
+            return { success: true as const, ticket, dailyCount: times.filter((time) => eventToday(event!, time).equals(today)).length };
+          }),
         ),
       ),
     );

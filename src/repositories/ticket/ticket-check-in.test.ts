@@ -7,8 +7,9 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod } from '@core/time/period.api';
-import { MINUTE } from '@core/time/time-units';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { DAY, MINUTE } from '@core/time/time-units';
+import { BehaviorSubject, of, Subject } from 'rxjs';
+import { OrganizationService } from '../organization/organization.service';
 import { TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
 import { ticketApi, TicketJson } from './ticket.api';
 import { parseTicketId, TicketService } from './ticket.service';
@@ -40,6 +41,7 @@ describe('letting people in', () => {
       providers: [
         { provide: HttpApiCallService, useValue: { post } },
         { provide: OnlineFacade, useValue: { connectedAt } },
+        { provide: OrganizationService, useValue: { organizationModel: () => of({ timezone: 'Europe/Berlin' }) } },
       ],
     });
   });
@@ -60,6 +62,36 @@ describe('letting people in', () => {
       { status: 'SUCCESS', model: { dailyCount: 3, ticket: { ticketId: 'T2' } } },
       { status: 'ERROR', reason: undefined },
     ]);
+  });
+
+  it('lets nobody in twice whose answer was lost, and tells how often they came today', () => {
+    const yesterday = Date.now() - DAY;
+    const letIn = (checkIns: readonly number[]) =>
+      answer(ticketApi.search, { success: true, orgTickets: [ticket('T10'), ticket('T1', { checkIns })], more: false });
+    const press = () => {
+      let state: Mutation<{ readonly dailyCount: number }> | undefined;
+      TestBed.inject(TicketCheckInService)
+        .checkIn({ orgId: 'org', code: 't1' })
+        .subscribe((it) => (state = it));
+      return () => state;
+    };
+    const lost = { success: false, isUncertain: true };
+
+    const first = press();
+    answer(ticketApi.checkIn, lost);
+    expect(first()).toEqual({ status: 'LOADING' });
+    letIn([yesterday, Date.now()]);
+    expect(first()).toMatchObject({ status: 'SUCCESS', model: { dailyCount: 1, ticket: { ticketId: 'T1' } } });
+
+    const second = press();
+    answer(ticketApi.checkIn, lost);
+    answer(ticketApi.search, { success: false });
+    expect(second()).toMatchObject({ status: 'ERROR', isUncertain: true });
+    const third = press();
+    letIn([yesterday]);
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T1'), dailyCount: 1 });
+    expect(third()).toMatchObject({ status: 'SUCCESS' });
+    expect(answers).toEqual([]);
   });
 
   it('counts each first entry of the day, also on other devices', () => {

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { map, take } from 'rxjs';
+import { map, type Observable, take } from 'rxjs';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
@@ -9,7 +10,7 @@ import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
-import { LectureFormPermissions, vendorApi, VendorUpdate } from './vendor.api';
+import { LectureFormPermissions, vendorApi, type VendorJson, VendorUpdate } from './vendor.api';
 
 const pageSize = 100;
 
@@ -91,18 +92,23 @@ export class VendorService extends entityService({
   }
 
   /** Invites people to edit the exhibitor's page, by their e-mail addresses. */
-  sendEditFormEmail(id: OrgVendorId, recipients: readonly string[]) {
-    return this.updateBy(vendorApi.sendEditForm, id, { recipients });
+  sendEditFormEmail({ orgId, vendorId }: OrgVendorId, recipients: readonly string[]) {
+    return this.sent(orgId, this.http.post(vendorApi.sendEditForm, { orgId, vendorId, recipients }));
   }
 
   /** Invites people to name the exhibitor's speakers. */
-  sendSpeakerFormEmail(id: OrgVendorId, recipients: readonly string[]) {
-    return this.updateBy(vendorApi.sendSpeakerForm, id, { recipients });
+  sendSpeakerFormEmail({ orgId, vendorId }: OrgVendorId, recipients: readonly string[]) {
+    return this.sent(orgId, this.http.post(vendorApi.sendSpeakerForm, { orgId, vendorId, recipients }));
   }
 
   /** Invites the exhibitor to edit its sessions. */
-  sendLectureFormEmail(id: OrgVendorId, permissions: LectureFormPermissions) {
-    return this.updateBy(vendorApi.sendLectureForm, id, permissions);
+  sendLectureFormEmail({ orgId, vendorId }: OrgVendorId, permissions: LectureFormPermissions) {
+    return this.sent(orgId, this.http.post(vendorApi.sendLectureForm, { orgId, vendorId, ...permissions }));
+  }
+
+  /** The exhibitor's record does not tell which e-mails were sent, so nobody can look for one whose answer is lost. */
+  private sent<R extends string>(orgId: string, answer: Observable<Reply<{ readonly vendor: VendorJson }, R>>) {
+    return followMutation(answer, (reply) => this.put(orgId, [reply.vendor], reply)[0] as VendorModel);
   }
 }
 

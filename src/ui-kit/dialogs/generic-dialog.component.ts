@@ -23,12 +23,12 @@ export interface GenericDialogButton<Action = unknown> {
   readonly action?: Action;
 }
 
-export interface GenericDialogSubmitButton<Action = unknown> extends GenericDialogButton<Action> {
+export interface GenericDialogSubmitButton<Action = unknown> extends GenericDialogButton<Action>, Pick<Reactions, 'refused' | 'unsure'> {
   /** Shown in red, for destructive actions. */
   readonly kind?: 'danger';
   /** What the button does before the dialog closes. When it fails, the dialog says why and stays open, with all that was typed. */
   readonly run?: Run;
-  readonly refused?: Reactions['refused'];
+  readonly unsure?: Reactions['unsure'];
 }
 
 export interface GenericDialogOptions<Action = unknown> {
@@ -81,11 +81,11 @@ export class GenericDialogComponent<Action> {
     else this.dialogRef.close(result);
   }
 
-  protected submit({ action, run, refused }: GenericDialogSubmitButton<Action>): void {
+  protected submit({ action, run, ...reactions }: GenericDialogSubmitButton<Action>): void {
     if (this.dialogRef.getState() !== MatDialogState.OPEN) return;
     if (this.options.form?.invalid) return this.options.form.markAllAsTouched();
     const done = () => this.dialogRef.close(action);
-    if (run) this.submitting.run(run, { done, refused });
+    if (run) this.submitting.run(run, { ...reactions, done });
     else done();
   }
 }

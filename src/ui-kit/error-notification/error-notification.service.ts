@@ -35,8 +35,8 @@ export class ErrorNotificationService {
   }
 
   /** For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. */
-  async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused']): Promise<boolean> {
-    const error = refusalText(await lastValueFrom(change), refused);
+  async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
+    const error = refusalText(await lastValueFrom(change), refused, unsure);
     if (error) void this.showErrorPopup(error);
     return !error;
   }

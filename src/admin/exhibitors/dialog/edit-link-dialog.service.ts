@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import { type VendorSource, VendorService } from '@repositories/vendor/vendor.service';
 import { FormDialogService } from '../../card/form-dialog.component';
+import { unsureEmail } from '../../card/refused-change';
 import { textField } from '../../card/settings-card';
 
 interface Recipients {
@@ -31,6 +32,7 @@ export class EditLinkDialogService {
       from: { recipients: email ? [email] : [] },
       isNew: true,
       save: ({ recipients }) => this.vendors.sendEditFormEmail(orgVendorId, recipients),
+      unsure: unsureEmail,
     });
   }
 }

@@ -4,6 +4,7 @@ import type { LectureFormPermissions } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import type { Observable } from 'rxjs';
 import { FormDialogService } from '../../card/form-dialog.component';
+import { unsureEmail } from '../../card/refused-change';
 import { toggle } from '../../card/settings-card';
 
 const permission = (name: keyof LectureFormPermissions, label: string, heading?: string) =>
@@ -44,6 +45,7 @@ export class LectureFormEmailDialogService {
       from: none,
       isNew: true,
       save: (chosen) => this.vendors.sendLectureFormEmail(orgVendorId, { ...none, ...chosen }),
+      unsure: unsureEmail,
     });
   }
 }

@@ -20,7 +20,7 @@ import { ConsoleMenuViewModel } from '../../frame/console-menu.view-model';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { queueText } from '../queue-text';
+import { queueText, unsureSent } from '../queue-text';
 import { automationWarning, warningTitle } from './automation-warning';
 import { invitationPolicyCard } from './invitation-policy.card';
 
@@ -101,7 +101,7 @@ export class InvitationActionsPageComponent {
       title: warningTitle,
       text,
       cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
-      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run, refused: refusedChange },
+      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run, refused: refusedChange, unsure: unsureSent },
     });
   }
 }

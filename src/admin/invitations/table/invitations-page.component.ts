@@ -21,7 +21,7 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { queueText } from '../queue-text';
+import { queueText, unsureSent } from '../queue-text';
 import { invitationRows } from './invitation-rows';
 import { errorText, type InvitationRow, invitationsTable, statusLabels } from './invitations.table';
 
@@ -126,7 +126,8 @@ export class InvitationsPageComponent {
 
   private async follow(change: Observable<Outcome>): Promise<void> {
     this.isAsking.set(true);
-    if (await this.errors.follow(change, refusedChange)) this.changed.next(undefined);
+    await this.errors.follow(change, refusedChange, unsureSent);
+    this.changed.next(undefined);
     this.isAsking.set(false);
   }
 }

@@ -4,7 +4,7 @@ import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { countryChoices } from '@core/values/country-choices';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { isUncertain, type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -15,7 +15,7 @@ import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
-import { refusedChange } from '../../card/refused-change';
+import { refusedChange, unsureEmail } from '../../card/refused-change';
 import { accountWithEmail } from '../table/person-rows';
 import { AssignmentService } from './assignment.service';
 import type { PersonFormKind } from './person-form-kind';
@@ -167,8 +167,9 @@ export class PersonFormViewModel {
   }
 
   private async email(id: OrgProfileId, customEmailId: string): Promise<Outcome> {
-    const { status } = await lastValueFrom(this.speakers.email(id, customEmailId));
-    if (status !== 'SUCCESS') return $localize`:@@org_admin.person_form.not_sent:Everything is saved, but the email could not be sent.`;
+    const end = await lastValueFrom(this.speakers.email(id, customEmailId));
+    if (isUncertain(end)) return unsureEmail;
+    if (end.status !== 'SUCCESS') return $localize`:@@org_admin.person_form.not_sent:Everything is saved, but the email could not be sent.`;
     void this.toasts.simple($localize`:@@org_admin.person_form.sent:The email has been sent.`);
   }
 

@@ -17,6 +17,8 @@ export interface PeopleChange {
   /** For how many it has failed, in words. */
   readonly failed: (failed: number, count: number) => string;
   readonly refused: (refusal: Refusal) => string;
+  /** For somebody of whom nobody knows whether it was done: that, and where to look. */
+  readonly unsure: (name: string) => string;
 }
 
 /** Asks whether the same is to be done with many people, and does it, one after the other. It goes on when the user leaves the page. */
@@ -29,35 +31,40 @@ export class PeopleChangeService {
   private readonly running = signal<{ readonly done: number; readonly count: number } | undefined>(undefined);
   readonly progress = this.running.asReadonly();
 
-  /** Resolves to whether the user has said yes, when all is done. */
-  async run(ids: readonly OrgProfileId[], change: PeopleChange): Promise<boolean> {
+  /** Resolves to those who are left when all is done; undefined if the user says no. */
+  async run(ids: readonly OrgProfileId[], change: PeopleChange): Promise<readonly OrgProfileId[] | undefined> {
     const isConfirmed = await this.confirmations.open(change.question).then(
       () => true,
       () => false,
     );
-    if (isConfirmed) await this.changeAll(ids, change);
-    return isConfirmed;
+    return isConfirmed ? this.changeAll(ids, change) : undefined;
   }
 
   /** Nothing is tried twice, and nothing more after the backend has not answered. The user reads for whom it has failed, and why. */
-  private async changeAll(ids: readonly OrgProfileId[], { change, failed, refused }: PeopleChange): Promise<void> {
-    const missed: OrgProfileId[] = [];
-    let refusal: Refusal | undefined;
+  private async changeAll(
+    ids: readonly OrgProfileId[],
+    { change, failed, refused, unsure }: PeopleChange,
+  ): Promise<readonly OrgProfileId[]> {
+    const left: OrgProfileId[] = [];
+    const reasons: string[] = [];
     for (const [done, id] of ids.entries()) {
       this.running.set({ done, count: ids.length });
       const end = await lastValueFrom(change(id));
       if (end.status !== 'ERROR') continue;
-      refusal = end;
-      missed.push(...(end.reason ? [id] : ids.slice(done)));
-      if (!end.reason) break;
+      if (!end.isUncertain) left.push(id);
+      reasons.push(end.isUncertain ? unsure(await this.namesOf([id])) : refused(end));
+      if (end.reason) continue;
+      left.push(...ids.slice(done + 1));
+      break;
     }
     this.running.set(undefined);
-    if (refusal) void this.errors.showErrorPopup(`${failed(missed.length, ids.length)} ${await this.namesOf(missed)} ${refused(refusal)}`);
+    if (left.length) reasons.unshift(`${failed(left.length, ids.length)} (${await this.namesOf(left)}).`);
+    if (reasons.length) void this.errors.showErrorPopup([...new Set(reasons)].join(' '));
+    return left;
   }
 
   private async namesOf(ids: readonly OrgProfileId[]): Promise<string> {
     const people = await firstValueFrom(this.people.orgProfileProjectionArray(ids.slice(0, NAMED), false));
-    const names = people.flatMap((it) => it?.fullName || []);
-    return `(${[...names, ...(ids.length > NAMED ? ['…'] : [])].join(', ')}).`;
+    return [...people.flatMap((it) => it?.fullName || []), ...(ids.length > NAMED ? ['…'] : [])].join(', ');
   }
 }

@@ -3,10 +3,8 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
-import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
-import { map } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { personForm } from '../form/person-form-kind';
@@ -15,7 +13,6 @@ import { type PeopleAction, type PeopleExport, PeopleTableComponent } from './pe
 import { peopleTable } from './people.table';
 
 const { XLSX } = SpreadsheetFormat;
-const { NOT_FOUND } = orgProfileApi.adminRemove.reasonEnum;
 
 /** Everybody who belongs to the event. */
 @Component({
@@ -59,10 +56,10 @@ export class PeoplePageComponent {
     label: $localize`:@@delete:Delete`,
     icon: 'kiv-delete',
     isDestructive: true,
-    run: (people) => (people.length === 1 ? this.deletions.ask(people[0]!) : this.deleteAll(people)),
+    run: async (people) => (people.length > 1 ? this.deleteAll(people) : (await this.deletions.ask(people[0]!)) ? [] : undefined),
   };
 
-  private deleteAll(people: readonly OrgProfileId[]): Promise<boolean> {
+  private deleteAll(people: readonly OrgProfileId[]) {
     return this.changes.run(people, {
       question: {
         title: $localize`:@@org_admin.people.delete.title:Delete ${people.length}:count: people from the event?`,
@@ -70,13 +67,11 @@ export class PeoplePageComponent {
         ok: $localize`:@@delete:Delete`,
         okKind: 'danger',
       },
-      change: (id) =>
-        this.people.adminRemove(id).pipe(
-          // Somebody else has deleted the person already.
-          map((end) => (end.status === 'ERROR' && end.reason === NOT_FOUND ? { status: 'SUCCESS', model: undefined } : end)),
-        ),
+      change: (id) => this.people.adminRemove(id),
       failed: (failed, count) => $localize`:@@org_admin.people.delete.failed:Not deleted: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
+      unsure: (name) =>
+        $localize`:@@org_admin.people.delete.unsure:It is not certain whether ${name}:name: was deleted. Please look into the table before you try again.`,
     });
   }
 }

@@ -44,8 +44,8 @@ export interface PeopleAction {
   readonly label: string;
   readonly icon: string;
   readonly isDestructive?: boolean;
-  /** Resolves to whether rows may be gone. */
-  readonly run: (people: readonly OrgProfileId[]) => Promise<boolean>;
+  /** Resolves to those for whom it has failed; undefined if the user has not wanted it. */
+  readonly run: (people: readonly OrgProfileId[]) => Promise<readonly OrgProfileId[] | undefined>;
 }
 
 /** The tables of people and of speakers, with what they have in common. */
@@ -130,8 +130,9 @@ export class PeopleTableComponent {
     const people = await firstValueFrom(this.grid.selected(this.orgId, this.selected()));
     this.isBusy.set(false);
     if (!people) return this.errors.showErrorPopup(connectionFailed);
-    if (!(await this.action().run(people))) return;
-    this.shown().clearSelection();
+    const left = await this.action().run(people);
+    if (!left) return;
+    this.shown().clearSelection(left.map(({ profileId }) => profileId));
     this.changed.next();
   }
 

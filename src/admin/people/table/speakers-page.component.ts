@@ -55,15 +55,12 @@ export class SpeakersPageComponent {
   protected readonly emails: PeopleAction = {
     label: $localize`:@@org_admin.speakers.send_emails:Send emails`,
     icon: 'kiv-email',
-    run: async (people) => {
-      await this.send(people);
-      return false;
-    },
+    run: (people) => this.send(people),
   };
 
-  private async send(people: readonly OrgProfileId[]): Promise<void> {
+  private send(people: readonly OrgProfileId[]) {
     const count = people.length;
-    await this.changes.run(people, {
+    return this.changes.run(people, {
       question: {
         title:
           count === 1
@@ -78,6 +75,8 @@ export class SpeakersPageComponent {
         refusal.reason === orgProfileApi.sendForm.reasonEnum.SEND_FAILED
           ? $localize`:@@org_admin.speakers.emails.no_address:Please check the email address.`
           : refusedChange(refusal),
+      unsure: (name) =>
+        $localize`:@@org_admin.speakers.emails.unsure:It is not certain whether the email to ${name}:name: was sent. Please open that speaker, to see when the last one was sent, before you send it again.`,
     });
   }
 }

@@ -29,8 +29,13 @@ export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
-/** The backend has not answered, so nobody knows whether the person may enter. */
-export function unanswered(message?: string): CheckInResult {
-  const title = $localize`:@@check_in_lib.not_checked_in:Not checked in`;
-  return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason: message };
+/** The backend has not answered, so nobody knows whether the person may enter, or is in already. */
+export function unanswered({ message, isUncertain }: Extract<Mutation, { readonly status: 'ERROR' }>): CheckInResult {
+  const [title, reason] = isUncertain
+    ? [
+        $localize`:@@check_in_lib.no_answer:No answer`,
+        $localize`:@@check_in_lib.no_answer.text:This person may be in already. Please check in again to find out.`,
+      ]
+    : [$localize`:@@check_in_lib.not_checked_in:Not checked in`, message];
+  return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason };
 }

@@ -24,7 +24,7 @@ import { FormAbsenceComponent } from '../../../card/form-absence.component';
 import { FormVersions } from '../../../card/form-versions';
 import { PeriodCollectionComponent } from '../../../card/period-collection.component';
 import { PictureFieldComponent } from '../../../card/picture-field.component';
-import { refusedChange } from '../../../card/refused-change';
+import { refusedChange, unsureEmail } from '../../../card/refused-change';
 import { VersionSelectComponent } from '../../../card/version-select.component';
 import { type EventFormParams, EventFormViewModel } from './event-form.view-model';
 
@@ -150,7 +150,12 @@ export class EventFormDialogComponent {
           ? $localize`:@@agency_lib.event_form.send.again:They have got one before. With it they can submit changes to this event, on which you decide here.`
           : $localize`:@@agency_lib.event_form.send.text:With it they can submit changes to this event, on which you decide here.`,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: { label: $localize`:@@org_admin.send:Send`, run: () => this.viewModel.sendForm(admins), refused: refusedChange },
+        submitButton: {
+          label: $localize`:@@org_admin.send:Send`,
+          run: () => this.viewModel.sendForm(admins),
+          refused: refusedChange,
+          unsure: unsureEmail,
+        },
       })
       .subscribe();
   }

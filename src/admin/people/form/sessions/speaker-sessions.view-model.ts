@@ -56,6 +56,8 @@ export class SpeakerSessionsViewModel {
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
   private readonly creating = new UserAction();
+  /** Of the session that is created next, however many attempts it takes. */
+  private progressId = makeProgressId();
 
   readonly params = new WidgetParams<SpeakerSessionsParams>();
 
@@ -93,8 +95,12 @@ export class SpeakerSessionsViewModel {
   /** Creates a session for the speaker, to be completed later. */
   create(speaker: string, done: (id: OrgEventId) => void): void {
     const { event } = this.params.value;
-    this.creating.run(() => this.lectures.create(newSession(event, speaker, this.time.now)).pipe(takeLast(1)), {
-      done: ({ model }) => done(model.orgEventId),
+    const session = { ...newSession(event, speaker, this.time.now), progressId: this.progressId };
+    this.creating.run(() => this.lectures.create(session).pipe(takeLast(1)), {
+      done: ({ model }) => {
+        this.progressId = makeProgressId();
+        done(model.orgEventId);
+      },
       refused: refusedChange,
     });
   }
@@ -119,10 +125,9 @@ export class SpeakerSessionsViewModel {
 }
 
 /** What a session for a speaker starts with: an hour from now on, not published, in which nobody speaks yet. */
-export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' | 'primaryLocale'>, speaker: string, now: Date): NewLecture {
+export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' | 'primaryLocale'>, speaker: string, now: Date) {
   const name = speaker || $localize`:@@org_admin.person_form.unnamed_speaker:New Speaker`;
   return {
-    progressId: makeProgressId(),
     eventType: 'EventType.LECTURE',
     orgId,
     name: { [Locale.toJson(primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
@@ -133,7 +138,7 @@ export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' |
     ...{ isHighlight: false, isPublic: false, isBlocker: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
     speedDate: { isEnabled: false, duration: 60 },
     autoPublish: { mode: 'NEVER', limit: 2 },
-  };
+  } satisfies Omit<NewLecture, 'progressId'>;
 }
 
 /** An event can have thousands of sessions, too many to draw at once. */
