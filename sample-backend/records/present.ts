@@ -20,6 +20,7 @@ type Json = Readonly<Record<string, unknown>>;
 export function present<R extends object>(record: R, locale: string, source: boolean): R {
   const isVideo = 'kind' in record && record.kind === 'EMBED'; // readers choose its language
   const fields = Object.entries(record).flatMap(([key, value]) => {
+    if (value === undefined) return [];
     if (!key.endsWith('Source')) return [[key, presentValue(value, locale, source)]];
     const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
     return source || isVideo ? [translated, [key, value]] : [translated];

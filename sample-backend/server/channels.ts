@@ -2,16 +2,17 @@ import type { ServerResponse } from 'node:http';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import type { TokenClaims } from '../../src/core/session/claims.api';
 
-const VISITOR = 'visitor/';
+const GUEST = 'guest/';
 
-/** The id under which a session receives messages: that of its account, or for a visitor an id of its own. */
+/** The id under which a session receives messages: that of its account. Visitors, and who has come by an edit link, have one of their own. */
 export function listenerOf({ accountId, sub, orgId, sessionId }: TokenClaims): string | undefined {
-  return sub === 'anon' ? `${VISITOR}${orgId}/${sessionId}` : accountId;
+  return sub === 'anon' || sub === 'edit' ? `${GUEST}${orgId}/${sessionId}` : accountId;
 }
 
 /** A browser or phone that is logged in. */
 interface Session {
   readonly listener: string;
+  readonly claims: TokenClaims;
   readonly streams: Set<ServerResponse>;
   waiting: ChannelMessageJson[];
   /** The chats whose messages it wants, although its user may be no member. */
@@ -51,10 +52,10 @@ export class Channels {
     if (!sessions.length) this.early.set(listener, [...(this.early.get(listener) ?? []), message].slice(-MOST_WAITING));
   }
 
-  /** Visitors get only the messages of their own event. */
+  /** Guests get only the messages of their own event. */
   tellAll(message: ChannelMessageJson, orgId: string): void {
     for (const session of this.sessions.values())
-      if (!session.listener.startsWith(VISITOR) || session.listener.startsWith(`${VISITOR}${orgId}/`)) this.deliver(session, message);
+      if (!session.listener.startsWith(GUEST) || session.listener.startsWith(`${GUEST}${orgId}/`)) this.deliver(session, message);
   }
 
   /** Removes and returns the queued messages, to be sent with a response. From then on the session counts as online. */
@@ -68,8 +69,8 @@ export class Channels {
     if (session) session.chatIds = chatIds;
   }
 
-  subscribersOf(chatId: string): readonly string[] {
-    return [...this.sessions.values()].flatMap((it) => (it.chatIds.includes(chatId) ? it.listener : []));
+  subscribersOf(chatId: string): readonly TokenClaims[] {
+    return [...this.sessions.values()].flatMap((it) => (it.chatIds.includes(chatId) ? it.claims : []));
   }
 
   reset(): void {
@@ -101,7 +102,7 @@ export class Channels {
     const id = `${listener}/${claims.sessionId}`;
     const held = this.sessions.get(id);
     if (held) return held;
-    const session: Session = { listener, streams: new Set(), waiting: this.early.get(listener) ?? [], chatIds: [] };
+    const session: Session = { listener, claims, streams: new Set(), waiting: this.early.get(listener) ?? [], chatIds: [] };
     this.early.delete(listener);
     this.sessions.set(id, session);
     return session;

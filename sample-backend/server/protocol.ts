@@ -116,7 +116,9 @@ async function answerOrRefuse(
     const request = Object.assign(body, params);
     const field = check(call.url, request);
     if (field) return refuse('BAD_REQUEST', { field });
-    return await answer(request, callerWith(claims, backend));
+    // An edit link can be passed on, so it stands for its account only in the calls that are meant for it.
+    const isStranger = claims?.sub === 'edit' && !scopes.includes('ORG_EDIT');
+    return await answer(request, callerWith(isStranger ? { ...claims, accountId: undefined, profileId: undefined } : claims, backend));
   } catch (error) {
     if (error instanceof Refusal) return error;
     throw error;

@@ -1,6 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { encodeHyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
+import { clock } from './clock';
 
 /** Signs and reads session tokens (JSON Web Tokens) and links. The key comes from the password setting, so they outlive a restart. */
 export class Tokens {
@@ -15,11 +16,12 @@ export class Tokens {
     return `${content}.${this.sessionSignature(content, claims)}`;
   }
 
-  /** Undefined for a token that was not signed here. */
+  /** Undefined for a token that was not signed here, or has expired. */
   read(token: string): TokenClaims | undefined {
     const [header, encoded = '', signature] = token.split('.');
     const claims = claimsIn(token);
-    return claims && signature === this.sessionSignature(`${header}.${encoded}`, claims) ? claims : undefined;
+    const isSigned = !!claims && signature === this.sessionSignature(`${header}.${encoded}`, claims);
+    return isSigned && !hasExpired(claims) ? claims : undefined;
   }
 
   signLink(action: HyperlinkAction, options: object): string {
@@ -62,6 +64,10 @@ export class Tokens {
   private signature(purpose: 'session token' | 'link' | 'calendar' | 'file' | 'service', content: string): string {
     return createHmac('sha256', `${purpose} ${this.password}`).update(content).digest('base64url');
   }
+}
+
+export function hasExpired({ exp = Infinity }: Pick<TokenClaims, 'exp'>): boolean {
+  return exp * 1000 < clock.now();
 }
 
 /** A token without its signature. */

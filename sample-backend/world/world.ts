@@ -13,7 +13,7 @@ import { makeAgencyEventDetails } from '../features/agency-events/agency-events.
 import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
-import type { Block } from '../features/accounts/blocks.calls';
+import type { Block } from '../features/accounts/blocks';
 import { makePurchases } from '../features/bookings/purchases.data';
 import { makeRegistrations } from '../features/bookings/registrations.data';
 import { earlierLogins } from '../features/accounts/login-history';

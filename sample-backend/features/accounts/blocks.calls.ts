@@ -3,15 +3,6 @@ import { pageOf } from '../../records/entities';
 import { Caller, on, refuse } from '../../server/protocol';
 import { personId } from '../people/people.data';
 
-/** The messages that a blocked person writes do not reach the owner of the block. */
-export interface Block {
-  readonly id: string;
-  readonly ownerId: string;
-  /** An account, or the profile of somebody. The profile of an account has the account's id. */
-  readonly blocked: string;
-  readonly isProfile: boolean;
-}
-
 const PAGE = 100;
 
 function listOf({ account, world }: Caller, page: { readonly cursor: string | null; readonly limit: number }) {

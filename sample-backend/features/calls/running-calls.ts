@@ -8,7 +8,8 @@ import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { membersOf, partsOf } from '../chats/chat-access';
-import { blockersOf, chatMessage, readersOf, report } from '../chats/sending';
+import { blockersOf } from '../accounts/blocks';
+import { chatMessage, readersOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
 import type { PhoneCall } from './calls.data';
 

@@ -5,7 +5,7 @@ import { contactId } from '../contacts/contacts.data';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';
-import { visibleSession } from '../programme/session-access';
+import { maySeeSession } from '../programme/session-access';
 import type { World } from '../../world/world';
 import type { Chat, Memberships, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
@@ -90,7 +90,7 @@ function exists(caller: Caller, chatId: string): boolean {
     case ChatType.LECTURE:
       return world.session.get(second)?.orgId === first;
     case ChatType.VENDOR_USER:
-      return world.exhibitor.get(second)?.orgId === first && (third === reader || isKnown(caller, third));
+      return world.exhibitor.get(second)?.orgId === first && (third === reader ? mayEnter(caller, first) : isKnown(caller, third));
     case ChatType.VENDOR_ANON: {
       const { orgId, quota } = world.exhibitor.get(second) ?? {};
       return orgId === first && !!third && quota?.vendorChat === 'REGISTERED_AND_ANONYMOUS_USERS';
@@ -117,12 +117,14 @@ export function isKnown(caller: Caller, accountId: string): boolean {
   return isContact || isGroupFellow(world.group.values(), reader, accountId) || !!findFellow(caller, accountId)?.accountId;
 }
 
-function mayRead(caller: Caller, chatId: string): boolean {
+export function mayRead(caller: Caller, chatId: string): boolean {
   const { claims, world } = caller;
   const { type, ids } = partsOf(chatId);
   const [orgId, second, third] = ids;
-  // `visibleSession` refuses those who may not see the session.
-  if (type === ChatType.LECTURE) return !!visibleSession(caller, orgId, second).commentChat;
+  if (type === ChatType.LECTURE) {
+    const session = world.session.get(second);
+    return !!session?.commentChat && maySeeSession(caller, session);
+  }
   if (type === ChatType.ORGA) return rightsOf(caller, orgId).isMember;
   if (type === ChatType.POST) return mayEnter(caller, orgId);
   if (type === ChatType.VENDOR_ANON && rightsOf(caller, orgId).isVisitor) return claims?.sessionId === third;

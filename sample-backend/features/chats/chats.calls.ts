@@ -7,17 +7,19 @@ import { uploadedFile } from '../../records/media';
 import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../files/files.data';
-import { mayEnter, rightsOf } from '../events/event-access';
-import { findChat, findMessage, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
-import { fileFields, Message, pictureFields } from './chats.data';
+import { findEvent, rightsOf } from '../events/event-access';
+import { findChat, findMessage, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { Chat, fileFields, Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
 import { redact, send } from './sending';
 import { isOfMany, showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
 
-on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, { account, world }) => {
-  const own = [...world.chat.values()].filter((it) => it.mtime >= (since ?? 0) && membersOf(world, it.id).includes(account.id));
+on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, caller) => {
+  const { account, world } = caller;
+  const isOwn = ({ id }: Chat) => membersOf(world, id).includes(account.id) && mayRead(caller, id);
+  const own = [...world.chat.values()].filter((it) => it.mtime >= (since ?? 0) && isOwn(it));
   const listed = own.map((it) => showListed(world, account.id, it)).sort((a, b) => b.sortTime - a.sortTime);
   const { page, rest } = pageOf(listed, { limit, cursor });
   return { chats: page, cursor: rest.more ? rest.cursor : null };
@@ -100,9 +102,9 @@ on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => 
 
 on(chatApi.email, ['LOGIN'], ({ chatId }, caller) => ({ email: `${findChat(caller, chatId).id.toLowerCase()}@chats.sample.test` }));
 
-/** Everybody online hears of changes in an event anyway, so only the chats are kept. */
+/** Everybody online hears of changes in an event anyway, also that it opens, so only the chats are kept. */
 on(channelApi.subscribe, ['LOGIN', 'ORG_ANON'], ({ chatIds, orgIds }, caller) => {
-  if (!orgIds.every((it) => mayEnter(caller, it))) return refuse('FORBIDDEN');
+  orgIds.forEach((it) => findEvent(caller, it));
   chatIds.forEach((it) => findChat(caller, it));
   caller.backend.channels.subscribe(caller.claims!, chatIds);
   return {};

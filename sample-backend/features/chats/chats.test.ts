@@ -6,6 +6,7 @@ import { blockApi } from '../../../src/repositories/block/block.api';
 import { BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { unreadApi } from '../../../src/repositories/unread/unread.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
@@ -368,6 +369,11 @@ test('who has subscribed to a chat hears of its messages', async ({ backend }) =
   await subscribe(to);
   await ben.send('Four', { to });
   expect(await anna.news()).toMatchObject([{ type: 'CHAT_MESSAGE', data: { chatId: to, isVisible: false, blurb: { preview: 'Four' } } }]);
+
+  await backend.post(orgProfileApi.leave, { orgId: 'expo' }, anna.headers);
+  await anna.news();
+  await ben.send('Five', { to });
+  expect(await anna.news()).toEqual([]);
 });
 
 for (const time of ['00:05', '11:10', '23:58'])

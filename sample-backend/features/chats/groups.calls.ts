@@ -7,6 +7,7 @@ import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { findAccount } from '../accounts/accounts';
+import { blockersOf } from '../accounts/blocks';
 import { mayEnter } from '../events/event-access';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
@@ -60,13 +61,15 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
   return isSame ? [] : [membership(account.id)];
 }
 
-/** The accounts of people whom the caller adds. */
+/** The accounts of people whom the caller adds. Who has blocked the caller stays out. */
 function invited(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
-  return entries.map(({ accountId, email }) => {
+  const ids = entries.map(({ accountId, email }) => {
     const id = accountId ?? findAccount(caller.backend, email ?? '')?.id ?? '';
     if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
     return id;
   });
+  const blockers = blockersOf(caller.world, caller.account.id);
+  return ids.filter((id) => !blockers.includes(id));
 }
 
 on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({ groupById: readEach(groupIdList, (id) => show(findGroup(caller, id))) }));

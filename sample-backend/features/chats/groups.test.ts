@@ -1,4 +1,5 @@
 import { channelApi } from '../../../src/core/push/channel.api';
+import { blockApi } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { type AddressBookEntryJson, contactApi } from '../../../src/repositories/contact/contact.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
@@ -78,6 +79,20 @@ test('a group whose creation is repeated exists once', async ({ backend }) => {
   expect(second).toMatchObject({ groupId, chatId: `GROUP-${groupId}`, group: { name: 'Supper', admins: ['anna'] } });
   expect(await ben.groups()).toEqual(expect.arrayContaining([groupId]));
   expect((await anna.groups()).length).toBe(3);
+});
+
+test('nobody gets into a group by somebody whom they have blocked', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const blocks = { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await backend.post(blockApi.update, blocks, ben.headers);
+  const before = await ben.groups();
+  const group = { progressId: '1', name: 'Supper', description: '', photo: null, admins: ['ben'], organizations: [] };
+  const participants = ['ben', 'sam'].map((it) => entry(it));
+  const created = await backend.post(groupApi.create, { ...group, participants }, anna.headers);
+  expect(created).toMatchObject({ group: { admins: ['anna'] } });
+  const changes = { ...nobody, addMembers: [entry('ben')], addAdmins: [entry('ben')] };
+  expect(await backend.post(groupApi.membership, { groupId: annas, ...changes }, anna.headers)).toMatchObject({ success: true });
+  expect(await ben.groups()).toEqual(before);
 });
 
 test('the members of a group know each other by name, also who has left', async ({ backend }) => {

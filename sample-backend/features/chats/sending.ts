@@ -1,14 +1,16 @@
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import { ChatType } from '../../../src/core/ids/chat-id';
 import type { ChatMessages, ChatMutationJson } from '../../../src/repositories/chat/chat.api';
+import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { newId } from '../../records/entities';
 import type { Backend } from '../../server/backend';
 import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
-import { Caller, refuse } from '../../server/protocol';
+import { Caller, callerWith, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
-import { findChat, heldChat, isClosed, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { blockersOf } from '../accounts/blocks';
+import { findChat, heldChat, isClosed, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import type { Chat, Message, ReadState } from './chats.data';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
@@ -117,20 +119,20 @@ export function saveReadState(caller: Caller, chatId: string, changes: Partial<R
   return saved;
 }
 
-/** The accounts that want to hear nothing from this one. */
-export function blockersOf({ block }: World, accountId: string): readonly string[] {
-  return [...block.values()].flatMap(({ ownerId, blocked }) => (blocked === accountId ? ownerId : []));
-}
-
 /** Who hears of a chat, by the ids under which they listen: its members, and in chats of many those who have subscribed to it. */
 export function readersOf({ backend, world }: Place, chatId: string): ReadonlyMap<string, string> {
   const { type, ids } = partsOf(chatId);
-  const visitor = type === ChatType.VENDOR_ANON ? [listenerOf({ sub: 'anon', scope: [], orgId: ids[0], sessionId: ids[2] })!] : [];
-  const members = membersOf(world, chatId).filter((it) => world.account.has(it)); // the others never log in
-  // Somebody who has left a group can still have its chat open.
-  const subscribers = isOfMany({ id: chatId }) ? backend.channels.subscribersOf(chatId) : [];
-  const listeners = [...members, ...visitor, ...subscribers];
-  return new Map(listeners.map((it) => [it, it.includes('/') ? NO_ACCOUNT_ID : it]));
+  const visitor: TokenClaims = { sub: 'anon', scope: ['ORG_ANON'], orgId: ids[0], sessionId: ids[2] };
+  // Invented people have no account, and never log in.
+  const members = membersOf(world, chatId).filter((it) => world.account.has(it));
+  const readers: readonly TokenClaims[] = [
+    ...members.map((accountId) => ({ scope: ['LOGIN'], accountId })),
+    ...(type === ChatType.VENDOR_ANON ? [visitor] : []),
+    ...(isOfMany({ id: chatId }) ? backend.channels.subscribersOf(chatId) : []),
+  ];
+  // Somebody can have left the event, and still have its chat open.
+  const listening = readers.filter((claims) => mayRead(callerWith(claims, backend), chatId));
+  return new Map(listening.map((claims) => [listenerOf(claims)!, claims.accountId ?? NO_ACCOUNT_ID]));
 }
 
 /** Lists show how many comments a post has. */

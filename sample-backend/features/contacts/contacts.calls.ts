@@ -10,7 +10,7 @@ import { isGroupFellow } from '../chats/groups.data';
 import { hasOnlyEditLink } from '../events/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
-import { contact, Contact, contactId } from './contacts.data';
+import { bookOwnerOf, contact, Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { accountJson } from '../accounts/own-account';
@@ -19,8 +19,8 @@ import { findFellow } from '../people/people-access';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
 
-function own({ account, world }: Caller, accountId: string): Contact | undefined {
-  return world.contact.get(contactId(account.id, accountId));
+function own(caller: Caller, accountId: string): Contact | undefined {
+  return caller.world.contact.get(contactId(bookOwnerOf(caller), accountId));
 }
 
 /**
@@ -28,11 +28,12 @@ function own({ account, world }: Caller, accountId: string): Contact | undefined
  * owner.
  */
 function show(caller: Caller, accountId: string): ContactJson {
-  const { account, backend, world } = caller;
+  const { backend, world } = caller;
+  const reader = bookOwnerOf(caller);
   const held = own(caller, accountId);
   const worksWith = isColleague(caller, accountId);
-  const isTrusted = accountId === account.id || world.contact.has(contactId(accountId, account.id));
-  const isFellow = isGroupFellow(world.group.values(), account.id, accountId) || haveMeeting(world, account.id, accountId);
+  const isTrusted = accountId === reader || world.contact.has(contactId(accountId, reader));
+  const isFellow = isGroupFellow(world.group.values(), reader, accountId) || haveMeeting(world, reader, accountId);
   const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
   const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
   // Somebody without an account has the name under which they were added to the group, or invited to the meeting or the exhibitor's staff.
@@ -52,16 +53,17 @@ function show(caller: Caller, accountId: string): ContactJson {
 }
 
 function save(caller: Caller, added: readonly Contact[], removed: readonly string[] = []): void {
-  const { account, backend, world } = caller;
+  const { backend, world } = caller;
+  const ownerId = bookOwnerOf(caller);
   for (const it of added) world.contact.set(it.id, it);
-  for (const accountId of removed) world.contact.delete(contactId(account.id, accountId));
+  for (const accountId of removed) world.contact.delete(contactId(ownerId, accountId));
   const accountIds = [...added.map(({ accountId }) => accountId), ...removed];
-  backend.channels.tell(account.id, { type: 'CONTACT_CHANGE', data: { accountIds } });
+  backend.channels.tell(ownerId, { type: 'CONTACT_CHANGE', data: { accountIds } });
 }
 
 /** The caller's contact with these changes, or a new one. */
 function withFields(caller: Caller, accountId: string, fields: Partial<Contact> = {}): Contact {
-  return contact(caller.account.id, accountId, { ...own(caller, accountId), ...fields });
+  return contact(bookOwnerOf(caller), accountId, { ...own(caller, accountId), ...fields });
 }
 
 /**
@@ -69,11 +71,11 @@ function withFields(caller: Caller, accountId: string, fields: Partial<Contact> 
  * one, with the names that were entered last.
  */
 function entered(caller: Caller, { accountId, firstName, lastName, email, source }: AddressBookEntryJson): Contact {
-  const { account, backend, world } = caller;
+  const { backend, world } = caller;
   if (accountId) return withFields(caller, show(caller, accountId).accountId);
   const address = normalizedEmail(email ?? '');
   const owner = ownerOfEmail(backend, address);
-  if (!isAddress(address) || owner?.id === account.id) throw refuse('BAD_REQUEST');
+  if (!isAddress(address) || owner?.id === bookOwnerOf(caller)) throw refuse('BAD_REQUEST');
   if (owner) return withFields(caller, owner.id, { email: address, source });
   const held = [...world.contact.values()].find((it) => it.email === address);
   const names = firstName || lastName ? { firstName, lastName } : {};

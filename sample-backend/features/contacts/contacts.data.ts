@@ -1,6 +1,8 @@
 import type { ContactJson } from '../../../src/repositories/contact/contact.api';
+import { listenerOf } from '../../server/channels';
+import type { Caller } from '../../server/protocol';
 
-/** Somebody in the address book of an account. */
+/** Somebody in an address book. */
 export interface Contact extends Pick<ContactJson, 'accountId' | 'isFavorite' | 'source'> {
   readonly id: string;
   readonly ownerId: string;
@@ -8,6 +10,11 @@ export interface Contact extends Pick<ContactJson, 'accountId' | 'isFavorite' | 
   readonly firstName?: string;
   readonly lastName?: string;
   readonly email?: string;
+}
+
+/** Whose address book the caller uses: that of the account. Who has come by an edit link begins one of their own. */
+export function bookOwnerOf({ claims }: Caller): string {
+  return (claims && listenerOf(claims)) ?? '';
 }
 
 export function contactId(ownerId: string, accountId: string): string {

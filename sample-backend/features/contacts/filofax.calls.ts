@@ -1,12 +1,12 @@
 import { filofaxApi, FilofaxJson } from '../../../src/repositories/filofax/filofax.api';
-import { rightsOf } from '../events/event-access';
+import { belongsTo } from '../events/event-access';
 import { Caller, on } from '../../server/protocol';
 
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;
   const { organizations = [], agencies = [] } = account.pins ?? {};
   return {
-    organizations: [...world.event.keys()].filter((id) => rightsOf(caller, id).isMember),
+    organizations: [...world.event.keys()].filter((id) => belongsTo(caller, id)),
     agencies: [...world.agency.values()].flatMap(({ id, admins }) => (admins.includes(account.id) ? id : [])),
     groups: [...world.group.values()].flatMap(({ id, members }) => (members.includes(account.id) ? id : [])),
     events: [...world.meeting.values()].flatMap(({ id, rsvp }) => (account.id in rsvp ? id : [])),

@@ -47,7 +47,7 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   };
 });
 
-on(searchApi.vendorQuery, ['NONE'], (query, caller) => {
+on(searchApi.vendorQuery, ['NONE', 'ORG_EDIT'], (query, caller) => {
   checkKeys(query, ['orgId', 'limit', 'cursor'], ['auth', 'admin', 'staff', 'main', 'isSelfSelect']);
   const { orgId, auth, admin, staff, main, isSelfSelect } = query;
   const wanted = visibleExhibitors(caller, orgId, auth).filter(

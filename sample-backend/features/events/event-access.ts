@@ -1,23 +1,55 @@
+import { openingDate } from '../../../src/repositories/organization/opening-date';
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { EntityRecord } from '../../records/entities';
 import { personId } from '../people/people.data';
+import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
+import { hasExpired } from '../../server/tokens';
 
-/** The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles. */
+/**
+ * The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles, and only organisers
+ * have one while the event is closed.
+ */
 export function rightsOf(caller: Caller, orgId: string) {
+  const isOrganiser = organises(caller, orgId);
+  const isInside = isOrganiser || (belongsTo(caller, orgId) && isOpenFor(caller, orgId));
+  const isVisitor = caller.claims?.sub === 'anon';
+  return { isOrganiser, isMember: isInside && !isVisitor, isVisitor: isInside && isVisitor };
+}
+
+function organises(caller: Caller, orgId: string): boolean {
+  const { account, event } = caller.world;
+  const id = accountIdOf(caller);
+  return !!id && (!!account.get(id)?.isPlatformAdmin || !!event.get(orgId)?.admins?.includes(id));
+}
+
+function accountIdOf(caller: Caller): string | undefined {
+  return hasOnlyEditLink(caller) ? undefined : caller.claims?.accountId;
+}
+
+/** Whether the event is one of the caller's, who may not be let in yet, or no longer. */
+export function belongsTo(caller: Caller, orgId: string): boolean {
   const { claims, world } = caller;
-  const accountId = hasOnlyEditLink(caller) ? undefined : claims?.accountId;
-  const isPlatformAdmin = !!accountId && !!world.account.get(accountId)?.isPlatformAdmin;
-  const isOrganiser = isPlatformAdmin || (!!accountId && !!world.event.get(orgId)?.admins?.includes(accountId));
-  const isMember = isOrganiser || (!!accountId && world.person.has(personId(orgId, accountId)));
-  return { isOrganiser, isMember, isVisitor: claims?.sub === 'anon' && claims.orgId === orgId };
+  if (claims?.sub === 'anon') return claims.orgId === orgId;
+  return organises(caller, orgId) || world.person.has(personId(orgId, accountIdOf(caller) ?? ''));
+}
+
+/** Some tickets and categories open an event earlier. */
+function isOpenFor(caller: Caller, orgId: string): boolean {
+  const { claims, world } = caller;
+  const event = world.event.get(orgId);
+  if (!event || event.isDisabled) return false;
+  const { tickets, category } = world.person.get(personId(orgId, accountIdOf(caller) ?? '')) ?? {};
+  const pass = { tickets: claims?.tickets ?? tickets ?? [], category: category ?? undefined };
+  const { earliest } = openingDate(event.openingDate ?? undefined, orgId);
+  return earliest(pass, event.timezone ?? 'UTC').getTime() <= clock.now();
 }
 
 export function checkOrganiser(caller: Caller, orgId: string): void {
   if (!rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
 }
 
-/** Whether the caller may see the event's people and content. */
+/** Whether the caller may see the event's people and content, and write there. */
 export function mayEnter(caller: Caller, orgId: string): boolean {
   const { isMember, isVisitor } = rightsOf(caller, orgId);
   return isMember || isVisitor;
@@ -31,7 +63,7 @@ export function hasOnlyEditLink({ claims }: Caller): boolean {
 /** What the caller's edit link is for. A logged-in user keeps the account's token, which then names it as well. */
 export function editLinkOf(caller: Caller): { readonly orgId?: string; readonly editScope?: readonly string[] } | undefined {
   const { claims } = caller;
-  if (claims?.org?.kind === 'edit') return claims.org;
+  if (claims?.org?.kind === 'edit') return hasExpired(claims.org) ? undefined : claims.org;
   return hasOnlyEditLink(caller) ? claims : undefined;
 }
 
@@ -44,7 +76,7 @@ export function isOpenToAll({ conferenceCode }: Caller['world'], orgId: string):
 export function findEvent(caller: Caller, orgId: string): EntityRecord<OrganizationJson> {
   const event = caller.world.event.get(orgId);
   if (!event) throw refuse('NOT_FOUND');
-  if (!event.isPublic && !mayEnter(caller, orgId) && editLinkOf(caller)?.orgId !== orgId) throw refuse('FORBIDDEN');
+  if (!event.isPublic && !belongsTo(caller, orgId) && editLinkOf(caller)?.orgId !== orgId) throw refuse('FORBIDDEN');
   return event;
 }
 

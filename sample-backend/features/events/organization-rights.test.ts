@@ -3,8 +3,10 @@ import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { anonConfigApi } from '../../../src/repositories/anon-config/anon-config.api';
 import { formatApi } from '../../../src/repositories/format/format.api';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
 import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
+import { ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
@@ -22,6 +24,29 @@ test('published events are open to everybody, others to their members, and what 
   expect(await read(anna!, false)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
   expect(await read(anna!, true)).toEqual(['FORBIDDEN', 'FORBIDDEN', 'NOT_FOUND']);
   expect(await read(olga!, true)).toEqual(['Sample Expo', 'Hafengipfel', 'NOT_FOUND']);
+});
+
+test('an event that is not open to its participants shows them itself, and nothing of what happens in it', async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  const enter = async (orgId: string, eventId: string, who = anna) => {
+    const blurb = { blurbType: 'TEXT', preview: 'Hello', fulltext: null } as const;
+    const answers = [
+      await backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source: false }, who),
+      await backend.post(ownProfileApi.read, { orgId }, anna),
+      await backend.post(roomApi.list, { orgId }, who),
+      await backend.post(vendorApi.publicList, { orgId, limit: 9, cursor: null }, who),
+      await backend.post(chatApi.addBlurb, { chatId: `LECTURE-${orgId}-${eventId}`, progressId: '1', blurb }, who),
+      await backend.post(chatApi.addBlurb, { chatId: `ORGA-${orgId}`, progressId: '2', blurb }, who),
+    ];
+    return answers.map((it) => it.success || it.reason);
+  };
+  const [inside, outside] = [Array(6).fill(true), [true, true, ...Array(4).fill('FORBIDDEN')]];
+  expect([await enter('summit', 'summit0'), await enter('closed', 'depot0')]).toEqual([outside, outside]);
+  expect(await enter('summit', 'summit0', olga)).toEqual(inside);
+  await backend.control('change', { kind: 'person', id: 'summit-anna', fields: { tickets: ['business'] } });
+  expect(await enter('summit', 'summit0')).toEqual(inside); // they come in earlier
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { isDisabled: true } });
+  expect(await enter('summit', 'summit0')).toEqual(outside);
 });
 
 test('organisers change single settings and texts', async ({ backend }) => {

@@ -1,7 +1,7 @@
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
 import { organizationApi, OrganizationFields, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { EntityRecord, readEach, recordsIn } from '../../records/entities';
-import { checkOrganiser, findEvent, invitationOf, mayEnter, rightsOf } from './event-access';
+import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from './event-access';
 import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -91,7 +91,7 @@ on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode, personalCode
 on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
   const { orgId: invitedTo } = invitationOf(caller, auth);
   const event = caller.world.event.get(invitedTo ?? auth.orgId ?? '');
-  const isOpen = !!event && (!!invitedTo || event.isPublic || mayEnter(caller, event.id));
+  const isOpen = !!event && (!!invitedTo || event.isPublic || belongsTo(caller, event.id));
   return isOpen ? { organization: show(caller, event, locale, false) } : {};
 });
 

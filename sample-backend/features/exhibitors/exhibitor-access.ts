@@ -3,6 +3,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
+import { viewsOf } from './views.data';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { Caller, Refusal, refuse } from '../../server/protocol';
@@ -69,9 +70,12 @@ export function mayReadPages(caller: Caller, orgId: string): boolean {
   return mayEnter(caller, orgId) || recordsIn(caller.world.exhibitor, orgId).some((it) => mayEdit(caller, it));
 }
 
-/** Whether somebody is on the staff of an exhibitor that the caller may edit. */
-export function isStaffOfOwn(caller: Caller, orgId: string, profileId: string): boolean {
-  return recordsIn(caller.world.exhibitor, orgId).some((it) => it.staff?.includes(profileId) && mayEdit(caller, it));
+/** Whether somebody is on the staff of an exhibitor that the caller may edit, or has visited one of which the caller is an admin. */
+export function isSeenByOwn(caller: Caller, orgId: string, profileId: string): boolean {
+  const hasVisited = (exhibitor: Exhibitor) => viewsOf(caller.world, exhibitor).some((it) => it.profileId === profileId);
+  return recordsIn(caller.world.exhibitor, orgId).some(
+    (it) => mayEdit(caller, it) && (it.staff?.includes(profileId) || (mayChooseAdmins(caller, it) && hasVisited(it))),
+  );
 }
 
 /** Whether somebody has edited an exhibitor of the event by its edit link. */

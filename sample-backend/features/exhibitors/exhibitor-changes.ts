@@ -2,7 +2,9 @@ import { tagSelects } from '../../../src/repositories/organization/tag-select/ta
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
 import { Caller, refuse } from '../../server/protocol';
-import { contactId } from '../contacts/contacts.data';
+import { isKnown } from '../chats/chat-access';
+import { bookOwnerOf, contactId } from '../contacts/contacts.data';
+import { hasOnlyEditLink } from '../events/event-access';
 import { personId } from '../people/people.data';
 import type { Exhibitor } from './exhibitors.data';
 
@@ -10,12 +12,14 @@ type Ids = readonly string[] | null | undefined;
 
 /** Refuses staff who are not in the event, and accounts that the caller does not know. Those whom the exhibitor has already may stay. */
 export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { staff, staffPending, admins }: VendorFields): void {
-  const { claims, world } = caller;
+  const { world } = caller;
   const added = (after: Ids, held: Ids) => (after ?? []).filter((id) => !held?.includes(id));
   const accounts = [...added(staffPending, before.staffPending), ...added(admins, before.admins)];
-  const isKnown = (id: string) => world.account.has(id) || world.contact.has(contactId(claims?.accountId ?? '', id));
+  const mayName = (id: string) =>
+    world.contact.has(contactId(bookOwnerOf(caller), id)) ||
+    (!hasOnlyEditLink(caller) && (id === caller.account.id || isKnown(caller, id)));
   const isInEvent = (id: string) => world.person.has(personId(orgId, id));
-  if (!accounts.every(isKnown) || !added(staff, before.staff).every(isInEvent)) throw refuse('BAD_REQUEST');
+  if (!accounts.every(mayName) || !added(staff, before.staff).every(isInEvent)) throw refuse('BAD_REQUEST');
 }
 
 /** Accounts join the staff as soon as they take part in the event. Until then they are pending. */

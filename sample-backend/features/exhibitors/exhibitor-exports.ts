@@ -6,22 +6,25 @@ import { partsOf } from '../chats/chat-access';
 import type { Export } from '../exports/exports';
 import { Cell, spreadsheet } from '../exports/spreadsheet';
 import { type Person, personId } from '../people/people.data';
+import { hasOnlyEditLink } from '../events/event-access';
 import { editable } from './exhibitor-access';
-import { chatsOf, leadsOf, viewsOf, visitorsByDay } from './visitors';
+import type { Exhibitor } from './exhibitors.data';
+import { viewsOf } from './views.data';
+import { chatsOf, leadsOf, visitorsByDay } from './visitors';
 
-/** Who may be contacted. With `chat`, those to whom the given member of the staff has written for the exhibitor. */
+/** Who may be contacted. With `chat`, those who have written to the exhibitor, and got an answer by the given member of its staff. */
 export const leadList: Export<LeadListOptions> = (caller, orgId, { vendorId = '', profileId, chat, profile }, format) => {
-  const exhibitor = editable(caller, orgId, vendorId);
+  const exhibitor = ownExhibitor(caller, orgId, vendorId);
   const chats = chat ? chatsOf(caller.world, exhibitor) : [];
   const written = chats
-    .filter(({ messages }) => messages.some(({ accountId }) => accountId === profileId))
-    .map(({ id }) => partsOf(id).ids[2]);
+    .map(({ id, messages }) => ({ visitorId: partsOf(id).ids[2], authors: messages.map(({ accountId }) => accountId) }))
+    .flatMap(({ visitorId, authors }) => ([visitorId, profileId].every((it) => authors.includes(it!)) ? visitorId : []));
   const asked = profile ? leadsOf(exhibitor) : [];
   return spreadsheet('leads', people(caller, orgId, [...asked, ...written]), contactColumns, format);
 };
 
 export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorId = '', type }, format) => {
-  const exhibitor = editable(caller, orgId, vendorId);
+  const exhibitor = ownExhibitor(caller, orgId, vendorId);
   const { isAggregatedAnalyticsEnabled, isPersonalizedAnalyticsEnabled } = exhibitor.quota?.dashboardV2 ?? {};
   if (type === 'AGGREGATED' ? !isAggregatedAnalyticsEnabled : !isPersonalizedAnalyticsEnabled) throw refuse('FORBIDDEN');
   if (type === 'AGGREGATED') {
@@ -38,6 +41,12 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
   );
   return spreadsheet('visitors', visitors, { ...nameColumns, Minutes: minutes }, format);
 };
+
+/** An edit link is not enough, as it can be passed on. */
+function ownExhibitor(caller: Caller, orgId: string, vendorId: string): Exhibitor {
+  if (hasOnlyEditLink(caller)) throw refuse('FORBIDDEN');
+  return editable(caller, orgId, vendorId);
+}
 
 type Visits = ReturnType<typeof visitorsByDay>[number];
 

@@ -68,6 +68,9 @@ test('accounts join the staff once they take part in the event, and new admins e
     const reply = await backend.post(vendorApi.update, request, await backend.as(accountId));
     return reply.success ? reply.vendor : { reason: reply.reason };
   };
+  expect(await update({ staffPending: ['nina'] })).toEqual({ reason: 'BAD_REQUEST' }); // or her name could be read by her id
+  const entry = { accountId: null, email: 'nina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
+  await backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, vera);
   expect(await update({ staffPending: ['tessa', 'ben', 'nina'] })).toMatchObject({
     staff: expect.arrayContaining(['vera', 'ben']),
     staffPending: ['tessa', 'nina'],

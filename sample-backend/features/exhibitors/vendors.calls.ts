@@ -56,7 +56,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
   return { vendor: showExhibitor(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
 }
 
-on(vendorApi.read, ['NONE'], ({ orgId, vendorIdList, auth }, caller) => ({
+on(vendorApi.read, ['NONE', 'ORG_EDIT'], ({ orgId, vendorIdList, auth }, caller) => ({
   vendorById: readEach(vendorIdList, (id) => showExhibitor(caller, visibleExhibitor(caller, orgId, id, auth), 'page')),
 }));
 

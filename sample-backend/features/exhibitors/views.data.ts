@@ -2,6 +2,7 @@ import type { ViewJson } from '../../../src/core/analytics/analytics.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../../src/core/time/time-units';
 import type { World } from '../../world/world';
 import { list, pick } from '../../world/words';
+import type { Exhibitor } from './exhibitors.data';
 
 /** Something of an exhibitor that somebody has looked at. */
 export interface View {
@@ -47,8 +48,18 @@ export function makeViews(vendorIds: readonly string[], now: number): readonly V
   );
 }
 
+export function viewsOf({ view }: World, { vendorId }: Exhibitor): readonly View[] {
+  return [...view.values()].filter((it) => it.vendorId === vendorId);
+}
+
+type Viewed = Pick<View, 'vendorId' | 'kind' | 'catalogId'>;
+
 /** The exhibitors to whom a view counts, and as what. */
-export function viewed(world: World, view: ViewJson): readonly Pick<View, 'vendorId' | 'kind' | 'catalogId'>[] {
+export function viewed(world: World, view: ViewJson): readonly Viewed[] {
+  return viewedAnywhere(world, view).filter(({ vendorId }) => world.exhibitor.get(vendorId)?.orgId === view.orgId);
+}
+
+function viewedAnywhere(world: World, view: ViewJson): readonly Viewed[] {
   switch (view.type) {
     case 'AppVendor':
       return [{ vendorId: view.vendorId, kind: 'PAGE' }];

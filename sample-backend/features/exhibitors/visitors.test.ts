@@ -1,11 +1,14 @@
 import { APIRequestContext } from '@playwright/test';
 import { analyticsApi, ViewJson } from '../../../src/core/analytics/analytics.api';
 import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
+import { DAY } from '../../../src/core/time/time-units';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { creditApi } from '../../../src/repositories/credit/credit.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { clock, expect, SampleBackend, test, visitor } from '../../fixtures';
 
 const orgId = 'expo';
 const vendorId = 'exhibitor0';
@@ -36,6 +39,13 @@ test("the lead list has who wants to hear from the exhibitor, for the exhibitor'
   expect(await isListed(asked)).toBe(false);
   expect(await isListed(wrote)).toBe(true); // they have a chat
   expect(await isListed({ ...wrote, profileId: 'person29' })).toBe(false);
+  const first = { chatId: `VENDOR_USER-${orgId}-${vendorId}-ben`, progressId: '1' };
+  const blurb = { blurbType: 'TEXT', preview: 'Hello', fulltext: null } as const;
+  const hasBen = async () => (await leads('vera', wrote)).toString().includes('ben@sample.test');
+  await backend.post(chatApi.addBlurb, { ...first, blurb }, await backend.as('vera'));
+  expect(await hasBen()).toBe(false); // he has given nothing away yet
+  await backend.post(chatApi.addBlurb, { ...first, blurb }, await backend.as('ben'));
+  expect(await hasBen()).toBe(true);
   for (const name of ['anna', 'ben']) expect(await leads(name, asked)).toBe(403);
 });
 
@@ -69,6 +79,7 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
     await backend.post(analyticsApi.send, { events: [event, event] }, user);
   };
   await look(visitor);
+  await look(await backend.as('nina')); // who takes no part in the event
   await look(await backend.as('anna'));
   await look(await backend.as('vera'));
   for (const name of ['vera', 'olga']) {
@@ -80,6 +91,10 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
     ]);
   }
   expect(await visitors('anna')).toMatchObject({ reason: 'FORBIDDEN' });
+
+  await backend.control('change', { kind: 'event', id: orgId, fields: { openingDate: { general: clock.now() + DAY } } });
+  const people = await backend.post(orgProfileApi.read, { orgId, profileIdList: ['anna', 'olga'] }, await backend.as('vera'));
+  expect(people).toMatchObject({ profileById: { anna: { success: true }, olga: { reason: 'FORBIDDEN' } } });
 });
 
 test('spreadsheets of visitors are part of some packages', async ({ backend, request }) => {

@@ -6,11 +6,7 @@ import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
 import type { World } from '../../world/world';
 import type { Exhibitor } from './exhibitors.data';
-import type { View } from './views.data';
-
-export function viewsOf({ view }: World, { vendorId }: Exhibitor): readonly View[] {
-  return [...view.values()].filter((it) => it.vendorId === vendorId);
-}
+import { type View, viewsOf } from './views.data';
 
 /** The chats in which visitors have written to the exhibitor. */
 export function chatsOf({ chat }: World, { vendorId }: Exhibitor): readonly Chat[] {

@@ -6,6 +6,7 @@ import { withPictures } from '../../records/media';
 import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
+import { blockersOf } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
 import { inviteByEmail, inviteesOf } from './invitees';
 import { answerWith, findPlanned, isMember, refusePast, saveMeeting } from './meeting-access';
@@ -67,6 +68,7 @@ function timesOf(caller: Caller, { periodCollection, dueDate }: EventCreation): 
 
 on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const { progressId, orgId, profileId, eventType, period, spotId, vipVendorId, message } = request;
+  const { world } = caller;
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
   checkValue(eventType, spotTypes);
@@ -74,9 +76,10 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const [own, other] = people.map(({ accountId }) => accountId);
   if (!own || !other || own === other) return refuse('BAD_REQUEST');
   const origin = chatOfTwo(caller, profileId);
-  const meeting = { orgId, eventType, creator: own, rsvp: { [own]: 'YES', [other]: 'NONE' }, orgVendorId: vipVendorId };
+  const meeting = { orgId, eventType, creator: own, rsvp: { [own]: 'YES', [other]: 'NONE' }, orgVendorId: vipVendorId } as const;
+  const rsvp = blockersOf(world, own).includes(other) ? { [own]: 'YES' as const } : meeting.rsvp;
   return create(caller, {
-    ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId) },
+    ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId), rsvp },
     nameSource: { EN_US: people.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(' ')).join(' – ') },
     descriptionSource: { EN_US: htmlOf(message) },
   });

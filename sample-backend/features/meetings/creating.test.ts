@@ -58,8 +58,16 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
   expect(await anna.arrange({ name: ' ' })).toBe('BAD_REQUEST');
   expect(await anna.arrange({ periodCollection: { periods: [inHours(-2)] } })).toBe('BAD_REQUEST');
   await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
-  const eventId = (await anna.arrange())!;
-  expect([await ben.calendar(), await ben.read(eventId)]).toEqual([expect.not.arrayContaining([eventId]), 'FORBIDDEN']);
+  const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
+  const spot = { orgId: 'expo', profileId: 'ben', eventType: 'EventType.SPOT', period, spotId: null, vipVendorId: null } as const;
+  const booked = await anna.post(eventApi.createSpot, { ...spot, progressId: '2', message: '' });
+  for (const eventId of [await anna.arrange(), booked.success ? booked.eventId : ''])
+    expect([await anna.calendar(), await ben.calendar(), await ben.read(eventId)]).toEqual([
+      expect.arrayContaining([eventId]),
+      expect.not.arrayContaining([eventId]),
+      'FORBIDDEN',
+    ]);
+  expect((await ben.news()).map(({ type }) => type)).not.toContain('CHAT_MESSAGE');
 });
 
 test('the other one answers a proposed time, which ends the proposal', async ({ backend }) => {

@@ -1,4 +1,5 @@
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { blockersOf } from '../accounts/blocks';
 import { isKnown } from '../chats/chat-access';
 import { addInvited } from '../contacts/contacts.calls';
 import { contactId } from '../contacts/contacts.data';
@@ -7,7 +8,7 @@ import { Caller, refuse } from '../../server/protocol';
 
 /**
  * The accounts of the people whom the caller invites. Somebody without an account is invited by e-mail, and gets into the caller's address
- * book. Who has blocked the caller gets no invitation, and the caller does not learn that.
+ * book. Who has blocked the caller gets no invitation.
  */
 export function inviteesOf(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
   const { account, world } = caller;
@@ -16,7 +17,7 @@ export function inviteesOf(caller: Caller, entries: readonly AddressBookEntryJso
     if (entry.accountId !== account.id && !isKnown(caller, entry.accountId)) throw refuse('NOT_FOUND');
     return entry.accountId;
   });
-  const blockers = [...world.block.values()].flatMap(({ ownerId, blocked }) => (blocked === account.id ? ownerId : []));
+  const blockers = blockersOf(world, account.id);
   return [...new Set(ids)].filter((id) => !blockers.includes(id));
 }
 

@@ -19,6 +19,12 @@ test('a meeting is for its members, and changed by who arranged it', async ({ ba
   expect(await anna.read(coffee)).toMatchObject({ place: 'Hall 1', rsvp: { anna: 'YES', ben: 'YES' }, eventState: 'SCHEDULED' });
 });
 
+test('a meeting without a description stays readable when its picture changes', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  expect(await ben.post(eventApi.update, { eventId: coffee, deleteBackgroundImage: true })).toMatchObject({ success: true });
+  expect(await anna.read(coffee)).toMatchObject({ name: 'Coffee at the loading dock', backgroundImage: null });
+});
+
 test('people who join or leave a meeting find it in their calendar, or no longer', async ({ backend }) => {
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
   const invite = { eventId: coffee, addMembers: ['olga', 'person7'] };

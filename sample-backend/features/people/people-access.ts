@@ -1,7 +1,7 @@
 import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
 import { rightsOf } from '../events/event-access';
-import { isStaffOfOwn } from '../exhibitors/exhibitor-access';
+import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
@@ -21,11 +21,14 @@ const listFields = [
 const organisersFields = ['note', 'speakerFormUrl', 'speakerFormStatus', 'emailLog', 'extId', 'vendors'];
 const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoLocked', ...organisersFields];
 
-/** Everybody in the event sees each other; visitors see the speakers, and who edits an exhibitor sees its staff. Drafts are for organisers. */
+/**
+ * Everybody in the event sees each other; visitors see the speakers, and who edits an exhibitor sees its staff and visitors. Drafts are for
+ * organisers.
+ */
 export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeaker }: Person): boolean {
   const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
   if (isOrganiser || caller.claims?.accountId === profileId) return true;
-  return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isStaffOfOwn(caller, orgId, profileId));
+  return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isSeenByOwn(caller, orgId, profileId));
 }
 
 export function findPerson(caller: Caller, orgId: string, profileId: string): Person {

@@ -12,20 +12,21 @@ import { clock } from '../../server/clock';
 /** The sessions that the caller may see. */
 export function visibleSessions(caller: Caller, orgId: string): readonly Session[] {
   if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
-  return recordsIn(caller.world.session, orgId).filter((it) => isVisible(caller, it));
+  return recordsIn(caller.world.session, orgId).filter((it) => maySeeSession(caller, it));
 }
 
 /** One session that the caller may see. */
 export function visibleSession(caller: Caller, orgId: string, eventId: string): Session {
   const session = recordIn(caller.world.session, orgId, eventId);
-  if (!mayEnter(caller, orgId) || !isVisible(caller, session)) throw refuse('FORBIDDEN');
+  if (!maySeeSession(caller, session)) throw refuse('FORBIDDEN');
   return session;
 }
 
-function isVisible(caller: Caller, session: Session): boolean {
+export function maySeeSession(caller: Caller, session: Session): boolean {
   const { claims, world } = caller;
   const { eventId, orgId, creator, speakers, autoPublish, excludeTickets } = session;
   const profileId = claims?.accountId ?? '';
+  if (!mayEnter(caller, orgId)) return false;
   if (rightsOf(caller, orgId).isOrganiser || creator === profileId || speakers?.includes(profileId)) return true;
 
   // A proposed session is visible while unpublished, because enrollments decide whether it takes place.

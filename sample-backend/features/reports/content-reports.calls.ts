@@ -1,6 +1,6 @@
 import { contentReportApi, type ReportedContent } from '../../../src/repositories/content-report/content-report.api';
 import { findChat, findMessage } from '../chats/chat-access';
-import { mayEnter } from '../events/event-access';
+import { visiblePost } from '../news/post-access';
 import { findPerson } from '../people/people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 
@@ -13,8 +13,7 @@ function authorOf(caller: Caller, content: ReportedContent): string | undefined 
     return message.isDeleted ? undefined : message.accountId;
   }
   if ('profileId' in content) return findPerson(caller, content.orgId, content.profileId).profileId; // which is the account's id too
-  if (!mayEnter(caller, content.orgId)) throw refuse('FORBIDDEN');
-  return undefined; // there are no posts yet
+  return visiblePost(caller, content.orgId, content.postId).creator;
 }
 
 /** The reports are only recorded in the list of calls. */

@@ -16,6 +16,7 @@ test('takes reports about what the caller can read, but not about the caller', a
     await report({ orgId: 'expo', profileId: 'ben' }),
     await report({ orgId: 'expo', profileId: 'anna' }),
     await report({ orgId: 'expo', profileId: 'nobody' }),
+    await report({ orgId: 'expo', postId: 'post0' }),
     await report({ orgId: 'expo', postId: 'nothing' }),
-  ]).toEqual([true, 'BAD_REQUEST', 'NOT_FOUND', 'FORBIDDEN', true, 'BAD_REQUEST', 'NOT_FOUND', 'NOT_FOUND']);
+  ]).toEqual([true, 'BAD_REQUEST', 'NOT_FOUND', 'FORBIDDEN', true, 'BAD_REQUEST', 'NOT_FOUND', true, 'NOT_FOUND']);
 });

@@ -155,6 +155,8 @@ on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
   if (!claims || claims.scope.includes('PREAUTH')) return refuse('BAD_REQUEST');
   const account = world.account.get(claims.accountId ?? '');
   if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
+  // An edit link can be passed on, so it does not open the account.
+  if (claims.sub === 'edit') return { time: clock.now(), locale: account?.locale, changed: false, isEnabled: !account?.isDisabled };
   const changed = !!account && account.email !== claims.email;
   return {
     time: clock.now(),

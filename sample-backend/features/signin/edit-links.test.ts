@@ -1,6 +1,10 @@
+import { authApi } from '../../../src/core/session/auth.api';
 import { orgEditLinkApi } from '../../../src/core/session/org-edit-link.api';
 import { DAY } from '../../../src/core/time/time-units';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
+import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { claimsIn } from '../../server/tokens';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
@@ -42,6 +46,32 @@ for (const to of ['office@quay.test', 'olga@sample.test'])
     clock.set(clock.now() + 31 * DAY);
     expect(await backend.post(orgEditLinkApi.use, { hyperlink: guest.hyperlink })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
   });
+
+test('an edit link that is passed on opens nothing of the account of its addressee', async ({ backend }) => {
+  const { headers, jwt } = await useLink(backend, 'anna@sample.test');
+  const blurb = { blurbType: 'TEXT', preview: 'Just for you', fulltext: null } as const;
+  await backend.post(chatApi.addBlurb, { chatId: 'PAIR-anna-ben', progressId: '1', blurb }, await backend.as('ben'));
+  const found = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, headers);
+  expect(found).toMatchObject({ contactById: { tessa: { reason: 'FORBIDDEN' } } });
+  expect(found.channel).toEqual([]);
+  const ticket = { orgId, provider: 'MIVORA', ticketId: 'T1001' } as const;
+  expect(await backend.post(ticketApi.read, { orgTicketIdList: [ticket] }, headers)).toMatchObject({
+    ticketById: { 'expo-MIVORA-T1001': { model: { isMasked: true } } },
+  });
+  const refreshed = await backend.post(authApi.refresh, { jwt, timezone: '', clientTime: 0, bootDuration: 0 });
+  expect(refreshed).toMatchObject({ success: true, changed: false });
+  expect(refreshed).not.toHaveProperty('account');
+});
+
+test('what an edit link has opened closes with it, and a login stays', async ({ backend }) => {
+  const login = await backend.login('ben');
+  const guest = await useLink(backend, 'office@quay.test');
+  const user = await useLink(backend, 'ben@sample.test', { jwt: login.success ? login.jwt : '' });
+  clock.set(clock.now() + 31 * DAY);
+  expect(await edit(backend, guest)).toMatchObject({ reason: 'AUTH_INVALID_JWT' });
+  expect(await edit(backend, user)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await editableBy(backend, user)).toEqual([]);
+});
 
 for (const name of ['ben', 'nina'])
   test(`${name}, who is logged in, stays so, and edits the exhibitor by the link`, async ({ backend }) => {

@@ -3,7 +3,7 @@ import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profil
 import { emailsOf } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { invitationOf, rightsOf } from '../events/event-access';
+import { belongsTo, invitationOf, rightsOf } from '../events/event-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
@@ -19,11 +19,10 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   const { claims, world } = caller;
   const event = world.event.get(orgId);
   if (!event) throw refuse('NOT_FOUND');
-  const { isMember, isOrganiser } = rightsOf(caller, orgId);
   const account = world.account.get(claims?.accountId ?? '');
   const ticket = recordsIn(world.ticket, orgId).find((it) => account && emailsOf(account).includes(it.email ?? ''));
-  if (event.isDisabled && !isOrganiser) throw refuse('FORBIDDEN');
-  if (!isMember && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  if (event.isDisabled && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
+  if (!belongsTo(caller, orgId) && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
   return ticket;
 }
 

@@ -27,6 +27,8 @@ export interface TokenClaims {
   readonly scope: readonly string[];
   readonly admin?: boolean;
   readonly sessionId?: string;
+  /** When the token ends, in seconds since 1970. */
+  readonly exp?: number;
   readonly email?: string;
   readonly accountId?: string;
   readonly profileId?: string;
@@ -43,7 +45,7 @@ export interface TokenClaims {
 export type OrgAccessClaim =
   | { readonly kind: 'anon'; readonly orgId: string; readonly configId: string }
   | { readonly kind: 'vendor'; readonly orgId: string; readonly vendorId: string }
-  | { readonly kind: 'edit'; readonly orgId: string; readonly editScope: readonly string[] }
+  | { readonly kind: 'edit'; readonly orgId: string; readonly editScope: readonly string[]; readonly exp?: number }
   | { readonly kind?: undefined };
 
 /** Where the device keeps the session, as `{ "jwt": "…", "email": "…" }`. */

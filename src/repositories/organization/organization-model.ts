@@ -10,7 +10,6 @@ import { defaultEmailLayout } from './default-email-layout';
 import { EventType } from './event-type';
 import {
   count,
-  date,
   flag,
   forOrganisers,
   labels,
