@@ -67,3 +67,12 @@ export interface Declaration {
   readonly builtIn?: readonly object[];
   readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: any) => readonly any[]];
 }
+
+/** Where to look for a new record when the answer to its creation is lost. */
+export interface Trace {
+  /** Its names, if the creation has other fields for them. */
+  readonly names?: object;
+  /** A list that has it, if not that of its kind, and what this list sends besides the organisation. */
+  readonly list?: Omit<Call<any, any>, 'reasonEnum'>;
+  readonly further?: object;
+}

@@ -2,7 +2,7 @@ import { Observable } from 'rxjs';
 import { MessageType } from '../messages/message-type.api';
 import { Call } from '../requests/call';
 import { ReasonOf } from '../requests/reason-enum';
-import { Declaration, IdKind } from './declaration';
+import { Declaration, IdKind, Trace } from './declaration';
 import { EntityStore, Mutation } from './entity-store';
 import { EntityModel, Model } from './model';
 import { Item, Level, newestOf } from './entity-state';
@@ -95,8 +95,8 @@ interface Changes<Id, A extends AnyApi, M, L> {
 }
 
 interface Further<Id, A extends AnyApi, M, L> {
-  /** Sends an entity-specific call that creates a record. `names` are those of the record, if the call has other fields for them. */
-  createBy<C extends AnyCall>(call: C, creation: RequestOf<C>, names?: object): Observable<Mutation<M, ReasonsOf<C>>>;
+  /** Sends an entity-specific call that creates a record. */
+  createBy<C extends AnyCall>(call: C, creation: RequestOf<C>, trace?: Trace): Observable<Mutation<M, ReasonsOf<C>>>;
   /**
    * Sends an entity-specific call that returns the changed record, as an update does. `after` is what the record has then, where that differs
    * from what is sent; GONE if the user no longer sees it. A lost answer is settled by it.

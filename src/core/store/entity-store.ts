@@ -33,7 +33,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { MINUTE } from '../time/time-units';
 import { BatchingLoader } from './batching-loader';
-import { Declaration, ownerOf } from './declaration';
+import { Declaration, ownerOf, Trace } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
 import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
 import { isCarriedOut, isMadeBy, nameOf } from './lost-change';
@@ -176,10 +176,10 @@ export class EntityStore<Id> {
     return this.createBy(this.declaration.api.create, creation);
   }
 
-  /** Sends an entity-specific call that creates a record. `names` are those of the record, if the call has other fields for them. */
-  createBy(call: AnyCall, creation: object, names = creation): Observable<Mutation> {
+  /** Sends an entity-specific call that creates a record. */
+  createBy(call: AnyCall, creation: object, trace?: Trace): Observable<Mutation> {
     const orgId = ownerOf(creation, this.declaration.api.names);
-    return this.change(orgId, [], this.createOnce(orgId, call!, creation, names));
+    return this.change(orgId, [], this.createOnce(orgId, call!, creation, trace));
   }
 
   /** Takes the changed fields only; `null` clears one. */
@@ -443,17 +443,21 @@ export class EntityStore<Id> {
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
-  private createOnce(orgId: string, call: Call<object, object>, request: object, names: object): Observable<AnyReply> {
+  private createOnce(
+    orgId: string,
+    call: Call<object, object>,
+    request: object,
+    { names = request, list = this.declaration.api.created ?? this.declaration.api.list, further = this.withinOf(request) }: Trace = {},
+  ): Observable<AnyReply> {
     const { api } = this.declaration;
-    const list = api.created ?? api.list;
     const send = (): Observable<AnyReply> => defer(() => this.http.post(call, request));
     if (!list || 'progressId' in request) return send();
-    return this.once.run(`${orgId} ${nameOf(names)}`, send, () => {
+    return this.once.run(`${call.url} ${orgId} ${JSON.stringify(this.withinOf(request))} ${nameOf(names)}`, send, () => {
       const held = new Set(this.state.table.items.keys());
       const start = this.time.now.getTime() - MINUTE;
       const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, names);
       return () =>
-        this.pages(list, orgId, this.withinOf(request)).pipe(
+        this.pages(list as Call<object, object>, orgId, further).pipe(
           reduce<AnyReply, readonly object[] | undefined>(
             (all, reply) => (all && reply.success ? [...all, ...reply[api.names.many!]] : undefined),
             [],

@@ -66,7 +66,7 @@ export class EventLectureService extends entityService({
 
   /** Opens a video call that everybody can join. */
   createImmediateUnconference(creation: NewImmediateSession) {
-    return this.createBy(lectureApi.createImmediate, creation, { name: creation.title });
+    return this.createBy(lectureApi.createImmediate, creation, { names: { name: creation.title } });
   }
 
   /** Proposes a session. */

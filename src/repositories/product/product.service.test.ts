@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
+import { vendorApi } from '../vendor/vendor.api';
 import { VendorService } from '../vendor/vendor.service';
 import { productApi, type ProductJson } from './product.api';
 import { isNewProduct, type ProductModel, ProductService } from './product.service';
@@ -69,8 +70,9 @@ describe('ProductService', () => {
     replies[productApi.vendorCreate.url] = () => ({
       success: true,
       product: json('pin', { vendors: ['quayline'] }),
-      vendor: { vendorId: 'quayline', mtime: 1, name: 'Quayline', quota: {} },
     });
+    const vendor = { vendorId: 'quayline', mtime: 1, name: 'Quayline', quota: {} };
+    replies[vendorApi.read.url] = () => ({ success: true, vendorById: { quayline: { success: true, model: vendor } } });
     replies[productApi.remove.url] = () => ({ success: true });
     let list: readonly string[] = [];
     const reading = products.listCatalog(tools, true).subscribe(({ array, status }) => (list = [status, ...array.map((it) => it.name)]));
@@ -87,7 +89,19 @@ describe('ProductService', () => {
 
     const ofVendor = await firstValueFrom(products.listVendor(quayline, false));
     expect([ofVendor.status, ...ofVendor.array.map(({ name }) => name)]).toEqual(['INITIAL', 'axe', 'ball', 'pin']);
-    expect(await firstValueFrom(TestBed.inject(VendorService).vendorModel(quayline, false))).toMatchObject({ name: 'Quayline' });
+    const exhibitor = TestBed.inject(VendorService).vendorModel(quayline, false);
+    expect(await firstValueFrom(exhibitor.pipe(filter((it) => !!it)))).toMatchObject({ name: 'Quayline' });
+  });
+
+  it.each([
+    ['organiser', productApi.create.url, productApi.catalogList.url, () => products.adminCreate(tools)],
+    ['exhibitor', productApi.vendorCreate.url, productApi.vendorList.url, () => products.vendorCreate(tools, quayline)],
+  ])('goes on with the draft that an %s has created although the answer was lost', async (_, createUrl, listUrl, create) => {
+    const draft = json('draft', { name: '', mtime: Date.now() });
+    replies[createUrl] = () => ({ success: false, isUncertain: true });
+    replies[listUrl] = () => ({ success: true, products: [json('saw', { mtime: Date.now() }), draft], more: false });
+    replies[productApi.readSource.url] = () => ({ success: true, productById: { draft: { success: true, model: draft } } });
+    expect(await lastValueFrom<unknown>(create())).toMatchObject({ status: 'SUCCESS', model: { orgProductId: idOf('draft') } });
   });
 
   it('reads the next page for whoever asks, from the first one on, until one fails', () => {

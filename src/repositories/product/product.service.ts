@@ -6,7 +6,6 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
-import { followMutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
 import { DAY } from '@core/time/time-units';
 import type { OrganizationModel } from '../organization/organization.service';
@@ -41,7 +40,7 @@ export class ProductService extends entityService({
     );
   }
 
-  private readonly pages = searchBuilder((of: OrgCatalogId | OrgVendorId, _: object, cursor) => {
+  private readonly searches = searchBuilder((of: OrgCatalogId | OrgVendorId, _: object, cursor) => {
     const { orgId } = of;
     const page = { orgId, limit: pageSize, cursor };
     const reply =
@@ -77,15 +76,16 @@ export class ProductService extends entityService({
   }
 
   /** Creates an empty product of an exhibitor, within what its package allows. */
-  vendorCreate({ catalogId }: Pick<ProductPerk, 'catalogId'>, { orgId, vendorId }: OrgVendorId) {
-    return followMutation(this.http.post(productApi.vendorCreate, { orgId, catalogId, vendorId }), (reply) => {
-      this.vendors.put(orgId, [reply.vendor], reply);
-      return this.put(orgId, [reply.product], reply)[0] as ProductModel;
-    });
+  vendorCreate({ catalogId }: Pick<ProductPerk, 'catalogId'>, orgVendorId: OrgVendorId) {
+    const { orgId, vendorId } = orgVendorId;
+    const trace = { list: productApi.vendorList, further: { vendorId } };
+    const creation = this.createBy(productApi.vendorCreate, { orgId, catalogId, vendorId }, trace);
+    creation.subscribe(({ status }) => status === 'SUCCESS' && this.vendors.reload([orgVendorId]));
+    return creation;
   }
 
   private more(of: OrgCatalogId | OrgVendorId): void {
-    const pages = this.pages(of, '');
+    const pages = this.searches(of, '');
     pages
       .results()
       .pipe(take(1))
@@ -96,7 +96,7 @@ export class ProductService extends entityService({
   }
 
   private listOf(of: OrgCatalogId | OrgVendorId, more: boolean, isWanted: (it: ProductProjection) => boolean) {
-    const pages = this.pages(of, '');
+    const pages = this.searches(of, '');
     return combineLatest([this.held(of.orgId), more ? pages.start({}) : pages.results()]).pipe(
       map(([held, { status }]) => new StatusArray(held.filter(isWanted), status)),
     );
