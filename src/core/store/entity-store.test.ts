@@ -689,6 +689,15 @@ describe('EntityStore', () => {
         expect(Object.keys(records)).toEqual(['new1', 'new2']);
       });
 
+      it('create one record whose list has less than was entered', async () => {
+        createRooms(Infinity);
+        listRooms();
+        const state = latest(rooms.create({ orgId: 'org', name, email: 'aula@sample.test' } as never));
+        backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records).map((it) => ({ ...it, email: undefined })) }));
+        await wait(20_000);
+        expect(state.value).toMatchObject({ status: 'SUCCESS' });
+      });
+
       it('can be tried again when nothing was created', async () => {
         backend.answer(roomApi.create, () => lost);
         listRooms();

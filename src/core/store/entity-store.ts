@@ -424,7 +424,11 @@ export class EntityStore<Id> {
         map((answer) => {
           if (!answer) return undefined;
           if (after === 'GONE') return answer.success ? null : { success: true };
-          if (!answer.success || !isCarriedOut(answer.model as object, after ?? changes, before)) return null;
+          if (
+            !answer.success ||
+            !isCarriedOut(answer.model as object, after ?? changes, Reflect.get(answer.model as object, 'mtime') > before)
+          )
+            return null;
           return { success: true, [this.declaration.api.names.one ?? '']: answer.model };
         }),
       );

@@ -8,27 +8,32 @@ export function nameOf(creation: object): string {
   return JSON.stringify(nameFields.map((field) => textsOf(creation, field)));
 }
 
-/** Whether a record can be what this request has created. Its texts may be in one language alone. */
+/** Whether a record can be what this request has created. Lists leave out some of its names, and have the others in one language alone. */
 export function isMadeBy(record: object, creation: object): boolean {
-  return nameFields.every((field) => {
-    const [stored, sent] = [textsOf(record, field), textsOf(creation, field)];
-    return stored.length && sent.length ? stored.some((text) => sent.includes(text)) : stored.length === sent.length;
-  });
+  const names = nameFields.map((field) => ({ stored: textsOf(record, field), sent: textsOf(creation, field) }));
+  const isNamed = names.some(({ stored }) => stored.length);
+  return (
+    isNamed === names.some(({ sent }) => sent.length) &&
+    names.every(({ stored, sent }) => !stored.length || stored.some((text) => sent.includes(text)))
+  );
 }
 
 /**
  * Whether a record is as a change wanted it. What cannot be compared, such as an uploaded file with the address of a picture, or a text in
- * all languages with the one that the user reads, counts when the record has changed since `before`.
+ * all languages with the one that the user reads, counts when the record `hasChanged`.
  */
-export function isCarriedOut(record: object, changes: object, before: number): boolean {
+export function isCarriedOut(record: object, changes: object, hasChanged: boolean): boolean {
   const json = record as Json;
-  const isNewer = Number(json['mtime']) > before;
   return Object.entries(changes).every(([field, wanted]) => {
     const stored = json[`${field}Source`] ?? json[field];
-    const isFile = isAddress(stored) && typeof wanted === 'string' && !isAddress(wanted);
-    const isOneOfTexts = typeof stored === 'string' && typeof wanted === 'object' && !!wanted;
-    return stored !== undefined && !isFile && !isOneOfTexts ? covers(stored, wanted) : isNewer;
+    return isComparable(stored, wanted) ? covers(stored, wanted) : hasChanged;
   });
+}
+
+function isComparable(stored: unknown, wanted: unknown): boolean {
+  if (stored === undefined || (isAddress(stored) && !isAddress(wanted))) return false;
+  const isCleared = stored === null || wanted === null;
+  return isCleared || (typeof stored === typeof wanted && Array.isArray(stored) === Array.isArray(wanted));
 }
 
 function textsOf(record: object, field: string): string[] {

@@ -75,6 +75,19 @@ describe('AccountService', () => {
     expect([shown, calls]).toEqual([['Ada'], []]);
   });
 
+  it.each([
+    ['the name', { firstName: 'Beth' }, { firstName: 'Beth' }, 'SUCCESS'],
+    ['the picture', { photo: 'upload1' }, { photo: '/new.png' }, 'SUCCESS'],
+    ['nothing', { firstName: 'Beth' }, {}, 'ERROR'],
+  ])('knows from the account what was changed if the answer is lost: %s', async (_, changes, now, status) => {
+    const before = { firstName: 'Ada', photo: '/old.png' };
+    accounts.initBootstrap({ ...before, atime: 1 });
+    const change = lastValueFrom(accounts.update(changes));
+    answer({ success: false, isUncertain: true });
+    answer({ success: true, ...before, ...now, atime: 2 });
+    expect(await change).toMatchObject({ status });
+  });
+
   it('shows what the device kept until the backend has answered, but not after it', () => {
     const kept = { answer: { success: true as const, model: { firstName: 'Ada' } }, atime: 1 };
     cache.getMulti.mockReturnValueOnce(of([kept]));

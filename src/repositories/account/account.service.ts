@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { distinctUntilChanged, map, Observable, of } from 'rxjs';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Look, Once } from '@core/requests/once';
 import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
+import { isCarriedOut } from '@core/store/lost-change';
 import { profilePortfolio } from '../media/media-gallery';
 import { accountFields, AccountModel, Subscription } from './account-model';
 import { accountApi, AccountChanges, AccountJson, BillingChange, EmailAliasMutation, ProviderJson } from './account.api';
@@ -22,6 +24,7 @@ export interface ConnectedProvider {
 export class AccountService {
   private readonly http = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
+  private readonly once = new Once();
 
   private readonly own = new OwnRecord('account', () => this.http.post(accountApi.read, {}), readAccount, MessageType.FILOFAX_CHANGE);
   private readonly providers = new OwnRecord(
@@ -60,16 +63,18 @@ export class AccountService {
 
   /** Sends the changed fields. Like every change here, it is sent even without subscribers, and its stream reports only this change. */
   update(changes: AccountChanges) {
-    return this.own.change(this.http.post(accountApi.update, changes));
+    return this.own.change(this.http.post(accountApi.update, changes), isWith(changes));
   }
 
   setSubscription(subscription: Subscription, promotionCode?: string) {
-    const request = { subscription: Subscription.toJson(subscription), promotionCode };
-    return this.own.change(this.http.post(accountApi.updateSubscription, request));
+    const plan = { subscription: Subscription.toJson(subscription) };
+    return this.own.change(this.http.post(accountApi.updateSubscription, { ...plan, promotionCode }), isWith(plan));
   }
 
   updateBilling(change: BillingChange) {
-    return this.own.change(this.http.post(accountApi.updateBilling, change));
+    // Another card of the same number cannot be told apart.
+    const isDone = (now: AccountJson, before?: AccountJson) => (change.deleteStripe ? !now.ccLast4 : now.ccLast4 !== before?.ccLast4);
+    return this.own.change(this.http.post(accountApi.updateBilling, change), isDone);
   }
 
   /** Sends a verification link to an additional e-mail address. `hyperlink` is opened after the verification. */
@@ -94,17 +99,32 @@ export class AccountService {
 
   removeProvider(loginVia: LoginVia, email: string) {
     const request = { loginVia: LoginVia.toJson(loginVia), email };
-    return this.providers.change(this.http.post(accountApi.removeProvider, request));
+    const isRemoved = ({ providers }: { readonly providers: readonly ProviderJson[] }) =>
+      !providers.some((it) => it.loginVia === request.loginVia && it.email === email);
+    return this.providers.change(this.http.post(accountApi.removeProvider, request), isRemoved);
   }
 
-  changePassword(oldPassword: string, newPassword: string) {
-    return this.own.follow(this.http.post(accountApi.changePassword, { oldPassword, newPassword }), () => this.own.reload());
+  /** `look` finds out whether the new password is in force, after an answer was lost. */
+  changePassword(oldPassword: string, newPassword: string, look: Look<{ readonly success: true }> = () => of(undefined)) {
+    const send = () => this.http.post(accountApi.changePassword, { oldPassword, newPassword });
+    const answer = this.once.run(newPassword, send, () => look);
+    return this.own.follow(answer, () => this.own.reload());
   }
 
   /** Sends a link that deletes the account. */
   sendDeleteAccountVerificationEmail() {
     return this.own.follow(this.http.post(accountApi.sendDeleteAccountVerificationEmail, {}), () => undefined);
   }
+}
+
+/** Whether the account has what was changed. */
+function isWith(changes: object) {
+  return (now: AccountJson, before?: AccountJson): boolean => {
+    const hasChanged = Object.keys(changes).some(
+      (field) => JSON.stringify(Reflect.get(now, field)) !== JSON.stringify(before && Reflect.get(before, field)),
+    );
+    return isCarriedOut(now, changes, hasChanged);
+  };
 }
 
 function readAccount(json: AccountJson): AccountModel {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import {
   BehaviorSubject,
+  concatMap,
   defer,
   EMPTY,
   filter,
@@ -9,6 +10,7 @@ import {
   map,
   merge,
   Observable,
+  of,
   retry,
   share,
   switchMap,
@@ -50,6 +52,8 @@ export class OwnRecord<J extends object, M> {
   private readonly isOutdated = new BehaviorSubject(true);
   private readonly held = new BehaviorSubject<OwnRecordState<M>>({ status: 'INITIAL' });
   private atime = 0;
+  /** As the backend has sent it last. */
+  private json?: J;
 
   private readonly reads = this.isOutdated.pipe(
     switchMap((isOutdated) => (isOutdated ? this.read() : EMPTY)),
@@ -94,14 +98,29 @@ export class OwnRecord<J extends object, M> {
     // Responses can arrive out of order.
     if (atime < this.atime) return model;
     this.atime = atime;
+    this.json = json;
     this.held.next({ status: 'COMPLETE', model });
     this.cache.putMulti(this.name, [{ id: this.name, answer: { success: true, model: json }, atime }]);
     return model;
   }
 
-  /** Tracks a change whose response is the whole record. */
-  change<R extends string>(answer: Observable<Reply<J, R>>): Observable<Mutation<M, R>> {
-    return this.follow(answer, (reply) => this.put(reply));
+  /** Tracks a change whose response is the whole record. `isDone` as for `settled`. */
+  change<R extends string>(answer: Observable<Reply<J, R>>, isDone: (now: J, before?: J) => boolean): Observable<Mutation<M, R>> {
+    return this.follow(this.settled(answer, isDone), (reply) => this.put(reply));
+  }
+
+  /** The answer to a change. If it is lost, this reads the record again, which is the answer if `isDone` says that it is as asked for. */
+  settled<Rep, R extends string>(
+    answer: Observable<Reply<Rep, R>>,
+    isDone: (now: J, before?: J) => boolean,
+  ): Observable<Reply<Rep | J, R>> {
+    const before = this.json;
+    return answer.pipe(
+      concatMap((reply) => {
+        if (reply.success || !reply.isUncertain) return of(reply);
+        return this.ask().pipe(map((now) => (now.success && isDone(now, before) ? now : reply)));
+      }),
+    );
   }
 
   /** Tracks a change whose response is not the record. */

@@ -21,14 +21,7 @@ const nobody: Blocks = { accountIds: new Set(), profileIds: new Set() };
 export class BlockService {
   private readonly http = inject(HttpApiCallService);
   private readonly contacts = inject(ContactService);
-  private readonly own = new OwnRecord(
-    'blocks',
-    () => this.readFrom(null),
-    ({ accounts, profiles }: BlocksJson): Blocks => ({
-      accountIds: new Set(accounts.filter((it) => it.isBlocked).map((it) => it.accountId)),
-      profileIds: new Set(profiles.map((it) => it.profileId)),
-    }),
-  );
+  private readonly own = new OwnRecord('blocks', () => this.readFrom(null), blocksOf);
 
   /** Everybody who is blocked, and whether the list is loaded. */
   readonly listFirst: Observable<OwnRecordState<Blocks>> = this.own.state;
@@ -67,7 +60,17 @@ export class BlockService {
     const answer = spammer
       ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply))))
       : block();
-    return this.own.follow(answer, (reply) => (reply.more ? this.own.reload() : void this.own.put(reply)));
+    const isDone = (now: BlocksJson) => {
+      const { accountIds, profileIds } = blocksOf(now);
+      const isBlocked = [
+        ...mutation.blockAccounts.map((id) => accountIds.has(id)),
+        ...mutation.blockProfiles.map((id) => profileIds.has(id)),
+      ];
+      const isLeft = mutation.unblockAccounts.some((id) => accountIds.has(id)) || mutation.unblockProfiles.some((id) => profileIds.has(id));
+      return !isLeft && isBlocked.every(Boolean);
+    };
+    const settled = this.own.settled(answer, isDone);
+    return this.own.follow(settled, (reply) => ('more' in reply && reply.more ? this.own.reload() : void this.own.put(reply)));
   }
 
   /** The list from a cursor to its end. */
@@ -85,4 +88,11 @@ export class BlockService {
       }),
     );
   }
+}
+
+function blocksOf({ accounts, profiles }: BlocksJson): Blocks {
+  return {
+    accountIds: new Set(accounts.filter((it) => it.isBlocked).map((it) => it.accountId)),
+    profileIds: new Set(profiles.map((it) => it.profileId)),
+  };
 }

@@ -42,6 +42,17 @@ describe('EnrollmentService', () => {
     expect(result).toMatchObject('success' in reply ? { status: 'ERROR', reason: update } : { status: 'SUCCESS', model: update });
   });
 
+  it('takes a message about the seat for the answer that is lost', async () => {
+    answer.mockImplementation(() => {
+      const data = { enrollment: json('ENROLLED', 2) };
+      TestBed.inject(IncomingMessageService).handleReply([{ type: 'CHAT_MEMBERSHIP', data }]);
+      return { success: false, isUncertain: true };
+    });
+    listen();
+    expect(await lastValueFrom(enrollments.enroll(chatId, true))).toMatchObject({ status: 'SUCCESS' });
+    expect([shown, updates]).toEqual([['NONE', 'PENDING', 'ENROLLED'], ['EnrollmentResolution.ENROLLED']]);
+  });
+
   it('keeps the seat when the user cannot leave it', () => {
     answer.mockReturnValue({ success: false });
     enrollments.listed([json('ENROLLED', 1)]);

@@ -148,8 +148,15 @@ export class EnrollmentService {
     const end = () => {
       if (this.changing.value.get(chatId) === shown) this.changing.next(without(this.changing.value, chatId));
     };
+    // If the answer is lost, a message may have brought the seat.
+    const isDone = () => {
+      const now = this.known.value.get(chatId) ?? held;
+      return now.mtime > held.mtime && (now.state === EnrollmentState.NONE) !== isAdd;
+    };
     return followMutation(
-      send(wish, isConfirmed),
+      send(wish, isConfirmed).pipe(
+        map((reply) => (!reply.success && reply.isUncertain && isDone() ? { success: true as const, enrollment: [] } : reply)),
+      ),
       ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
         enrollment.forEach((it) => this.modify(it));
         end();

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
+import { delay, lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
 import { OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -57,6 +57,19 @@ describe('FavoriteService', () => {
     update.complete();
     expect(isMarked.at(-1)).toBe(false);
     expect(await change).toMatchObject({ status: 'ERROR', message: 'Please try again.' });
+  });
+
+  it('keeps a change that was made although the answer is lost', async () => {
+    let marked: readonly string[] = [];
+    const favorites = start(({ url }) => {
+      if (url !== favoriteApi.update.url) return of(page(marked)).pipe(delay(0));
+      marked = ['sam'];
+      return of({ success: false, isUncertain: true });
+    });
+    const isMarked = record(favorites.isFavoriteProfile(sam));
+    await vi.waitFor(() => expect(isMarked).toEqual([undefined, false]));
+    expect(await lastValueFrom(favorites.updateProfile(sam, true))).toMatchObject({ status: 'SUCCESS' });
+    expect(isMarked).toEqual([undefined, false, true]);
   });
 
   it('keeps the marks of visitors on the device', () => {

@@ -105,8 +105,10 @@ export class FavoriteService {
   private update(orgId: string, changes: Partial<FavoriteChanges>) {
     const { own, running } = this.favorites(orgId);
     running.next([...running.value, changes]);
-    const answer = this.send(orgId, changes).pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
-    return own.change(answer);
+    const isDone = (ids: FavoriteIds) => JSON.stringify(withChanges(ids, changes)) === JSON.stringify(withChanges(ids, {}));
+    const answer = own.settled(this.send(orgId, changes), isDone);
+    const ended = answer.pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
+    return own.follow(ended, (reply) => own.put(reply));
   }
 
   private ids(orgId: string, select: (ids: FavoriteIds) => readonly string[]): Observable<readonly [FlagSet, ListStatus]> {

@@ -12,7 +12,7 @@ export interface FilofaxJson {
   readonly pinnedAgencies: readonly string[];
 }
 
-interface Pins {
+export interface Pins {
   readonly add?: readonly string[];
   readonly remove?: readonly string[];
 }

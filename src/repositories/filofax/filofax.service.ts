@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { StatusArray } from '@core/store/status-array';
 import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord } from '../account/own-record';
-import { filofaxApi, FilofaxChange, FilofaxJson } from './filofax.api';
+import { filofaxApi, FilofaxChange, FilofaxJson, Pins } from './filofax.api';
 
 /** The user's address book: the ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
 @Injectable({ providedIn: 'root' })
@@ -53,7 +53,12 @@ export class FilofaxService {
 
   /** Pins or unpins events or agencies. The request is sent even without subscribers. */
   update(change: FilofaxChange) {
-    return this.own.change(this.http.post(filofaxApi.update, change));
+    const isPinned = (pinned: readonly string[], { add = [], remove = [] }: Pins = {}) =>
+      add.every((id) => pinned.includes(id)) && !remove.some((id) => pinned.includes(id));
+    return this.own.change(
+      this.http.post(filofaxApi.update, change),
+      (now) => isPinned(now.pinnedOrganizations, change.organizations) && isPinned(now.pinnedAgencies, change.agencies),
+    );
   }
 
   private ids(name: keyof FilofaxJson): Observable<StatusArray<string>> {
