@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { Mutation } from '@core/store/entity-store';
-import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
@@ -38,10 +37,7 @@ export class VisitorLinksService {
     if (id && link.isRemoved)
       return this.configs.remove(id).pipe(
         last(),
-        map((end) => {
-          const isGone = end.status !== 'ERROR' || end.reason === anonConfigApi.remove.reasonEnum.NOT_FOUND;
-          return isGone ? undefined : { ...link, isRemoved: false, error: refusedChange(end) };
-        }),
+        map((end) => (end.status === 'ERROR' ? { ...link, isRemoved: false, error: refusedChange(end) } : undefined)),
       );
     const change: Observable<Mutation<OrgAnonConfigModel>> = id
       ? this.configs.update(id, changesOf(link))

@@ -61,7 +61,9 @@ export class SettingsCardViewModel<S, C> {
       combineLatest([this.saving.state, this.saved, absence, this.form.edits]).pipe(
         map(([action, { isSaved }, absence]): SettingsCardView => {
           const { dirty: isChanged, valid } = this.form.group;
-          return { ...action, absence, isSaved, isChanged, canSave: isChanged && valid };
+          // What was typed may turn out to be stored after all.
+          const error = isChanged ? action.error : undefined;
+          return { ...action, error, absence, isSaved, isChanged, canSave: isChanged && valid };
         }),
       ),
       { initialValue: loading },

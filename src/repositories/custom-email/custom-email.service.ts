@@ -37,10 +37,14 @@ export class CustomEmailService extends entityService({
     const address = addressOf(email.getId());
     const texts = textsJson({ ...email, ...changes });
     const templates = { templateSubject: email.templateSubject.toJson(), templateBody: email.templateBody.toJson() };
-    return followMutation(this.http.post(customEmailApi.change, { ...address, ...texts }), ({ atime = Date.now() }) => {
-      // The answer does not repeat the texts.
-      this.put(address.orgId, [{ ...address, ...texts, ...templates, mtime: atime }], { atime });
-    });
+    return followMutation(
+      this.http.post(customEmailApi.change, { ...address, ...texts }),
+      ({ atime = Date.now() }) => {
+        // The answer does not repeat the texts.
+        this.put(address.orgId, [{ ...address, ...texts, ...templates, mtime: atime }], { atime });
+      },
+      () => this.reload([email.getId()]),
+    );
   }
 
   /** Sends an e-mail with these texts to the user, whether they are saved or not. */

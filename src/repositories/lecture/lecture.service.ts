@@ -76,7 +76,8 @@ export class EventLectureService extends entityService({
 
   /** Imports sessions from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
-    return followMutation(this.http.post(lectureApi.addCsv, { orgId, data }), () => this.reloadList(orgId));
+    const reload = () => this.reloadList(orgId);
+    return followMutation(this.http.post(lectureApi.addCsv, { orgId, data }), reload, reload);
   }
 
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {

@@ -3,6 +3,7 @@ import { OrgCatalogId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { CatalogJson } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
+import { replaceMarks } from './mark-config.api';
 import { MarkConfigService } from './mark-config.service';
 
 describe('MarkConfigService', () => {
@@ -12,8 +13,9 @@ describe('MarkConfigService', () => {
     markSelect: [{ type: 'LEAF', title: '', nodes: [{ tag: 'all', code: '1', nodes: [{ tag, code: '1.1' }] }] }],
   });
   let reply: object;
+  let read: object;
   const setUp = () => {
-    TestBed.configureTestingModule({ providers: provideStoreWith(() => reply) });
+    TestBed.configureTestingModule({ providers: provideStoreWith(({ url }) => (url === replaceMarks.url ? reply : read)) });
     const [catalogs, marks] = [TestBed.inject(CatalogService), TestBed.inject(MarkConfigService)];
     catalogs.put('expo', [catalog(1, 'saws')], {});
     marks.put('', [{ orgId: 'expo', mtime: 1, labels: { saws: 'Saws' } }], {});
@@ -39,5 +41,18 @@ describe('MarkConfigService', () => {
     marks.update(tools, 't1', 'drills.csv').subscribe((state) => (ended = state));
     expect(ended).toMatchObject({ status: 'ERROR', message: 'The file has no tags.' });
     expect(shown).toEqual(['all saws', 'Saws']);
+  });
+
+  it('takes a file that was used up as taken when the marks are those of the file', () => {
+    const { marks, shown } = setUp();
+    reply = { success: false, reason: 'BAD_REQUEST', isUncertain: true };
+    const model = catalog(Date.now(), 'drills');
+    const markConfig = { orgId: 'expo', mtime: 2, labels: { drills: 'Drills' } };
+    read = { success: true, catalogById: { tools: { success: true, model } }, markConfig };
+    const ends: string[] = [];
+    marks.update(tools, 't1', 'saws.csv').subscribe(({ status }) => ends.push(status));
+    marks.update(tools, 't2', 'drills.csv').subscribe(({ status }) => ends.push(status));
+    expect(ends).toEqual(['ERROR', 'SUCCESS']);
+    expect(shown.slice(-2)).toEqual(['all drills', '–']);
   });
 });

@@ -1,10 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { MINUTE } from '@core/time/time-units';
+import { distinctUntilChanged, forkJoin, map, Observable } from 'rxjs';
+import { catalogApi } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
 import { TagLabels } from '../organization/tag-select/tag-labels';
 import { markConfigApi, replaceMarks } from './mark-config.api';
@@ -21,10 +25,13 @@ export class MarkConfigService extends entityService({
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly catalogs = inject(CatalogService);
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly once = new Once();
 
+  /** Undefined until they are known. */
   markLabels(orgId: string): Observable<TagLabels | undefined> {
     return this.markConfigModel(orgId, true).pipe(
-      map((config) => config?.labels),
+      map((config) => (config?.isSpecialNetwork() ? undefined : config?.labels)),
       distinctUntilChanged(),
     );
   }
@@ -32,17 +39,30 @@ export class MarkConfigService extends entityService({
   /** Replaces the marks of a catalogue by those in an uploaded file. */
   update(orgCatalogId: OrgCatalogId, tempFileId: string, tempFileName: string) {
     const { orgId, catalogId } = orgCatalogId;
-    return followMutation(
-      this.http.post(replaceMarks, { orgId, catalogId, tempFileId, tempFileName }),
-      (reply) => {
-        this.catalogs.put(orgId, [reply.catalog], reply);
-        this.put('', [reply.markConfig], reply);
-      },
-      () => {
-        // The backend may have replaced them although its response was lost.
-        this.catalogs.reload([orgCatalogId]);
-        this.reload([orgId]);
-      },
+    const send = () => this.http.post(replaceMarks, { orgId, catalogId, tempFileId, tempFileName });
+    const answer = this.once.run(tempFileId, send, () => {
+      const start = this.time.now.getTime() - MINUTE;
+      return () => this.replaced(orgCatalogId, tempFileName, start);
+    });
+    return followMutation(answer, (reply) => {
+      this.catalogs.put(orgId, [reply.catalog], reply);
+      this.put('', [reply.markConfig], reply);
+    });
+  }
+
+  /** What there is if the marks were replaced after `start`, null if they were not, undefined if that cannot be read. */
+  private replaced({ orgId, catalogId }: OrgCatalogId, filename: string, start: number) {
+    return forkJoin([
+      this.http.post(catalogApi.read, { orgId, catalogIdList: [catalogId], source: true }),
+      this.http.post(markConfigApi.read, { orgId }),
+    ]).pipe(
+      map(([read, labels]) => {
+        const answer = read.success ? read.catalogById[catalogId] : undefined;
+        if (!answer?.success || !labels.success) return undefined;
+        const { model: catalog } = answer;
+        const isNew = catalog.markSelectFilename === filename && catalog.mtime > start;
+        return isNew ? { success: true as const, catalog, markConfig: labels.markConfig } : null;
+      }),
     );
   }
 }

@@ -63,7 +63,8 @@ export class SpeakerService {
 
   /** Imports speakers from a CSV file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
-    return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), () => this.reloadSpeakerList(orgId));
+    const reload = () => this.reloadSpeakerList(orgId);
+    return followMutation(this.http.post(orgProfileApi.addCsv, { orgId, data }), reload, reload);
   }
 
   private search(orgId: string) {

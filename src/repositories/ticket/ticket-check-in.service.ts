@@ -92,7 +92,7 @@ export class TicketCheckInService {
             const ticket = reply.orgTickets.find(({ ticketId }) => ticketId.toUpperCase() === number.toUpperCase());
             const times = ticket?.checkIns?.map((time) => new Date(time)) ?? [];
             if (!ticket || !times.some((time) => time.getTime() > start)) return null;
-            const today = eventToday(event!, this.time.now);
+            const today = eventToday(event!, times.at(-1)!);
             return { success: true as const, ticket, dailyCount: times.filter((time) => eventToday(event!, time).equals(today)).length };
           }),
         ),

@@ -10,7 +10,7 @@ import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
-import { LectureFormPermissions, vendorApi, type VendorJson, VendorUpdate } from './vendor.api';
+import { LectureFormPermissions, vendorApi, type VendorCreation, type VendorJson, VendorUpdate } from './vendor.api';
 
 const pageSize = 100;
 
@@ -19,8 +19,8 @@ const pageSize = 100;
 export class VendorService extends entityService({
   name: 'vendor',
   id: OrgVendorId,
-  // The method `update` below also sends who changes it.
-  api: { ...vendorApi, update: undefined, created: vendorApi.adminList },
+  // `create` and `update` are below.
+  api: { ...vendorApi, create: undefined, update: undefined, created: vendorApi.adminList },
   empty: { vendorId: '', mtime: 0, quota: {}, nameSource: {} },
   projection: (json, orgVendorId) => ({ ...vendorProjection(json, orgVendorId.orgId), orgVendorId }),
   model: (json, { orgId }) => (json.quota ? vendorFields(json, orgId) : undefined),
@@ -65,10 +65,17 @@ export class VendorService extends entityService({
 
   /** Imports exhibitors and sponsors from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
-    return followMutation(this.http.post(vendorApi.addCsv, { orgId, data }), () => {
+    const reload = () => {
       this.reloadList(orgId);
       this.pagedLists(orgId, 'admin').restart();
-    });
+    };
+    return followMutation(this.http.post(vendorApi.addCsv, { orgId, data }), reload, reload);
+  }
+
+  create(creation: { readonly orgId: string } & VendorCreation) {
+    // Without a name for participants, they see that of the organisers.
+    const name = Object.keys(creation.name ?? {}).length ? creation.name : creation.adminName;
+    return this.createBy(vendorApi.create, creation, { names: { ...creation, name } });
   }
 
   /** Takes the changed fields only; `null` clears one. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Mutation } from '@core/store/entity-store';
-import { somethingWentWrong } from '@core/view-model/user-action';
+import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { lectureApi } from '@repositories/lecture/lecture.api';
@@ -16,6 +16,7 @@ import { ToastService } from '../toasts/toast.service';
 
 const invalidCsv = $localize`:@@file_transfer_lib.lecture.error.invalid_csv:Invalid CSV`;
 const invalidCsvValue = $localize`:@@file_transfer_lib.lecture.error.invalid_value:Invalid CSV value`;
+const unsure = $localize`:@@file_transfer_lib.unsure:It is not certain whether the file was imported. Please look into the table before you import it again.`;
 
 type Titles = Readonly<Record<string, string>>;
 
@@ -53,7 +54,7 @@ export abstract class CsvUpload {
     try {
       const end = await lastValueFrom(this.send(orgId, await dataUrl(file)));
       if (end.status !== 'ERROR') void this.toasts.simple($localize`:@@file_transfer_lib.imported:The file has been imported.`);
-      else void this.errors.showErrorPopup(end.message ?? linkErrorText(end), this.titleOf(end.reason));
+      else void this.errors.showErrorPopup(isUncertain(end) ? unsure : (end.message ?? linkErrorText(end)), this.titleOf(end.reason));
     } finally {
       const ended = this.running.value.indexOf(orgId);
       this.running.next(this.running.value.filter((_, i) => i !== ended));
