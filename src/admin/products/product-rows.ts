@@ -34,6 +34,7 @@ export function productRows(catalogs: Observable<readonly Catalog[]>): Observabl
           switchMap((found) => {
             const read = found.flatMap((it) => (it?.isNormal() ? it : []));
             const isWhole = found.every((it) => it);
+            const isAnyUnknown = found.some((it) => it?.isSpecialNetwork());
             return combineLatest([
               people.orgProfileProjectionMap(new Set(read.flatMap((it) => it.staff)), true),
               vendors.vendorProjectionMap(new Set(read.flatMap((it) => it.vendors)), true),
@@ -45,7 +46,7 @@ export function productRows(catalogs: Observable<readonly Catalog[]>): Observabl
                   contacts: product.staff.flatMap((id) => staff.get(id)?.fullName || []),
                   partners: product.vendors.flatMap((id) => exhibitors.get(id)?.name || []),
                 }));
-                return new StatusArray(rows, isWhole || status === 'ERROR' ? status : 'PARTIAL');
+                return new StatusArray(rows, isAnyUnknown ? 'ERROR' : isWhole || status === 'ERROR' ? status : 'PARTIAL');
               }),
             );
           }),

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { SECOND } from '@core/time/time-units';
-import { BehaviorSubject, combineLatest, map, type Observable, of } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, merge, type Observable, of } from 'rxjs';
 import type { ChatModel, ChatProjectionModel } from './chat-model';
 import { ChatSendService } from './chat-send.service';
 import { ChatStore } from './chat-store.service';
@@ -18,6 +19,7 @@ export class ChatService {
   private readonly http = inject(HttpApiCallService);
   private readonly store = inject(ChatStore);
   private readonly reading = inject(ReadingService);
+  private readonly failedReads = inject(FailedReadsService);
 
   private status: ListStatus = 'INITIAL';
   /** Where the next page begins. */
@@ -64,14 +66,19 @@ export class ChatService {
   chatModel(chatId: ChatId, load: boolean): Observable<ChatModel | undefined> {
     const chat = this.store.chat(chatId);
     const model = chat.select(() => chat.model);
-    return load ? this.reading.whileHeard(model, () => this.store.readNewest(chatId)) : model;
+    if (!load) return model;
+    const isFailed = model.pipe(map((it) => !!it?.isSpecialOutage()));
+    return merge(
+      this.reading.whileHeard(model, () => this.store.readNewest(chatId)),
+      this.failedReads.watch(isFailed),
+    );
   }
 
   /** Those of the chats that are known. */
   chatModelMap(chatIds: readonly ChatId[], load: boolean): Observable<ReadonlyMap<ChatId, ChatModel>> {
     if (!chatIds.length) return of(new Map());
     return combineLatest(chatIds.map((chatId) => this.chatModel(chatId, load))).pipe(
-      map((models) => new Map(models.flatMap((model) => (model ? [[model.chatId, model]] : [])))),
+      map((models) => new Map(models.flatMap((model) => (model && !model.isSpecialNetwork() ? [[model.chatId, model]] : [])))),
     );
   }
 

@@ -91,8 +91,12 @@ export class VisibleLectureListService {
     const { jwt } = this.login;
     const isVisitor = jwt instanceof OrgAnonJwt && jwt.orgId === orgId;
     const holder = isVisitor ? of(jwt) : this.profiles.ownProfileModelIf(orgId, true);
-    return combineLatest([holder, this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
-      map(([known, enrollments]) => (known === undefined ? undefined : { tickets: known ? known.tickets : undefined, enrollments })),
+    // As long as the user's tickets cannot be read, the programme is that of somebody without any.
+    const isFailed = this.profiles.ownProfileModel(orgId, false).pipe(map((profile) => !!profile?.isSpecialNetwork()));
+    return combineLatest([holder, isFailed, this.enrollments.lectureEnrollmentMap(orgId)]).pipe(
+      map(([known, isFailed, enrollments]) =>
+        known === undefined && !isFailed ? undefined : { tickets: known ? known.tickets : undefined, enrollments },
+      ),
     );
   }
 

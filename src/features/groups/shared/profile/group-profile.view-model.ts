@@ -16,7 +16,7 @@ import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, concatMap, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
 import { groupRefusal } from '../group-refusal';
 
 export interface GroupMemberView {
@@ -73,7 +73,7 @@ export class GroupProfileViewModel {
   readonly view: Observable<GroupProfileView> = this.params.select('chatId').pipe(
     switchMap((chatId) =>
       combineLatest([
-        this.groups.groupModel(chatId.groupId(), true).pipe(filter((group) => !!group)),
+        this.groups.groupModel(chatId.groupId(), true).pipe(concatMap((group) => (group && !group.isSpecialNetwork() ? [group] : []))),
         this.members(chatId),
         this.groups.inProgress(''),
         this.state,
@@ -133,7 +133,7 @@ export class GroupProfileViewModel {
   private members(chatId: ChatId): Observable<readonly ContactModel[]> {
     return this.chats.chatModel(chatId, true).pipe(
       switchMap((chat) => (chat ? this.contacts.contactModelArray(chat.members, true) : EMPTY)),
-      filter((contacts) => contacts.every((it) => it)),
+      filter((contacts) => contacts.every((it) => it && !it.isSpecialNetwork())),
       map((contacts) => contacts.flatMap((it) => (it?.isNormal() ? it : []))),
     );
   }
