@@ -5,7 +5,7 @@ import { changedItems } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { Caller, callerWith, on, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { checkAuthor, showPost, visiblePost } from './post-access';
@@ -76,7 +76,8 @@ function embedded(urlSource: TranslatedTextJson): Post['video'] {
 function tellParticipants({ account, backend, world }: Caller, post: Post): void {
   const { orgId, postId } = post;
   for (const { id, locale } of world.account.values()) {
-    if (id === account.id || !world.person.has(personId(orgId, id))) continue;
+    const isInside = world.person.has(personId(orgId, id)) && mayEnter(callerWith({ accountId: id, scope: ['LOGIN'] }, backend), orgId);
+    if (id === account.id || !isInside) continue;
     const { name: title = '' } = present(post, locale, false);
     const { name: body } = present(world.event.get(orgId)!, locale, false);
     const hyperlink = backend.links.make({ actionType: 'POST', orgId, postId, actionTarget: 'VIEW' });

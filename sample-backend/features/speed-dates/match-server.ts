@@ -5,7 +5,9 @@ import { SECOND } from '../../../src/core/time/time-units';
 import type { ClientMessage, GoAwayMessage, StateMessage } from '../../../src/features/speed-date/match-server.api';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
+import { callerWith } from '../../server/protocol';
 import { personId } from '../people/people.data';
+import { maySeeSession } from '../programme/session-access';
 import { League } from './league';
 
 interface Client {
@@ -74,6 +76,7 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
     const { orgId, eventId } = ChatId.parse(leagueId).orgEventId();
     const session = world.session.get(eventId);
     if (session?.orgId !== orgId || !session.speedDate?.isEnabled || !world.person.has(personId(orgId, profileId))) return undefined;
+    if (!maySeeSession(callerWith({ accountId: profileId, scope: ['LOGIN'] }, backend), session)) return undefined;
     const league = leagues.get(leagueId) ?? new League(session);
     leagues.set(leagueId, league);
     return league;
