@@ -3,6 +3,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { contentReportApi, type ReportedContent, Violation } from '@repositories/content-report/content-report.api';
+import { unsureReport } from '@repositories/bug-report/unsure-report';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { type Observable, Subject } from 'rxjs';
@@ -19,7 +20,7 @@ export class ContentReportViewModel {
   private readonly toasts = inject(ToastService);
 
   private readonly sending = new UserAction();
-  private readonly refused = formRefusal();
+  private readonly refused = formRefusal(undefined, unsureReport);
   private readonly successes = new Subject<void>();
 
   readonly params = new WidgetParams<{ readonly content: ReportedContent }>();

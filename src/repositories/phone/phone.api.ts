@@ -77,6 +77,7 @@ export const phoneApi = {
     log: 'Create phone call',
     reasonEnum: reasonEnum('CreatePhoneReason', ['EXPIRED']),
     skipRetry: true,
+    isRepeatable: true,
     payload: ['phone'],
   }),
   /** `token` admits the user to the meeting server. */

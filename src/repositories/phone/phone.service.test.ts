@@ -58,6 +58,13 @@ describe('PhoneService', () => {
     phones.create({ chatId: ChatId.fromPairId('anna', 'ben') });
     answer(phoneApi.create, { success: true, phone });
   };
+
+  it('joins the call that it has created although the answer was lost', () => {
+    phones.create({ chatId: ChatId.fromPairId('anna', 'ben') });
+    answer(phoneApi.create, { success: false, isUncertain: true });
+    answer(phoneApi.create, { success: true, phone: json('own', 'RINGING', { creatorId: 'anna' }) });
+    expect(current?.phone.phoneId).toBe('own');
+  });
   const join = (phone: PhoneJson) => {
     phones.join(phone.phoneId);
     answer(phoneApi.join, { success: true, phone });

@@ -8,7 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
+import { BehaviorSubject, concatMap, distinctUntilChanged, Observable, of } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, PhoneJson, PhoneState } from './phone.api';
 
@@ -94,12 +94,15 @@ export class PhoneService {
   /** Returns the new call, or the one that already runs in the chat. */
   create({ chatId, eventId, phoneType, personalRoom }: PhoneCreation) {
     const { orgId = null, profileId = null } = personalRoom?.orgProfileId ?? {};
-    const answer = this.http.post(phoneApi.create, {
+    const creation = {
       chatId: `${chatId}`,
       eventId: eventId ?? null,
       phoneType: PhoneType.toOptionalJson(phoneType) ?? null,
       room: { orgId, profileId, videoId: personalRoom?.videoRoomId ?? null },
-    });
+    };
+    const send = () => this.http.post(phoneApi.create, creation);
+    // If the answer is lost, the call already runs, and the same request finds it.
+    const answer = send().pipe(concatMap((reply) => (!reply.success && reply.isUncertain ? send() : of(reply))));
     return followMutation(answer, (reply) => {
       this.parts.set(reply.phone.phoneId, 'CREATED');
       return this.show(this.take(reply));

@@ -5,16 +5,17 @@ import { ErrorNotificationService } from './error-notification.service';
 export interface Refusal {
   readonly reason?: string;
   readonly message?: string;
+  readonly isUncertain?: true;
 }
 
 /**
  * The `refused` of a `UserAction` in a form that the user can close before the backend has answered. A popup then says what the form would
- * have said. Needs an injection context.
+ * have said. `unsure` is the text when nobody knows whether it was done. Needs an injection context.
  */
-export function formRefusal(textOf: (refusal: Refusal) => string = linkErrorText): (refusal: Refusal) => string {
+export function formRefusal(textOf: (refusal: Refusal) => string = linkErrorText, unsure?: string): (refusal: Refusal) => string {
   const [errors, destroyRef] = [inject(ErrorNotificationService), inject(DestroyRef)];
   return (refusal) => {
-    const text = textOf(refusal);
+    const text = (refusal.isUncertain && unsure) || textOf(refusal);
     if (destroyRef.destroyed) void errors.showErrorPopup(text);
     return text;
   };

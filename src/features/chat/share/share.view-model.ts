@@ -41,7 +41,10 @@ export class ShareViewModel {
   private readonly dialog = inject(MatDialogRef, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly sharing = new UserAction();
-  private readonly refused = formRefusal(() => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`);
+  private readonly refused = formRefusal(
+    () => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`,
+    $localize`:@@chat_share_lib.unsure:It is not certain whether the message was shared. Please look into your chats before you share it again.`,
+  );
 
   readonly params = new WidgetParams<ShareParams>();
   readonly selection = inject(ShareSelection);

@@ -9,6 +9,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { StartupTaskQueueService } from '@navigation/startup/startup-task-queue.service';
 import { bugApi, type BugReportJson, type LogLineJson } from '@repositories/bug-report/bug.api';
+import { unsureReport } from '@repositories/bug-report/unsure-report';
 import { combineLatest, map, type Observable } from 'rxjs';
 
 export interface BugreportPrefsView extends ActionState {
@@ -49,6 +50,7 @@ export class BugreportPrefsViewModel {
             this.logs.clear();
             this.state.next({ log: [], isSent: true });
           },
+          unsure: unsureReport,
         });
       case 'CLEAR_LOG':
         this.logs.poll();

@@ -143,6 +143,18 @@ it('does not charge again when an order is refused after the payment', async () 
 });
 
 it.each([
+  ['orders paid tickets again', 'day', 2, { status: 'SUCCESS' }],
+  ['says where to look for free ones', 'free', 1, { status: 'ERROR', message: expect.stringContaining('come by e-mail') }],
+])('after a lost answer, %s', async (_, id, orders, end) => {
+  openDialog.mockImplementation(pays(true));
+  order.mockReturnValueOnce({ success: false, isUncertain: true });
+  fill(id);
+  await buy();
+  expect(order).toHaveBeenCalledTimes(orders);
+  expect(checkout.order).toMatchObject(end);
+});
+
+it.each([
   ['was made', { paymentIntent: { status: 'succeeded' } }, { status: 'SUCCESS' }, 0],
   ['was cancelled', { paymentIntent: { status: 'requires_payment_method' } }, aborted, 1],
   ['is unknown', { error: { type: 'api_connection_error', payment_intent: { client_secret: secret } } }, { status: 'ERROR' }, 0],

@@ -15,6 +15,8 @@ import { PaymentDialogService } from '../payment/payment-dialog.component';
 import { OrderItems, PaymentService } from '../payment/payment.service';
 import { Checkout, CheckoutItem, emptyCheckout, Holder, isOnSale, OrderState, Purchaser } from './checkout';
 
+const unsureOrder = $localize`:@@ticket_shop.order.unsure:It is not certain whether your order has arrived. If it has, the tickets come by e-mail within a few minutes. Please look there before you order again.`;
+
 /** The most tickets of a category that an address can put into the basket. */
 const MOST_PRESELECTED = 20;
 
@@ -203,13 +205,17 @@ export class CheckoutService {
   private async post(orgId: string): Promise<OrderState> {
     const { value } = this.stateOf(orgId);
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
-    const reply = await firstValueFrom(this.api.post(ticketShopApi.order, request));
+    const send = () => firstValueFrom(this.api.post(ticketShopApi.order, request));
+    let reply = await send();
+    const isLost = !reply.success && !!reply.isUncertain;
+    // A payment pays for one order, so that this cannot become two.
+    if (isLost && value.order.isPaid) reply = await send();
     if (reply.success) return { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink };
     const { reason, extra } = reply;
     return {
       status: 'ERROR',
       reason,
-      message: refusalText(reply),
+      message: isLost ? unsureOrder : refusalText(reply),
       ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
     };
   }
