@@ -138,7 +138,7 @@ export class OrgProfileService extends entityService({
 
   /** Gives the user's rating of a speaker, from 0 to 1. */
   rateSpeaker(id: OrgProfileId, score: number) {
-    return this.updateBy(orgProfileApi.rate, id, { score });
+    return this.updateBy(orgProfileApi.rate, id, { score }, { rating: { own: { score } } });
   }
 
   /** What organisers change of participants; `update` is for speakers. */
