@@ -8,7 +8,7 @@ import { outsidePages } from './outside-pages';
 import { asEmail } from '../features/emails/email-preview';
 import { overview } from './overview';
 import { changed } from '../records/present';
-import { readToken, Refusal } from '../server/protocol';
+import { readToken, Refusal, statusOf } from '../server/protocol';
 import type { World } from '../world/world';
 
 /** The bodies of the POSTs under /sample/. */
@@ -103,7 +103,8 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   app.get('/push-stream', async ({ headers }, reply) => {
     if (backend.isAway) return reply.code(503).send();
     const token = readToken(headers.authorization, backend);
-    if (token instanceof Refusal || !listenerOf(token)) return reply.code(401).send();
+    if (token instanceof Refusal) return reply.code(statusOf[token.reason] ?? 401).send();
+    if (!listenerOf(token)) return reply.code(403).send();
     reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
     backend.channels.open(token, reply.raw);
     return reply;

@@ -128,9 +128,9 @@ export class Backend {
     readonly password = 'sample-password',
     private readonly size: WorldSize = 'small',
   ) {
-    this.tokens = new Tokens(password, (accountId) => {
-      const { hash, sessionKey = hash } = this.world.password.get(accountId) ?? {};
-      return sessionKey;
+    this.tokens = new Tokens(password, ({ accountId = '', sessionId }) => {
+      const { hash, sessionKey = hash, kept } = this.world.password.get(accountId) ?? {};
+      return kept && kept.sessionId === sessionId ? kept.sessionKey : sessionKey;
     });
     this.links = new Links(this.tokens);
     this.world = createWorld(size);

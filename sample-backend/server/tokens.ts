@@ -5,10 +5,10 @@ import { clock } from './clock';
 
 /** Signs and reads session tokens (JSON Web Tokens) and links. The key comes from the password setting, so they outlive a restart. */
 export class Tokens {
-  /** A session token is signed together with a key of its account, so a new key ends all sessions. */
+  /** A session token is signed together with a key of its account or session, so a new key ends what has it. */
   constructor(
     private readonly password: string,
-    private readonly sessionKeyOf: (accountId: string) => string | undefined = () => undefined,
+    readonly sessionKeyOf: (claims: TokenClaims) => string | undefined = () => undefined,
   ) {}
 
   sign(claims: TokenClaims): string {
@@ -56,8 +56,8 @@ export class Tokens {
     return isOurs ? (claimsIn(token) as T | undefined) : undefined;
   }
 
-  private sessionSignature(content: string, { accountId = '' }: TokenClaims): string {
-    return this.signature('session token', `${content} ${this.sessionKeyOf(accountId) ?? ''}`);
+  private sessionSignature(content: string, claims: TokenClaims): string {
+    return this.signature('session token', `${content} ${this.sessionKeyOf(claims) ?? ''}`);
   }
 
   /** The purpose is signed too, so that a link cannot be used as a session token, or the reverse. */

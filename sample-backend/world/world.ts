@@ -89,6 +89,8 @@ export interface Password {
   readonly hash?: string;
   /** The account's sessions end when it changes. By default the hash. */
   readonly sessionKey?: string;
+  /** The session in which the password was changed goes on with its own key. */
+  readonly kept?: { readonly sessionId?: string; readonly sessionKey?: string };
 }
 
 /** A company that runs several events. */

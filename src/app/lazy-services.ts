@@ -6,11 +6,13 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
 import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
+import { exhaustMap } from 'rxjs';
 
 /** Services that lower layers inject by a token, and that are loaded when first used. */
 export const lazyServices: Provider[] = [
@@ -80,10 +82,15 @@ function lazyAccessDialog(): AccessDialog {
 function lazySessionFeatures(): () => void {
   const injector = inject(Injector);
   const loadEnrollments = () => import('@features/programme/shared/participation/watch-enrollments');
+  const loadSessionEnd = () => import('@features/signin/session-end/session-end.service');
   const loadCalls = () => import('@features/calls/phone-overlay.service');
   const messages = inject(IncomingMessageService);
+  const session = inject(AuthPersistenceService);
   return () => {
     preloadErrorNotification();
+    session.ended
+      .pipe(exhaustMap((jwt) => importWhenConnected(loadSessionEnd).then((m) => injector.get(m.SessionEndService).ask(jwt))))
+      .subscribe();
     void importWhenConnected(loadEnrollments).then((m) => m.watchEnrollments(injector));
     // A call can come in on any screen. The code for it loads with the first message about one, and hears the early messages then.
     let early: ChannelMessageJson[] | undefined = [];

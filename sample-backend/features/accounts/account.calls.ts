@@ -158,10 +158,10 @@ on(accountApi.removeProvider, ['LOGIN'], ({ loginVia }, { account, world }) => {
   return providersOf(changed);
 });
 
-on(accountApi.changePassword, ['LOGIN'], ({ oldPassword, newPassword }, { backend, account }) => {
+on(accountApi.changePassword, ['LOGIN'], ({ oldPassword, newPassword }, { backend, account, claims }) => {
   if (!isPasswordOf(backend, account, oldPassword)) return refuse('WRONG_PASSWORD');
   if (newPassword.length < 8 || /^[A-Za-z]*$/.test(newPassword)) return refuse('INVALID_NEW_PASSWORD');
-  changePassword(backend, account, newPassword);
+  changePassword(backend, account, claims!, newPassword);
   return {};
 });
 

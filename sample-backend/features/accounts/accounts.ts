@@ -1,4 +1,5 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { HOUR } from '../../../src/core/time/time-units';
 import type { Backend } from '../../server/backend';
 import { newId } from '../../records/entities';
@@ -71,11 +72,12 @@ export function passwordFailure(backend: Backend, email: string, password: strin
   return account.isUnproved ? 'NOT_VALIDATED' : undefined;
 }
 
-/** Keeps the account logged in. */
-export function changePassword(backend: Backend, account: Account, password: string): void {
-  const { hash, sessionKey = hash ?? '' } = backend.world.password.get(account.id) ?? {};
+/** Ends all sessions of the account but this one. */
+export function changePassword(backend: Backend, account: Account, session: TokenClaims, password: string): void {
+  const kept = { sessionId: session.sessionId, sessionKey: backend.tokens.sessionKeyOf(session) };
   setPassword(backend, account, password);
-  backend.world.password.set(account.id, { ...backend.world.password.get(account.id)!, sessionKey });
+  backend.world.password.set(account.id, { ...backend.world.password.get(account.id)!, sessionKey: newId(), kept });
+  backend.channels.close(account.id);
 }
 
 /** Ends all sessions of the account. */

@@ -36,13 +36,14 @@ test('what users change of themselves shows in all their events', async ({ backe
   });
 });
 
-test('a new password needs the old one, and keeps the session', async ({ backend }) => {
-  const anna = await backend.as('anna');
+test('a new password needs the old one, and ends all sessions but its own', async ({ backend }) => {
+  const [anna, other] = [await backend.as('anna'), await backend.as('anna')];
   const change = (oldPassword: string, newPassword: string) => backend.post(accountApi.changePassword, { oldPassword, newPassword }, anna);
   expect(await change('wrong', 'new-password')).toMatchObject({ reason: 'WRONG_PASSWORD' });
   expect(await change('sample-password', 'onlyletters')).toMatchObject({ reason: 'INVALID_NEW_PASSWORD' });
   expect(await change('sample-password', 'new-password')).toMatchObject({ success: true });
   expect(await change('new-password', 'newer-password')).toMatchObject({ success: true });
+  expect(await backend.post(accountApi.read, {}, other)).toMatchObject({ reason: 'AUTH_INVALID_JWT' });
   expect(await backend.login('anna')).toMatchObject({ reason: 'INVALID_PASSWORD' });
 });
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Subscription } from 'rxjs';
+import { first, Subject, Subscription } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
@@ -82,6 +82,21 @@ describe('PushStream', () => {
     expect(connections).toBe(1);
     await vi.advanceTimersByTimeAsync(5000);
     expect(connections).toBe(2);
+  });
+
+  it('waits for a new login after the end of the session', async () => {
+    listen();
+    const login = new Subject<void>();
+    const refuse = vi.fn(() => login.pipe(first()));
+    Object.assign(TestBed.inject(AuthPersistenceService), { refuse });
+    fetch.mockResolvedValueOnce(new Response('', { status: 401 }));
+    await vi.advanceTimersByTimeAsync(0);
+    server.close();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([refuse.mock.calls, fetch.mock.calls.length]).toEqual([[[{ encoded: 'token' }]], 2]);
+    login.next();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(fetch).toHaveBeenCalledTimes(3);
   });
 
   it('rests while the device is offline', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, EMPTY, Observable, repeat, share, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, ignoreElements, Observable, repeat, share, switchMap } from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
@@ -7,6 +7,7 @@ import { log } from '../log/logger';
 import { ChannelMessageJson } from '../requests/call';
 import { OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
+import type { Jwt } from '../session/jwt';
 
 const PAUSE_MS = 5000;
 
@@ -34,7 +35,10 @@ export class PushStream {
       if (!jwt) return EMPTY;
       // The token goes in a header, because URLs end up in logs.
       const headers = { Authorization: `Bearer ${jwt.encoded}` };
-      return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: (response) => this.read(response) });
+      return fromFetch(this.absoluteUrl.uriFor(this.path), {
+        headers,
+        selector: (response) => (response.status === 401 ? this.sessionEnd(jwt) : this.read(response)),
+      });
     }).pipe(
       catchError(() => {
         log.debug('push stream broken off');
@@ -42,6 +46,11 @@ export class PushStream {
         return EMPTY;
       }),
     );
+  }
+
+  /** Ends, so that the stream connects again, when the user has logged in again. */
+  private sessionEnd(jwt: Jwt): Observable<never> {
+    return this.authPersistence.refuse(jwt).pipe(ignoreElements());
   }
 
   private read({ ok, status, body }: Response): AsyncGenerator<ChannelMessageJson> {

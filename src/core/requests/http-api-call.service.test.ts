@@ -8,6 +8,8 @@ import { MessageType } from '../messages/message-type.api';
 import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { SESSION_STORAGE_KEY } from '../session/claims.api';
+import { encodeJwt } from '../session/jwt.testing';
 import { call, DEADLINE, FILE_DEADLINE, Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
 import { HttpApiCallService } from './http-api-call.service';
@@ -27,14 +29,14 @@ describe('HttpApiCallService', () => {
   let replies: Reply<{ room: string }, string>[];
   let http: HttpTestingController;
 
-  function setUp({ token = 'token', isNativeShell = false } = {}): void {
+  function setUp({ token = 'token', isNativeShell = false, isSessionReal = false } = {}): void {
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
         provideHttpClientTesting(),
         { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', supportEmail: 'help@mivora.test', isNativeShell } },
         { provide: PHONE_SHELL, useValue: isNativeShell ? fakePhoneShell() : undefined },
-        { provide: AuthPersistenceService, useValue: { getAuth: () => (token ? { encoded: token } : undefined) } },
+        isSessionReal ? [] : { provide: AuthPersistenceService, useValue: { getAuth: () => (token ? { encoded: token } : undefined) } },
         { provide: ERROR_NOTIFICATION, useValue: { showServiceNotAvailablePopup } },
       ],
     });
@@ -96,6 +98,31 @@ describe('HttpApiCallService', () => {
     post();
     fail(status, { success: status === 200, room: 'Aula', reason: 'EXPIRED', channel: [{ type: 'ORG_CHANGE', data: {} }] });
     expect([replied, replies.length]).toEqual([[0], 1]);
+  });
+
+  it('keeps a call that comes after the end of the session until the same user has logged in again, in any tab', () => {
+    setUp({ isSessionReal: true });
+    const session = TestBed.inject(AuthPersistenceService);
+    const claims = { accountId: 'ada', profileId: 'ada' };
+    const [old, renewed] = [encodeJwt(claims), encodeJwt({ ...claims, admin: true })];
+    session.setAuthStr(old);
+    const ended = vi.fn();
+    session.ended.subscribe(ended);
+    post();
+    fail(401, { success: false, reason: 'AUTH_INVALID_JWT' });
+    expect(ended).toHaveBeenCalledOnce();
+
+    for (const jwt of [encodeJwt({ accountId: 'ben', profileId: 'ben' }), renewed]) {
+      vi.advanceTimersByTime(DEADLINE);
+      http.expectNone(() => true);
+      localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt }));
+      window.dispatchEvent(new StorageEvent('storage'));
+    }
+    const again = sent();
+    expect([again.request.headers.get('Authorization'), replies]).toEqual([`Bearer ${renewed}`, []]);
+    again.flush({ success: true, room: 'Aula' });
+    expect(replies).toEqual([{ success: true, room: 'Aula' }]);
+    localStorage.clear();
   });
 
   it('takes an unknown reason for none and logs its name', () => {
@@ -225,7 +252,7 @@ describe('HttpApiCallService', () => {
     });
 
     it('refuses each call with its own reasons in turn, but never with success', () => {
-      setUp();
+      setUp({ token: '' });
       TestBed.inject(DebugApiErrorService).setState(ApiErrorState.REASON_CYCLE);
       const other = { ...join, reasonEnum: reasonEnum('JoinReason', ['EXPIRED']) };
       const reasons = [other, ...Array(9).fill(join)].map((theCall) => {

@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, Observable, of, retry, tap, throwError, timeout, timer } from 'rxjs';
+import { catchError, defer, map, Observable, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
@@ -40,12 +40,28 @@ export class HttpApiCallService {
     call: Call<Req, Rep, N, R>,
     request: NoInfer<Req>,
   ): Observable<ReplyOf<Rep, N, R>> {
-    return this.send('POST', call, request);
+    return this.answer('POST', call, request);
   }
 
   /** The query parameters are part of the call's `url`. */
   getJson<Rep extends object, N extends string, R extends string>(call: Call<object, Rep, N, R>): Observable<ReplyOf<Rep, N, R>> {
-    return this.send('GET', call);
+    return this.answer('GET', call);
+  }
+
+  /** A call that comes after the end of the session waits, and is sent again when the user has logged in again. */
+  private answer<Req extends object, Rep extends object, N extends string, R extends string>(
+    ...request: readonly [method: 'GET' | 'POST', call: Call<Req, Rep, N, R>, body?: Req]
+  ): Observable<ReplyOf<Rep, N, R>> {
+    return defer(() => {
+      const [, { reasonEnum, skipAuthorization }] = request;
+      const jwt = skipAuthorization ? undefined : this.authPersistence.getAuth();
+      return this.send(...request).pipe(
+        switchMap((reply) => {
+          const hasEnded = jwt && !reply.success && reply.reason === reasonEnum.AUTH_INVALID_JWT;
+          return hasEnded ? this.authPersistence.refuse(jwt).pipe(switchMap(() => this.answer(...request))) : of(reply);
+        }),
+      );
+    });
   }
 
   private send<Req extends object, Rep extends object, N extends string, R extends string>(

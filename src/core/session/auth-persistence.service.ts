@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { deleteCache } from '../cache/cache-database';
+import { first, fromEvent, map, merge, Observable, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
@@ -20,6 +21,11 @@ export class AuthPersistenceService {
   private text?: string;
   private session: Session = {};
   private isFrozen = false;
+  private readonly refusals = new Subject<Jwt>();
+  private readonly writes = new Subject<void>();
+
+  /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
+  readonly ended: Observable<Jwt> = this.refusals;
 
   getAuth(): Jwt | undefined {
     return this.read().jwt;
@@ -36,7 +42,24 @@ export class AuthPersistenceService {
   }
 
   setAuth({ encoded, decoded }: Jwt): void {
-    if (!this.isFrozen) this.storage.set(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encoded, email: decoded.email }));
+    if (this.isFrozen) return;
+    this.storage.set(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encoded, email: decoded.email }));
+    this.writes.next();
+  }
+
+  /** To be called with a token that the backend has refused. Emits once there is another one to go on with. */
+  refuse(token: Jwt): Observable<unknown> {
+    if (this.getAuth()?.encoded === token.encoded) this.refusals.next(token);
+    return this.renewed(token);
+  }
+
+  /** Emits once the user of this token has another one, by a login in this tab or in another. */
+  renewed(token: Jwt): Observable<unknown> {
+    return merge(this.writes, fromEvent(window, 'storage')).pipe(
+      startWith(undefined),
+      map(() => this.getAuth()),
+      first((jwt) => !!jwt && jwt.encoded !== token.encoded && jwt.user === token.user),
+    );
   }
 
   /** Also removes what the device keeps of the account's data. */

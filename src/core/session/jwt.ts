@@ -24,6 +24,11 @@ abstract class SessionJwt {
     return this.decoded.sessionId;
   }
 
+  /** Whom the session belongs to. Undefined for a PREAUTH token, which is not a login. */
+  get user(): string | undefined {
+    return this.hasScope(AuthScope.PREAUTH) ? undefined : (this.decoded.accountId ?? this.sessionId);
+  }
+
   hasScope(scope: AuthScope): boolean {
     return this.scope.includes(scope);
   }

@@ -162,7 +162,7 @@ describe('BootstrapService', () => {
 
   it.each<{ reply: object; ends: boolean }>([
     { reply: { success: false, reason: RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST }, ends: true },
-    { reply: { success: false, reason: RefreshAuthReason.BAD_REQUEST }, ends: true },
+    { reply: { success: false, reason: RefreshAuthReason.BAD_REQUEST }, ends: false },
     { reply: { success: false, reason: RefreshAuthReason.FORBIDDEN }, ends: false },
     { reply: { success: false }, ends: false },
   ])('after the answer $reply the session has ended: $ends', async ({ reply, ends }) => {
@@ -170,6 +170,19 @@ describe('BootstrapService', () => {
     await start();
     expect(session()).toBe(ends ? undefined : token);
     expect(reload.loadRoot).toHaveBeenCalledTimes(ends ? 1 : 0);
+  });
+
+  it('asks for a new login when the backend takes the token no longer, and refreshes again after it', async () => {
+    answers[authApi.refresh.url] = { success: false, reason: RefreshAuthReason.BAD_REQUEST };
+    const ended = vi.fn();
+    const asking = start();
+    TestBed.inject(AuthPersistenceService).ended.subscribe(ended);
+    await asking;
+    expect(ended.mock.calls).toEqual([[expect.objectContaining({ encoded: token })]]);
+    refreshAnswers({ time: Date.now() + 60_000 });
+    TestBed.inject(AuthPersistenceService).setAuthStr(newToken);
+    await vi.waitFor(async () => expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(59_000));
+    expect(ended).toHaveBeenCalledOnce();
   });
 
   it.each([

@@ -18,7 +18,7 @@ import { TimezoneService } from '@core/time/timezone.service';
 import { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { filter, firstValueFrom, timer } from 'rxjs';
+import { filter, firstValueFrom, switchMap, timer } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
@@ -60,6 +60,7 @@ export class BootstrapService {
       log.error('Bootstrap failed:', error);
     }
     this.bootLock.finishBootstrap();
+    this.session.ended.pipe(switchMap((jwt) => this.session.renewed(jwt))).subscribe(() => void this.refresh());
     if (this.login.isLoggedIn()) await this.refresh();
   }
 
@@ -73,9 +74,11 @@ export class BootstrapService {
   }
 
   private async refresh(): Promise<void> {
+    const { jwt } = this.login;
+    if (!jwt) return;
     const reply = await firstValueFrom(
       this.api.post(authApi.refresh, {
-        jwt: this.login.jwt?.encoded ?? '',
+        jwt: jwt.encoded,
         timezone: this.timezone.local().olsonName,
         clientTime: Date.now(),
         bootDuration: Math.round(performance.now()),
@@ -83,11 +86,9 @@ export class BootstrapService {
     );
     if (reply.success) return this.follow(reply);
     if (!reply.reason) return void this.refreshPause.subscribe(() => void this.refresh());
-    const { ACCOUNT_DOES_NOT_EXIST, BAD_REQUEST } = RefreshAuthReason;
-    if (reply.reason === ACCOUNT_DOES_NOT_EXIST || reply.reason === BAD_REQUEST) {
-      log.error('the session has ended:', reply.reason);
-      this.logout.logout();
-    }
+    log.error('the session cannot be refreshed:', reply.reason);
+    if (reply.reason === RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST) this.logout.logout();
+    else if (reply.reason === RefreshAuthReason.BAD_REQUEST) this.session.refuse(jwt);
   }
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {

@@ -2,7 +2,6 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom, first, fromEvent } from 'rxjs';
 
@@ -15,20 +14,14 @@ export class LoginChangePopupService {
 
   /** To be called once, at the start. */
   watchForLoginChange(): void {
-    const user = this.user();
+    const user = this.session.getAuth()?.user;
     fromEvent(window, 'storage')
-      .pipe(first(() => this.user() !== user))
+      .pipe(first(() => this.session.getAuth()?.user !== user))
       .subscribe(() => {
         log.warn('the login has changed in another tab');
         this.session.freeze();
         void this.show();
       });
-  }
-
-  /** Identifies the logged-in user. Tokens cannot be compared: they are renewed, and a PREAUTH token is not a login. */
-  private user(): string | undefined {
-    const jwt = this.session.getAuth();
-    return jwt?.hasScope(AuthScope.PREAUTH) ? undefined : (jwt?.decoded.accountId ?? jwt?.sessionId);
   }
 
   private async show(): Promise<void> {

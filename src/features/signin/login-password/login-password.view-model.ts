@@ -69,13 +69,13 @@ export class LoginPasswordViewModel {
       done: async (reply) => this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply)),
       refused: (reply) => {
         this.store.forgetRefusedLink(reply.reason);
-        return errorText(reply);
+        return loginErrorText(reply);
       },
     });
   }
 }
 
-function errorText(failure: { readonly reason?: LoginReason; readonly message?: string }): string {
+export function loginErrorText(failure: { readonly reason?: LoginReason; readonly message?: string }): string {
   switch (failure.reason) {
     case LoginReason.INVALID_EMAIL:
       return $localize`:@@login_signin_lib.login_password.error.email:Email is invalid (this should never happen)`;

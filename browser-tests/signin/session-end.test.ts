@@ -1,0 +1,57 @@
+import { accountApi } from '../../src/repositories/account/account.api';
+import { violations } from '../accessibility';
+import { expect, test } from '../fixtures';
+
+test('a new password is asked for on the other devices, in all tabs at once, and nothing that was typed is lost', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  const text = page.getByRole('main').getByRole('textbox');
+  await text.fill('The vans leave at eight');
+  const tab = await context.newPage();
+  await tab.goto('/#/settings/account');
+  await tab.getByLabel('Last name').fill('Winter');
+
+  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
+  await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+
+  const dialog = page.getByRole('dialog', { name: 'Your session has ended' });
+  await expect(dialog).toBeVisible({ timeout: 15_000 });
+  expect(await violations(page)).toEqual([]);
+  const other = tab.getByRole('dialog', { name: 'Your session has ended' });
+  await expect(other).toBeVisible({ timeout: 15_000 });
+  await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
+  await dialog.getByRole('button', { name: 'Log in' }).click();
+  await expect(dialog.getByRole('alert')).toHaveText('Email address or password is incorrect');
+  await dialog.getByLabel('Password', { exact: true }).fill('harbour lights');
+  await dialog.getByRole('button', { name: 'Log in' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(other).toBeHidden();
+
+  await text.press('Enter');
+  await expect(page.getByRole('main').getByText('The vans leave at eight', { exact: true })).toBeVisible();
+  await expect(page.getByLabel('Sending')).toBeHidden();
+  await tab
+    .locator('form', { has: tab.getByLabel('Last name') })
+    .getByRole('button', { name: 'Save' })
+    .click();
+  await expect(tab.getByText('Saved', { exact: true })).toBeVisible();
+});
+
+test('a session that has ended before the start goes on by a link from another tab', async ({ app, backend, context, page }) => {
+  await app.signIn('anna');
+  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
+  await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+  await app.open('/#/org/expo/program/list');
+  const dialog = page.getByRole('dialog', { name: 'Your session has ended' });
+  await dialog.getByRole('button', { name: 'One-time login via Magic link' }).click();
+  await expect(dialog.getByRole('status')).toContainText('We have sent you a link.');
+  const tab = await context.newPage();
+  await tab.goto((await backend.newestMail()).link!);
+  await expect(dialog).toBeHidden({ timeout: 15_000 });
+  await expect(page.getByRole('region', { name: 'Sessions' }).getByRole('heading').first()).toBeVisible();
+});

@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
+import { EmailFieldComponent } from '../widgets/email-field.component';
+import { PasswordFieldComponent } from '../widgets/password-field.component';
+import { SessionEndViewModel } from './session-end.view-model';
+
+/** Lets the user log in again without leaving the page. It is closed from outside, as the login can also happen in another tab. */
+@Component({
+  selector: 'mv-session-end-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [DialogComponent, EmailFieldComponent, MatButton, PasswordFieldComponent, ReactiveFormsModule],
+  providers: [SessionEndViewModel],
+  template: `
+    @let it = view();
+    <mv-dialog
+      heading="Your session has ended"
+      i18n-heading="@@login_signin_lib.session_end.title"
+      [submitLabel]="it.email ? logIn : ''"
+      [action]="it"
+      (submitted)="submit()"
+    >
+      @if (it.email) {
+        <p i18n="@@login_signin_lib.session_end.text">Log in again to go on. What you have typed is still here.</p>
+        <form [formGroup]="form" (ngSubmit)="submit()">
+          <kiv-email-field isFixed [control]="form.controls.email" />
+          <kiv-password-field [control]="form.controls.password" />
+        </form>
+        @if (it.isLinkSent) {
+          <p role="status" i18n="@@login_signin_lib.session_end.link_sent">
+            We have sent you a link. Open it in this browser, and this page goes on.
+          </p>
+        } @else {
+          <button
+            matButton
+            type="button"
+            (click)="viewModel.handle({ type: 'SEND_LINK' })"
+            i18n="@@signin_lib.send_magic_link.one_time_login_magic_link"
+          >
+            One-time login via Magic link
+          </button>
+        }
+      } @else {
+        <p i18n="@@login_signin_lib.session_end.visitor">
+          Open the link by which you came here again, in this browser. What you have typed is still here.
+        </p>
+      }
+      <button dialogAction matButton type="button" (click)="viewModel.handle({ type: 'LOG_OUT' })" i18n="@@start.logout">Log out</button>
+    </mv-dialog>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--mv-3);
+      margin: var(--mv-3) 0 var(--mv-2);
+    }
+  `,
+})
+export class SessionEndDialogComponent {
+  protected readonly viewModel = inject(SessionEndViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly logIn = $localize`:@@start.login:Log in`;
+
+  protected readonly form = new FormGroup({
+    email: new FormControl(this.view().email ?? '', { nonNullable: true }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+
+  protected submit(): void {
+    this.form.markAllAsTouched();
+    if (this.form.valid) this.viewModel.handle({ type: 'LOG_IN', password: this.form.controls.password.value });
+  }
+}
