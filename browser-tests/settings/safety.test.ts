@@ -26,6 +26,7 @@ test('a new password is judged while it is typed, and then logs in', async ({ ap
 
   await page.getByLabel('Old password').fill('sample-password');
   await expect(page.getByRole('alert')).toBeHidden();
+  await backend.control('fail', { path: accountApi.changePassword.url, isCarriedOut: true, status: 504 });
   await submit.click();
   await expect(page.getByText('Your password has been changed')).toBeVisible();
   await expect(page.getByLabel('Old password')).toHaveValue('');
@@ -36,9 +37,9 @@ test('a new password is judged while it is typed, and then logs in', async ({ ap
 });
 
 test('who has no password chooses one by a link', async ({ app, backend, page }) => {
-  await app.signIn('anna');
-  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
+  const passwords = { oldPassword: 'sample-password', newPassword: 'sample-password' };
   await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+  await app.signIn('anna');
   await backend.control('change', { kind: 'password', id: 'anna', fields: { hash: null } });
   await app.open('/#/settings/security');
   await page.getByRole('button', { name: 'Send the link' }).click();

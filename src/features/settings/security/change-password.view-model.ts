@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { authApi } from '@core/session/auth.api';
+import { authApi, LoginReason } from '@core/session/auth.api';
+import { LoginActionService } from '@core/session/login-action.service';
+import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
@@ -26,6 +28,8 @@ export class ChangePasswordViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
+  private readonly session = inject(LoginService);
+  private readonly login = inject(LoginActionService);
 
   private readonly changing = new UserAction();
   private readonly refused = formRefusal(refusalText);
@@ -40,13 +44,16 @@ export class ChangePasswordViewModel {
   handle(event: ChangePasswordEvent): void {
     switch (event.type) {
       case 'SUBMIT':
-        return this.changing.run(() => this.accounts.changePassword(event.oldPassword, event.newPassword), {
-          done: () => {
-            void this.toasts.simple($localize`:@@settings_lib.settings.security_prefs.password_changed:Your password has been changed`);
-            this.successes.next();
+        return this.changing.run(
+          () => this.accounts.changePassword(event.oldPassword, event.newPassword, () => this.logIn(event.newPassword)),
+          {
+            done: () => {
+              void this.toasts.simple($localize`:@@settings_lib.settings.security_prefs.password_changed:Your password has been changed`);
+              this.successes.next();
+            },
+            refused: this.refused,
           },
-          refused: this.refused,
-        });
+        );
       case 'EDIT':
         return this.changing.clearError();
       case 'SEND_LINK':
@@ -55,6 +62,14 @@ export class ChangePasswordViewModel {
           refused: this.refused,
         });
     }
+  }
+
+  /** Tries whether a password is in force. The session stays as it is. */
+  private logIn(password: string): Observable<{ readonly success: true } | null | undefined> {
+    const request = { email: this.session.email() ?? '', password, hyperlink: null, ...this.login.client() };
+    return this.api
+      .post(authApi.login, request)
+      .pipe(map((reply) => (reply.success ? { success: true } : reply.reason === LoginReason.INVALID_PASSWORD ? null : undefined)));
   }
 
   private tellSent(email: string): void {

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { authApi, RegistrationReason } from '@core/session/auth.api';
+import { connectionFailed } from '@core/requests/http-api-call.service';
+import { authApi, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
@@ -23,10 +24,10 @@ describe('RegisterPasswordViewModel', () => {
   beforeEach(() => redirectAfterLogin.mockClear());
   afterEach(() => localStorage.clear());
 
-  function register(reply: object): RegisterPasswordView | undefined {
+  function register(reply: object, replies: Record<string, object> = {}): RegisterPasswordView | undefined {
     TestBed.configureTestingModule({
       providers: [
-        provideSignin({ [authApi.register.url]: reply }),
+        provideSignin({ [authApi.register.url]: reply, ...replies }),
         RegisterPasswordViewModel,
         { provide: TermsAndConditionsViewModelService, useValue: { view: map(() => ({ isEmpty: true, label: '' })) } },
         { provide: LoginActionRedirectService, useValue: { redirectAfterLogin } },
@@ -49,6 +50,20 @@ describe('RegisterPasswordViewModel', () => {
     const router = TestBed.inject(Router);
     await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/email-validation/send/${email}?hyperlink=${hyperlink}`));
     expect(redirectAfterLogin).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    { login: registered(['LOGIN', 'LOGIN_PASSWORD']), url: '/' },
+    { login: { success: false, reason: LoginReason.NOT_VALIDATED }, url: `/ngx-signin/email-validation/send/${email}` },
+  ])('goes on after a lost answer when the account is there: $url', async ({ login, url }) => {
+    const lost = { success: false, isUncertain: true };
+    register(lost, { [authApi.login.url]: login, [authApi.pre.url]: { jwt: registered(['PREAUTH']).jwt } });
+    await vi.waitFor(() => expect([TestBed.inject(Router).url, redirectAfterLogin.mock.calls.length]).toEqual([url, url === '/' ? 1 : 0]));
+  });
+
+  it('says that nothing came of it when there is no account', () => {
+    const refusal = { success: false, reason: LoginReason.NO_ACCOUNT };
+    expect(register({ success: false, isUncertain: true }, { [authApi.login.url]: refusal })?.error).toBe(connectionFailed);
   });
 
   it.each([

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { authApi, RegistrationReason } from '@core/session/auth.api';
+import { Once } from '@core/requests/once';
+import { authApi, LoginData, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
@@ -10,7 +11,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { signinScreens } from '@navigation/signin/signin-screens';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
-import { combineLatest, firstValueFrom, map, Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
 import { SigninStore } from '../signin-store';
 
@@ -38,6 +39,7 @@ export class RegisterPasswordViewModel {
   private readonly accountLogin = inject(AccountLoginService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
+  private readonly once = new Once();
 
   private readonly email = this.store.currentUser.email ?? '';
   private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
@@ -81,13 +83,8 @@ export class RegisterPasswordViewModel {
   }
 
   private register(email: string, password: string): void {
-    const request = {
-      email,
-      password,
-      hyperlink: this.store.currentUser.hyperlink?.token ?? null,
-      ...this.loginAction.client(),
-    };
-    this.submitting.run(() => this.api.post(authApi.register, request), {
+    const register = () => this.api.post(authApi.register, this.credentials(email, password));
+    this.submitting.run(() => this.once.run(`${email} ${password}`, register, () => () => this.registered(email, password)), {
       done: async (reply) => {
         const hyperlink = await this.loginAction.useLoginData(reply);
         return this.session.isLoginFull()
@@ -99,6 +96,22 @@ export class RegisterPasswordViewModel {
         return errorText(reply);
       },
     });
+  }
+
+  /** After a lost answer: what it would have been, if there is an account with this password now. */
+  private registered(email: string, password: string): Observable<(LoginData & { readonly success: true }) | null | undefined> {
+    return this.api.post(authApi.login, this.credentials(email, password)).pipe(
+      switchMap((reply) => {
+        if (reply.success) return of(reply);
+        if (reply.reason === LoginReason.NOT_VALIDATED)
+          return this.api.post(authApi.pre, { email }).pipe(map((session) => (session.success ? { ...session, email } : undefined)));
+        return of(reply.reason === LoginReason.NO_ACCOUNT || reply.reason === LoginReason.INVALID_PASSWORD ? null : undefined);
+      }),
+    );
+  }
+
+  private credentials(email: string, password: string) {
+    return { email, password, hyperlink: this.store.currentUser.hyperlink?.token ?? null, ...this.loginAction.client() };
   }
 }
 
