@@ -9,24 +9,29 @@ it('lists the latest visitors first, also those whose profile is still loading, 
     orgProfileId: profileId ? OrgProfileId.make('expo', profileId) : undefined,
     lastSeen: new Date(now.getTime() - ago),
   });
-  const profile = (profileId: string, isNormal: boolean) => {
+  const profile = (profileId: string, isNormal: boolean, isSpecialNetwork = false) => {
     const orgProfileId = OrgProfileId.make('expo', profileId);
-    return [orgProfileId, { orgProfileId, isNormal: () => isNormal, isRegistered: true } as OrgProfileProjection] as const;
+    return [
+      orgProfileId,
+      { orgProfileId, isNormal: () => isNormal, isSpecialNetwork: () => isSpecialNetwork, isRegistered: true } as OrgProfileProjection,
+    ] as const;
   };
   const visitors = [
     seen('ben', 2 * MINUTE),
     seen(undefined, 0),
     seen('gone', 0),
     seen('loading', 3 * MINUTE),
+    seen('unread', 4 * MINUTE),
     seen('anna', 2 * MINUTE - 1),
   ];
-  const profiles = new Map([profile('ben', true), profile('anna', true), profile('gone', false)]);
+  const profiles = new Map([profile('ben', true), profile('anna', true), profile('gone', false), profile('unread', false, true)]);
 
   const { people, anonymous } = makeVisitorsView(visitors, profiles, { own: undefined, organization: undefined, anon: false, now });
   expect(people.map(({ orgProfileId, isNow, person }) => [orgProfileId.profileId, isNow, !!person])).toEqual([
     ['anna', true, true],
     ['ben', false, true],
     ['loading', false, false],
+    ['unread', false, false],
   ]);
   expect(people[0]!.buttons.map(({ action }) => action.type)).toEqual(['CHAT']);
   expect(anonymous).toBe(1);

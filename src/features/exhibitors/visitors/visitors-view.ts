@@ -26,7 +26,7 @@ export interface VisitorsView {
   readonly now: ReferenceDate;
 }
 
-/** Leaves out people whose profile does not exist or could not be read. */
+/** Leaves out people whose profile does not exist. */
 export function makeVisitorsView(
   visitors: readonly VendorVisitor[],
   profiles: ReadonlyMap<OrgProfileId, OrgProfileProjection | undefined>,
@@ -35,10 +35,11 @@ export function makeVisitorsView(
   const { now } = viewer;
   const people = visitors.flatMap(({ orgProfileId, lastSeen }): readonly VisitorView[] => {
     const profile = orgProfileId && profiles.get(orgProfileId);
-    if (!orgProfileId || (profile && !profile.isNormal())) return [];
+    const person = profile?.isNormal() ? profile : undefined;
+    if (!orgProfileId || (profile && !person && !profile.isSpecialNetwork())) return [];
     const isNow = now.getTime() - lastSeen.getTime() < PRESENCE;
-    const buttons = profile ? buttonsToOthers(profile, viewer, { chat: true, meet: false }) : [];
-    return [{ orgProfileId, person: profile, isNow, lastSeen, buttons }];
+    const buttons = person ? buttonsToOthers(person, viewer, { chat: true, meet: false }) : [];
+    return [{ orgProfileId, person, isNow, lastSeen, buttons }];
   });
   return {
     people: people.sort((a, b) => b.lastSeen.getTime() - a.lastSeen.getTime()),

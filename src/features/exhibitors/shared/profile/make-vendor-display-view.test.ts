@@ -1,5 +1,6 @@
 import { OrgAnonConfigId, OrgCatalogId, OrgMapFeatureId, OrgMapLayerId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
+import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { FormattedText } from '@core/values/formatted-text';
 import { mediaGallery, portfolio } from '@repositories/media/media-gallery';
 import { Course } from '@repositories/organization/course';
@@ -25,6 +26,7 @@ const person = (profileId: string) => ({
   fullName: profileId,
   isMyself: profileId === 'me',
   isRegistered: true,
+  isSpecialNetwork: () => false,
   isLocal: isNormal,
   isNormal,
 });
@@ -68,7 +70,15 @@ interface Changes extends Partial<Record<keyof VendorDisplayInput, unknown>> {
 
 function display({ anon, ...changes }: Changes = {}) {
   const input = {
-    ...{ accounts: new Map(), places: [], catalogs: [], crafts: [], products: [], staff: [], superExhibitors: [] },
+    ...{
+      accounts: new Map(),
+      places: [],
+      catalogs: [],
+      crafts: [],
+      products: new StatusArray([], 'COMPLETE'),
+      staff: [],
+      superExhibitors: [],
+    },
     ...{ dashboard: undefined, reachable: new Set(), subExhibitors: { vendors: [] }, optInRequest: {} },
     viewer: { own: person('me'), anon: anon ?? false, now: new Date() },
     ...changes,
@@ -104,7 +114,7 @@ it.each<[string, Changes, readonly string[]]>([
     ['statistics', 'admins', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
   ],
 ])('offers %s only what is meant for them', (_, changes, offers) => {
-  const eva = { isNormal, accountId: 'eva', email: 'eva@quay.example' };
+  const eva = { isNormal, isSpecialNetwork: () => false, accountId: 'eva', email: 'eva@quay.example' };
   const { header, ...view } = display({ ...changes, accounts: new Map([['eva', eva]]), staff: [person('ben')] });
   const offered = {
     statistics: view.profileStats,
@@ -123,10 +133,11 @@ it.each<[string, Changes, readonly string[]]>([
 
 it('lists its admins by name, without those who cannot be read', () => {
   const account = (accountId: string, sortProperty: string, isNormal = true) =>
-    [accountId, { accountId, sortProperty, isNormal: () => isNormal }] as const;
+    [accountId, { accountId, sortProperty, isNormal: () => isNormal, isSpecialNetwork: () => false }] as const;
   const accounts = new Map([account('1', 'pellegrin'), account('2', 'halloran'), account('3', '', false)]);
-  const { admins } = display({ accounts, vendor: { iAmAdmin: true, admins: ['1', '2', '3', '4'] } });
-  expect(admins?.map(({ accountId }) => accountId)).toEqual(['2', '1']);
+  const listed = (...admins: string[]) => display({ accounts, vendor: { iAmAdmin: true, admins } }).admins!;
+  expect(listed('1', '2', '3').accounts.map(({ accountId }) => accountId)).toEqual(['2', '1']);
+  expect([listed('1', '2', '3').isLoading, listed('1', '4').isLoading]).toEqual([false, true]);
 });
 
 it('shows no section that would be empty', () => {
@@ -170,13 +181,15 @@ it('leads visitors to the registration, if they can register', () => {
   expect(visit(RegistrationOption.NONE)).toEqual([undefined, undefined, undefined]);
 });
 
-it('offers to add products until the package is used up, and hides unpublished ones from participants', () => {
+it('offers to add products until the package is used up, once all are known, and hides unpublished ones from participants', () => {
   const products = [product('crate'), product('draft', false)];
   const quota = (maxCount: number) => ({ ...vendor.quota, products: [{ orgCatalogId, maxCount }] });
-  const section = (changes: object) => display({ products, vendor: changes }).products[0];
+  const section = (changes: object, status: ListStatus = 'COMPLETE') =>
+    display({ products: new StatusArray(products, status), vendor: changes }).products[0];
   expect(section({})?.products.map(({ name }) => name)).toEqual(['crate']);
   expect(section({ iAmAdmin: true, quota: quota(3) })).toMatchObject({ countHeader: '2 / 3', addButtons: [{ maxCount: 3 }] });
   expect(section({ iAmAdmin: true, quota: quota(2) })).toMatchObject({ countHeader: '2 / 2', addButtons: [] });
+  expect(section({ iAmAdmin: true, quota: quota(3) }, 'ERROR')).toMatchObject({ countHeader: '', addButtons: [] });
 });
 
 it('names those who can be reached now, but not the user', () => {

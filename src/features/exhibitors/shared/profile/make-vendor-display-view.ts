@@ -1,6 +1,8 @@
 import type { ChatId } from '@core/ids/chat-id';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
+import type { EntityModel } from '@core/store/model';
+import type { StatusArray } from '@core/store/status-array';
 import type { Country } from '@core/values/country';
 import type { Viewer } from '@features/participants/shared/contact/contact-buttons';
 import { socialLinks, websiteOf } from '@features/participants/shared/contact/profile-links';
@@ -60,7 +62,7 @@ export interface VendorDisplayInput {
   readonly catalogs: readonly CatalogModel[];
   readonly markLabels: TagLabels | undefined;
   readonly crafts: readonly CraftConfigModel[];
-  readonly products: readonly ProductModel[];
+  readonly products: StatusArray<ProductModel>;
   /** Undefined while it is loading, false for those who may not see it. */
   readonly dashboard: VendorDashboard | false | undefined;
   /** The profile ids of those who can be reached at the moment. */
@@ -109,7 +111,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     portfolio: portfolioView(input, isAdmin),
     products: productsViews(input, isAdmin),
     staff,
-    admins: isAdmin ? accountViews(vendor.admins, accounts) : undefined,
+    admins: isAdmin ? { accounts: accountViews(vendor.admins, accounts), isLoading: isAnyUnknown(vendor.admins, accounts) } : undefined,
     availableNow: isAdmin ? undefined : availableNow(input),
     subExhibitors: subExhibitors.vendors.length
       ? { vendors: subExhibitors.vendors.map(linked), hasMore: subExhibitors.hasMore }
@@ -295,10 +297,12 @@ function productsViews(input: VendorDisplayInput, isAdmin: boolean): readonly Ve
   const { orgVendorId, quota } = vendor;
   if (!organization.products.isEnabled) return [];
   return organization.products.catalogs.flatMap(({ orgCatalogId, name }) => {
-    const products = input.products.filter((it) => it.orgProductId.orgCatalogId === orgCatalogId && (isAdmin || it.isPublished));
+    const { array, status } = input.products;
+    const products = array.filter((it) => it.orgProductId.orgCatalogId === orgCatalogId && (isAdmin || it.isPublished));
     const perks = isAdmin ? (quota.products ?? []).filter((it) => it.orgCatalogId === orgCatalogId) : [];
     const limit = perks.reduce((sum, { maxCount }) => sum + maxCount, 0);
-    const addButtons = products.length < limit ? perks : [];
+    const isWhole = status === 'COMPLETE';
+    const addButtons = isWhole && products.length < limit ? perks : [];
     if (!products.length && !addButtons.length) return [];
     const trees = catalogs.find((it) => it.orgCatalogId === orgCatalogId)?.markSelect ?? [];
     return {
@@ -314,7 +318,7 @@ function productsViews(input: VendorDisplayInput, isAdmin: boolean): readonly Ve
       })),
       productMarks: markLabels ? markTags([...new Set(products.flatMap(({ marks }) => marks))], markLabels, trees) : [],
       isEditable: isAdmin,
-      countHeader: isAdmin ? `${products.length} / ${limit}` : '',
+      countHeader: isAdmin && isWhole ? `${products.length} / ${limit}` : '',
       addButtons,
     };
   });
@@ -331,10 +335,19 @@ function staffView({ vendor, organization, viewer, staff, accounts }: VendorDisp
     const action = { type: 'LEAD_LIST', orgProfileId: member.orgProfileId, orgVendorId } as const;
     return { ...view, buttons: [...view.buttons, { label, icon: 'kiv-download' as const, action }] };
   });
-  const isLoading = staff.includes(undefined);
+  const isLoading = staff.some(isUnknown) || (isAdmin && isAnyUnknown(vendor.staffPending, accounts));
   if (!isAdmin && !isLoading && !shown.length) return undefined;
   const title = organization.vendorConfig.staffLabel || $localize`:@@vendor_display_lib.staff_card.title:Staff`;
   return { title, staff: shown, staffPending: isAdmin ? accountViews(vendor.staffPending, accounts) : [], isLoading };
+}
+
+/** It is not known who that is, or whether there is anybody. */
+function isUnknown(person: Pick<EntityModel, 'isSpecialNetwork'> | undefined): boolean {
+  return !person || person.isSpecialNetwork();
+}
+
+function isAnyUnknown(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): boolean {
+  return accountIds.some((id) => isUnknown(accounts.get(id)));
 }
 
 function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): readonly VendorAccountView[] {

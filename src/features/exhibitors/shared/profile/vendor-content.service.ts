@@ -56,10 +56,9 @@ export class VendorContentService {
         ({ crafts }) => crafts.map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId)),
         (ids) => this.craftConfigs.craftConfigArray(ids, true),
       ).pipe(map((crafts) => crafts.filter(isNormal))),
-      products: this.products.listVendor(orgVendorId, true).pipe(
-        tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId)),
-        map(({ array }) => array),
-      ),
+      products: this.products
+        .listVendor(orgVendorId, true)
+        .pipe(tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId))),
     });
   }
 

@@ -53,7 +53,7 @@ export interface VendorDisplayView {
   readonly products: readonly VendorProductsView[];
   readonly staff?: VendorStaffView;
   /** For admins. */
-  readonly admins?: readonly VendorAccountView[];
+  readonly admins?: { readonly accounts: readonly VendorAccountView[]; readonly isLoading: boolean };
   readonly availableNow?: readonly AvailableNowView[];
   readonly subExhibitors?: SubExhibitorsView;
   readonly superExhibitors?: readonly LinkedVendorView[];
