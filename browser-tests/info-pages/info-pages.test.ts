@@ -29,7 +29,11 @@ test('shows the pages beside their list, with everything that is on them', async
   await expect(title(page)).toHaveText('Getting here');
 });
 
-test('embeds the page of another service, which is not disturbed by changes, and never a script', async ({ app, backend, page }) => {
+test('embeds the page of another service, which outlasts changes, cannot replace the app, and is never a script', async ({
+  app,
+  backend,
+  page,
+}) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/info/info/quiz');
   await quiz(page).getByText('And how long does it look for the kerb?').click();
@@ -38,6 +42,7 @@ test('embeds the page of another service, which is not disturbed by changes, and
   await backend.control('change', { kind: 'page', id: 'quiz', fields: { titleSource: { EN_US: 'Guess again' } } });
   await expect(title(page)).toHaveText('Guess again');
   await expect(quiz(page).getByText('Longer than that.')).toBeVisible();
+  await expect(page.frames()[1]!.evaluate("top.location = '/sample/'")).rejects.toThrow('permission');
 
   await backend.control('change', { kind: 'page', id: 'quiz', fields: { iframeUrlSource: { EN_US: 'javascript:alert(1)' } } });
   await expect(page.getByText('This page cannot be shown here')).toBeVisible();

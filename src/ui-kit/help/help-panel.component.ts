@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 
 /** A web page with a video player. Its size sets the frame's aspect ratio. */
@@ -13,7 +14,7 @@ export interface HelpVideo {
 /** The layout of longer help: a title, text, a row of buttons below it, and a video beside it. */
 @Component({
   selector: 'mv-help-panel',
-  imports: [MatIcon],
+  imports: [ForeignPageDirective, MatIcon],
   templateUrl: './help-panel.component.html',
   styleUrl: './help-panel.component.scss',
   host: { role: 'note' },

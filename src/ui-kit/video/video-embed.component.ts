@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { Video } from '@repositories/media/video';
 import { ArcadeComponent } from '../images/arcade.component';
@@ -12,7 +13,7 @@ import { VideoStageComponent } from './video-stage.component';
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ArcadeComponent, HlsPlayerComponent, MatProgressSpinner, PlayButtonComponent, VideoStageComponent],
+  imports: [ArcadeComponent, ForeignPageDirective, HlsPlayerComponent, MatProgressSpinner, PlayButtonComponent, VideoStageComponent],
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
     @for (source of [source()]; track source.url) {
@@ -38,6 +39,7 @@ import { VideoStageComponent } from './video-stage.component';
         </mv-video-stage>
       } @else if (source.frame) {
         <iframe
+          mvForeignPage
           title="Video"
           i18n-title="@@video"
           allow="autoplay; encrypted-media; fullscreen; picture-in-picture"

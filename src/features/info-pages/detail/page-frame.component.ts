@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PageFrameViewModel } from './page-frame.view-model';
@@ -9,7 +10,7 @@ import { PageFrameViewModel } from './page-frame.view-model';
 @Component({
   selector: 'kiv-page-lib-iframe-page-type',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, LoadErrorComponent, MatButton],
+  imports: [EmptyStateComponent, ForeignPageDirective, LoadErrorComponent, MatButton],
   providers: [PageFrameViewModel],
   template: `
     @if (view(); as frame) {
@@ -17,7 +18,7 @@ import { PageFrameViewModel } from './page-frame.view-model';
         @case ('SHOWN') {
           <!-- A new frame for each URL: changing the URL of a frame would add to the browser's history. -->
           @for (src of [frame.src]; track src) {
-            <iframe allow="autoplay;encrypted-media;camera;microphone" allowfullscreen [title]="label()" [src]="src"></iframe>
+            <iframe mvForeignPage allow="autoplay;encrypted-media;camera;microphone" allowfullscreen [title]="label()" [src]="src"></iframe>
           }
         }
         @case ('CLOSED') {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
@@ -7,12 +8,13 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
 @Component({
   selector: 'kiv-onboard-lib-step-video',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [StepFrameComponent],
+  imports: [ForeignPageDirective, StepFrameComponent],
   template: `
     <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
       <h1 i18n="@@onboard_lib.step_video.title">A short introduction</h1>
       @if (frame(); as address) {
         <iframe
+          mvForeignPage
           title="Video"
           i18n-title="@@video"
           allow="autoplay; encrypted-media; camera; microphone"

@@ -1,14 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 
 /** The page of a survey, beside its session. */
 @Component({
   selector: 'kiv-lecture-detail-lib-survey',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ForeignPageDirective],
   template: `
     <!-- A new frame for each URL: changing the URL of a frame would add to the browser's history. -->
     @for (frame of frames(); track frame.url) {
-      <iframe sandbox="allow-forms allow-modals allow-popups allow-same-origin allow-scripts" [title]="label()" [src]="frame.src"></iframe>
+      <iframe mvForeignPage [title]="label()" [src]="frame.src"></iframe>
     }
   `,
   styles: `
