@@ -35,8 +35,37 @@ const ownDates = [
   'BindingPipe[name="date"]',
 ].map((selector) => ({ selector, message: 'Days and times are written by a `Clock`, which `ClockService` has.' }));
 
+const frames = [
+  {
+    selector: 'Element[name="iframe"]:not(:has(TextAttribute[name=/^(sandbox|mvForeignPage)$/]))',
+    message: 'A frame with the page of others has `mvForeignPage`, or that page could replace the app.',
+  },
+];
+
+/** What a browser of .browserslistrc lacks, though TypeScript knows it. What JavaScript itself has gained since is no part of our `target`. */
+const tooNew = [
+  ...['canParse', 'parse'].map((property) => ({ object: 'URL', property, message: 'Take `parseUrl`.' })),
+  ...Object.entries({
+    AbortSignal: ['any'],
+    CSS: ['highlights'],
+    navigator: ['wakeLock', 'cookieStore'],
+  }).flatMap(([object, names]) => names.map((property) => ({ object, property }))),
+  ...[
+    'caretPositionFromPoint',
+    'checkVisibility',
+    'getHTML',
+    'hidePopover',
+    'requestClose',
+    'requestVideoFrameCallback',
+    'setHTMLUnsafe',
+    'showPopover',
+    'startViewTransition',
+    'togglePopover',
+  ].map((property) => ({ property })),
+].map((it) => ({ message: 'Not every browser of .browserslistrc has it.', ...it }));
+
 // A later block replaces the whole list of `no-restricted-syntax`, so every block for src/ names these again.
-const everywhere = [...rawHtml, ...ownDates];
+const everywhere = [...rawHtml, ...ownDates, ...frames];
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },
@@ -84,7 +113,7 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts', 'src/**/*.html'],
     ignores: ['**/*.test.ts', 'src/index.html'],
-    rules: { 'no-restricted-syntax': ['error', ...everywhere] },
+    rules: { 'no-restricted-syntax': ['error', ...everywhere], 'no-restricted-properties': ['error', ...tooNew] },
   },
   { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay] } },
   { files: ['src/core/time/**'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },

@@ -105,7 +105,14 @@ export async function buildApp(configuration, options) {
 function fingerprint() {
   const hash = createHash('sha256');
   const sources = ['src', 'public'].flatMap((folder) => readdirSync(folder, { recursive: true }).map((name) => join(folder, name)));
-  const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json', 'scripts/join-scripts.mjs'];
+  const settings = [
+    '.browserslistrc',
+    'angular.json',
+    'package-lock.json',
+    'tsconfig.json',
+    'tsconfig.app.json',
+    'scripts/join-scripts.mjs',
+  ];
   for (const path of [...settings, ...sources.sort()]) {
     const { mtimeMs, size } = statSync(path);
     if (!path.endsWith('.test.ts')) hash.update(`${path} ${mtimeMs} ${size}\n`);

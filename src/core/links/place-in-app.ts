@@ -1,5 +1,6 @@
 import { ConfigService } from '../config/config.service';
 import { findHyperlinkToken } from '../hyperlinks/find-hyperlink-token';
+import { parseUrl } from './safe-address';
 
 /** Whether only the backend can tell where a path leads: a join code, a ticket, or a place in the app. */
 export function isReadByBackend(path: string): boolean {
@@ -8,8 +9,9 @@ export function isReadByBackend(path: string): boolean {
 
 /** The in-app path (the part after "#") for a URL of our servers; undefined when the URL leads out of the app. */
 export function placeInApp(address: string, { backendServer, frontendServer }: ConfigService): string | undefined {
-  if (!URL.canParse(address)) return undefined;
-  const { origin, pathname, hash } = new URL(address);
+  const url = parseUrl(address);
+  if (!url) return undefined;
+  const { origin, pathname, hash } = url;
   if (![backendServer, frontendServer, location.origin].includes(origin)) return undefined;
   if (pathname === '/' && hash.startsWith('#/')) return hash.slice(1);
   if (isReadByBackend(pathname) || /^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname;

@@ -13,11 +13,20 @@ export function frameAddress(link: string): string | undefined {
   return address && hasScheme(address, ['http:', 'https:']) ? address : undefined;
 }
 
+/** Like `URL.parse`, which Safari 16 and Firefox 115 lack. */
+export function parseUrl(address: string, base?: string): URL | undefined {
+  try {
+    return new URL(address, base);
+  } catch {
+    return undefined;
+  }
+}
+
 function complete(link: string, frontendServer: string): string {
   if (/^\/(?!\/)/.test(link)) return frontendServer + link;
   return /^(mailto:|tel:|[a-z][a-z\d+.-]*:\/\/)/i.test(link) ? link : `https://${link}`;
 }
 
 function hasScheme(address: string, schemes: readonly string[]): boolean {
-  return URL.canParse(address) && schemes.includes(new URL(address).protocol);
+  return schemes.includes(parseUrl(address)?.protocol ?? '');
 }

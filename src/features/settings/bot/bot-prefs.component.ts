@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import { parseUrl } from '@core/links/safe-address';
 import { type AccountField, AccountFieldsComponent } from '../account/account-fields.component';
 
 /** Where messages to a bot are sent. */
@@ -29,5 +30,5 @@ export class BotPrefsComponent {
 
 function webAddress({ value }: AbstractControl<string>): ValidationErrors | null {
   const address = value.trim();
-  return !address || (/^https?:\/\//i.test(address) && URL.canParse(address)) ? null : { webAddress: true };
+  return !address || (/^https?:\/\//i.test(address) && parseUrl(address)) ? null : { webAddress: true };
 }
