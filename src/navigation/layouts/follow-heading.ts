@@ -33,7 +33,7 @@ function mayMoveFocus(): boolean {
   const { activeElement } = document;
   // A panel that is closing is inert, but the browser takes the focus from it only with a later frame.
   const isAtWork = !!activeElement?.closest('main, [role=dialog]') && !activeElement.matches('main, [inert] *');
-  return !!navigator.userActivation?.hasBeenActive && !isAtWork;
+  return (navigator.userActivation?.hasBeenActive ?? true) && !isAtWork; // Firefox 115 does not know
 }
 
 function focus(element: HTMLElement): void {

@@ -13,49 +13,44 @@ import { LoginLocaleService } from '../signin/login-locale.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon],
   template: `
-    <mat-icon svgIcon="kiv-language" />
+    <!-- Invisible, over the rest: some browsers make it as wide as its longest entry. -->
     <select i18n-aria-label="@@language" aria-label="Language" #select (change)="choose(select)">
       @for (it of names.availableFrontend(); track it) {
         <option [value]="it" [selected]="it === locale">{{ names.native(it) }}</option>
       }
     </select>
+    <mat-icon svgIcon="kiv-language" />
+    <span aria-hidden="true">{{ names.native(locale) }}</span>
     <mat-icon svgIcon="kiv-keyboard-arrow-down" />
   `,
   styles: `
     :host {
       position: relative;
       display: flex;
+      gap: var(--mv-1);
       align-items: center;
+      height: 44px;
       color: var(--mv-ink);
+      font: var(--mv-label);
     }
 
     mat-icon {
       width: 20px;
       height: 20px;
-      pointer-events: none;
     }
 
     select {
-      appearance: none;
-      field-sizing: content;
-      height: 44px;
-      margin: 0 -28px 0 -28px;
-      padding: 0 32px;
-      border: 0;
-      border-radius: var(--mv-r-m);
-      background: none;
-      color: inherit;
-      font: var(--mv-label);
+      position: absolute;
+      left: -8px;
+      width: calc(100% + 16px);
+      height: 100%;
+      opacity: 0;
       cursor: pointer;
 
-      &:hover {
-        background: var(--mv-hover);
+      &:focus-visible ~ span {
+        outline: 2px solid;
+        outline-offset: 2px;
       }
-    }
-
-    option {
-      background: var(--mv-raised);
-      color: var(--mv-ink);
     }
   `,
 })

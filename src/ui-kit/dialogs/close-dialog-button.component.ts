@@ -38,6 +38,13 @@ import { MatIcon } from '@angular/material/icon';
         height: 16px;
       }
     }
+    /* Firefox 115: the surface cuts what reaches over its edge. */
+    @supports not selector(:has(a)) {
+      mv-close-dialog-button {
+        top: 8px;
+        right: 8px;
+      }
+    }
   `,
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -10,7 +10,7 @@ export function showErrors(control: AbstractControl): void {
 
 /** Moves the user to the first field with an error. Call it after the errors have been rendered. */
 export function focusFirstError(form: HTMLElement): void {
-  const field = form.querySelector<HTMLElement>('.ng-invalid:not(:has(.ng-invalid))');
+  const field = [...form.querySelectorAll<HTMLElement>('.ng-invalid')].find((it) => !it.querySelector('.ng-invalid'));
   const target = field?.querySelector<HTMLElement>('input, textarea, button, [tabindex]') ?? field;
   target?.focus({ preventScroll: true });
   target?.scrollIntoView({ block: 'center' });
