@@ -59,7 +59,8 @@ test('organisers look through all people, export three of them, and delete sever
   await expect(dialog).toContainText('Not deleted: 1 of 3 (Leila Haddadi).');
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(pager(page)).toHaveText('1–9 of 9');
-  await expect(page.getByText(/^\d+ selected$/)).toBeHidden();
+  await expect(page.getByText('1 selected')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Haddadi' })).toBeChecked();
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
 });
 
