@@ -74,7 +74,7 @@ export interface NewScheduledSession {
   readonly autoPublishLimit?: number;
 }
 
-export interface CreatedLecture {
+interface CreatedLecture {
   readonly lecture: LectureJson;
 }
 
