@@ -9,7 +9,8 @@ export interface PhoneTrack {
   readonly chatId: ChatId;
   /** By the clock of this device. */
   readonly deviceTime: Date;
-  readonly members: readonly PhoneMemberJson[];
+  /** Undefined if there was no answer yet. */
+  readonly members?: readonly PhoneMemberJson[];
 }
 
 /** Who is in which call. */
@@ -18,13 +19,14 @@ export class PhoneTrackService {
   private readonly http = inject(HttpApiCallService);
   private readonly tracks = new BehaviorSubject<ReadonlyMap<string, PhoneTrack>>(new Map());
 
-  /** By call, as far as the members were read. */
+  /** By call. */
   readonly all: Observable<ReadonlyMap<string, PhoneTrack>> = this.tracks.asObservable();
 
   loadMembers(phoneId: string, chatId: ChatId): void {
     this.http.post(phoneTrackApi.list, { phoneId }).subscribe((reply) => {
-      if (!reply.success) return;
-      this.tracks.next(new Map(this.tracks.value).set(phoneId, { chatId, deviceTime: new Date(), members: reply.members }));
+      // A call that is refused has ended.
+      const members = reply.success ? reply.members : reply.reason ? [] : this.tracks.value.get(phoneId)?.members;
+      this.tracks.next(new Map(this.tracks.value).set(phoneId, { chatId, deviceTime: new Date(), members }));
     });
   }
 

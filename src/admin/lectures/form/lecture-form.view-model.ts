@@ -59,7 +59,7 @@ export class LectureFormViewModel {
   readonly form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
 
   readonly view: Observable<LectureFormView> = combineLatest([this.params.changes, this.created]).pipe(
-    switchMap(([{ orgId }]) => {
+    switchMap(([{ orgId, eventId }]) => {
       const { id } = this;
       return combineLatest([
         this.organizations.organizationSource(orgId, true),
@@ -71,6 +71,8 @@ export class LectureFormViewModel {
         map(([event, rooms, formats, stored, form]): LectureFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
           if (id && !stored?.isNormal()) return { absence: absenceOf(stored) };
+          // An edit that waits for approval must not be overlooked.
+          if (eventId && (!form || form.isSpecialNetwork())) return { absence: absenceOf(form) };
           const edit = form?.isNormal() && form.needsApproval && form.editor ? form : undefined;
           const isCanceled = stored?.eventState === EventState.CANCELED;
           const isCancellable = !!stored && !isCanceled && stored.eventState !== EventState.PAST;
@@ -111,7 +113,9 @@ export class LectureFormViewModel {
 
   retry(): void {
     this.organizations.reload([this.params.value.orgId]);
-    if (this.id) this.lectures.reload([this.id]);
+    if (!this.id) return;
+    this.lectures.reload([this.id]);
+    this.lectureForms.reload([this.id]);
   }
 
   cancel(): Observable<Outcome> {

@@ -65,6 +65,7 @@ it('a session says only what is known of it', () => {
 });
 
 it('no session is shown before it is known which need approval, as those come first', async () => {
+  vi.useFakeTimers();
   const lectures = rowsOf([{ name: 'Trams' }, { name: 'Lorries' }]).map(({ lecture }) => lecture);
   const forms = new BehaviorSubject<ReadonlyMap<OrgEventId, Partial<LectureFormModel>>>(new Map());
   const [none, noMap] = [() => of(new StatusArray([], 'COMPLETE')), () => of(new Map())];
@@ -79,11 +80,18 @@ it('no session is shown before it is known which need approval, as those come fi
   ] as const;
   TestBed.resetTestingModule().configureTestingModule({ providers: services.map(([provide, useValue]) => ({ provide, useValue })) });
   const shown: string[][] = [];
-  TestBed.runInInjectionContext(() => sessionRows('expo')).subscribe(({ array }) => shown.push(array.map((it) => it.lecture.name)));
+  TestBed.runInInjectionContext(() => sessionRows('expo')).subscribe(({ array, status }) =>
+    shown.push([status, ...array.map((it) => it.lecture.name)]),
+  );
 
-  const formOf = (i: number, needsApproval: boolean) => [lectures[i]!.orgEventId, { needsApproval }] as const;
+  const formOf = (i: number, needsApproval: boolean, isUnread = false) =>
+    [lectures[i]!.orgEventId, { needsApproval, isSpecialNetwork: () => isUnread }] as const;
   forms.next(new Map([formOf(0, false)]));
   expect(shown).toEqual([]);
   forms.next(new Map([formOf(0, false), formOf(1, true)]));
-  expect(shown).toEqual([['Lorries', 'Trams']]);
+  expect(shown).toEqual([['COMPLETE', 'Lorries', 'Trams']]);
+  forms.next(new Map([formOf(0, false), formOf(1, false, true)]));
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
+  expect(shown.at(-1)![0]).toBe('ERROR');
 });

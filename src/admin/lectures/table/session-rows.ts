@@ -57,7 +57,8 @@ export function sessionRow({ event, formats, rooms, forms, sources, people, vend
 
   return (lecture: LectureModel) => {
     const { orgEventId, speedDate, course, partCollection } = lecture;
-    const [form, source] = [forms.get(orgEventId), sources.get(orgEventId)];
+    const [form, read] = [forms.get(orgEventId), sources.get(orgEventId)];
+    const source = read?.isSpecialNetwork() ? undefined : read;
     const format = formatsById.get(lecture.orgFormat);
     const parts = [partCollection, form?.partCollection];
     return {
@@ -144,7 +145,8 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
       rows.sort(
         (a, b) => Number(b.needsApproval) - Number(a.needsApproval) || a.lecture.period.start.getTime() - b.lecture.period.start.getTime(),
       );
-      return new StatusArray(rows, status);
+      const isAnyUnknown = [...found.forms.values()].some((it) => it.isSpecialNetwork());
+      return new StatusArray(rows, isAnyUnknown ? 'ERROR' : status);
     }),
     takeUntilDestroyed(inject(DestroyRef)),
     shareReplay(1),

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import { log } from '@core/log/logger';
+import { LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
@@ -37,13 +38,17 @@ import { sessionsTable } from './sessions.table';
 })
 export class SessionsPageComponent {
   private readonly lectures = inject(EventLectureService);
+  private readonly proposals = inject(LectureFormService);
   private readonly forms = inject(LectureFormDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
   protected readonly table = sessionsTable;
-  protected readonly rows = inMemory(sessionRows(this.orgId), sessionsTable, () => this.lectures.retryList(this.orgId));
+  protected readonly rows = inMemory(sessionRows(this.orgId), sessionsTable, () => {
+    this.lectures.retryList(this.orgId);
+    this.proposals.reloadWhere(({ orgId }) => orgId === this.orgId);
+  });
   protected readonly edits = new RowEdits(this.lectures.inProgress(this.orgId));
   protected readonly uploads = inject(LectureCsvUploadService);
   protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgLectureCsv(orgId, format);

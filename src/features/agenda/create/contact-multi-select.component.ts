@@ -9,7 +9,7 @@ import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { ChipsModule } from '@ui-kit/material/chips';
-import { map, of, switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 
 /** The people of a new meeting: `members` always take part, others can be chosen from the user's contacts. Its value are their account ids. */
 @Component({
@@ -24,8 +24,11 @@ import { map, of, switchMap } from 'rxjs';
         <mat-chip-set role="list" class="members" aria-labelledby="kiv-members">
           @for (person of people(); track person.accountId) {
             <mat-chip role="listitem"
-              ><mv-portrait matChipAvatar aria-hidden="true" size="24" [photo]="person.photo" />{{ person.nameOrEmail }}</mat-chip
-            >
+              ><mv-portrait matChipAvatar aria-hidden="true" size="24" [photo]="person.photo" />{{ person.nameOrEmail }}
+              @if (!person.nameOrEmail) {
+                <span class="mv-bone"></span>
+              }
+            </mat-chip>
           }
         </mat-chip-set>
       </div>
@@ -44,8 +47,16 @@ export class ContactMultiSelectComponent extends SetAccessor<string> {
 
   protected readonly people = toSignal(
     toObservable(this.members).pipe(
-      switchMap((ids) => (ids.length ? this.contacts.contactModelArray(ids, true) : of([]))),
-      map((found) => found.flatMap((it) => (it?.isNormal() ? it : []))),
+      switchMap((ids) =>
+        this.contacts.contactModelArray(ids, true).pipe(
+          // They are invited although their names are not known yet.
+          map((found) =>
+            found.flatMap((it, i) =>
+              !it || it.isSpecialNetwork() ? { accountId: ids[i]!, nameOrEmail: '', photo: '' } : it.isNormal() ? it : [],
+            ),
+          ),
+        ),
+      ),
     ),
     { initialValue: [] },
   );

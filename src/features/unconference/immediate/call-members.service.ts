@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { SECOND } from '@core/time/time-units';
-import { PhoneTrackService } from '@repositories/phone/phone-track.service';
-import { defer, ignoreElements, merge, type Observable, tap, timer, withLatestFrom } from 'rxjs';
+import { type PhoneTrack, PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { combineLatest, defer, ignoreElements, map, merge, type Observable, tap, timer, withLatestFrom } from 'rxjs';
 
 /** A call, and the chat in which it takes place. */
 export interface RunningCall {
@@ -16,8 +17,12 @@ const interval = 10 * SECOND;
 @Injectable({ providedIn: 'root' })
 export class CallMembersService {
   private readonly tracks = inject(PhoneTrackService);
+  private readonly failedReads = inject(FailedReadsService);
 
-  /** While subscribed, reads the members of new calls at once, and every 10 seconds those of the call that was asked for longest ago. */
+  /**
+   * While subscribed, reads the members of new calls at once, and every 10 seconds those of the call that was asked for longest ago, and of
+   * all that could not be read.
+   */
   keepUpToDate(calls: Observable<readonly RunningCall[]>): Observable<never> {
     return defer(() => {
       let running: readonly RunningCall[] = [];
@@ -40,12 +45,21 @@ export class CallMembersService {
         }),
       );
       const readOldest = timer(interval, interval).pipe(
-        tap(() => {
+        withLatestFrom(this.tracks.all),
+        tap(([, tracks]) => {
           const [oldest] = [...running].sort((a, b) => timeOf(a) - timeOf(b));
-          if (oldest) read(oldest);
+          running.filter((call) => call === oldest || hasFailed(call, tracks)).forEach(read);
         }),
       );
-      return merge(readNew, readOldest).pipe(ignoreElements());
+      const isFailed = combineLatest([calls, this.tracks.all]).pipe(
+        map(([latest, tracks]) => latest.some((call) => hasFailed(call, tracks))),
+      );
+      return merge(readNew, readOldest, this.failedReads.watch(isFailed)).pipe(ignoreElements());
     });
   }
+}
+
+function hasFailed({ phoneId }: RunningCall, tracks: ReadonlyMap<string, PhoneTrack>): boolean {
+  const track = tracks.get(phoneId);
+  return !!track && !track.members;
 }

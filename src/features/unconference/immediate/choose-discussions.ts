@@ -41,7 +41,7 @@ export function chooseDiscussions(discussions: readonly Discussion[], filter: Se
   const start = ({ lecture }: Discussion) => lecture.period.start.getTime();
   const latestFirst = [...discussions].sort((a, b) => start(b) - start(a));
   if (filter === 'NEW') return latestFirst.slice(0, newestCount);
-  return filter === 'POPULAR' ? latestFirst.filter(isPopular).sort((a, b) => b.count - a.count) : latestFirst;
+  return filter === 'POPULAR' ? latestFirst.filter(isPopular).sort((a, b) => (b.count ?? 0) - (a.count ?? 0)) : latestFirst;
 }
 
 /** Empty for a session of the programme that begins later: its page has the time. */
@@ -53,7 +53,7 @@ export function startText(start: Date, reference: ReferenceDate, language: strin
 }
 
 export function joinButton(discussion: Discussion): JoinButton {
-  const { chat, count } = discussion;
+  const { chat, count = 0 } = discussion;
   const isRunning = isPopular(discussion);
   if (count >= roomLimit)
     return { label: $localize`:@@lecture.phone_unconference.join_button.full:Room is full`, isEnabled: false, isRunning };

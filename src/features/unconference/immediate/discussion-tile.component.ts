@@ -22,10 +22,10 @@ import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model'
           <kiv-unconference-lib-creator bottom [person]="creator" />
         }
 
-        @if (tile.members.length) {
-          <kiv-unconference-lib-member-photos [members]="tile.members" />
-        } @else {
+        @if (tile.isVacant) {
           <p class="nobody" i18n="@@unconference_lib.immediate.nobody">Nobody is there yet</p>
+        } @else {
+          <kiv-unconference-lib-member-photos [members]="tile.members" />
         }
         <button
           type="button"

@@ -45,7 +45,7 @@ it('shows the discussions whose chats are known, each with those who are in its 
     .list('expo')
     .subscribe((list) => ([shown, status] = [list.array.map(show), list.status]));
 
-  expect([shown, status]).toEqual([['busy by host, 0: '], 'PARTIAL']);
+  expect([shown, status]).toEqual([['busy by host, undefined: '], 'PARTIAL']);
   chats.next(new Map([...chats.value, [chatIdOf('quiet'), {}]]));
   tracks.next(
     new Map([

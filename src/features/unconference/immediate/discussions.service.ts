@@ -20,8 +20,8 @@ interface Room {
 /** A video call that a participant has opened for everybody. */
 export interface Discussion extends Room {
   readonly creator?: OrgProfileProjection;
-  /** How many people are in the call. */
-  readonly count: number;
+  /** How many people are in the call; undefined until it is known. */
+  readonly count?: number;
   /** Those of them whose profiles are known. */
   readonly members: readonly OrgProfileProjection[];
 }
@@ -62,8 +62,8 @@ export class DiscussionsService {
     );
     const discussions = combineLatest([rooms, this.tracks.all]).pipe(
       switchMap(([{ array, status }, tracks]) => {
-        const inCall = ({ chat }: Room) => tracks.get(chat.phoneId ?? '')?.members.map(({ profileId }) => profileId) ?? [];
-        const profileIds = new Set(array.flatMap((room) => [...room.lecture.speakers, ...inCall(room)]));
+        const inCall = ({ chat: { phoneId } }: Room) => (phoneId ? tracks.get(phoneId)?.members?.map(({ profileId }) => profileId) : []);
+        const profileIds = new Set(array.flatMap((room) => [...room.lecture.speakers, ...(inCall(room) ?? [])]));
         return this.profiles.orgProfileProjectionMap(OrgProfileId.addCommonOrgId(orgId, [...profileIds]), true).pipe(
           map((profiles) => {
             const known = (ids: readonly string[]) =>
@@ -72,7 +72,7 @@ export class DiscussionsService {
               array.map((room): Discussion => {
                 const [creator] = known(room.lecture.speakers);
                 const ids = inCall(room);
-                return { ...room, creator, count: ids.length, members: known(ids) };
+                return { ...room, creator, count: ids?.length, members: known(ids ?? []) };
               }),
               status,
             );

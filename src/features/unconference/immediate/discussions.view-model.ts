@@ -38,6 +38,8 @@ export interface DiscussionTile {
   /** When it was started, or is to start, in words. */
   readonly start: string;
   readonly members: readonly OrgProfileProjection[];
+  /** It is certain that nobody is in the call. */
+  readonly isVacant: boolean;
   readonly join: JoinButton;
   readonly isJoining: boolean;
 }
@@ -83,7 +85,7 @@ export class DiscussionsViewModel {
         header: { title, showGoBackButton: true },
         filters: filterButtons(array, inForce),
         found: chooseDiscussions(array, inForce).map((discussion): DiscussionTile => {
-          const { lecture, creator, members } = discussion;
+          const { lecture, creator, count, members } = discussion;
           const { orgEventId, name, period } = lecture;
           return {
             orgEventId,
@@ -92,6 +94,7 @@ export class DiscussionsViewModel {
             creator,
             start: startText(period.start, referenceDate, this.language),
             members,
+            isVacant: count === 0,
             join: joinButton(discussion),
             isJoining: joining === orgEventId,
           };
