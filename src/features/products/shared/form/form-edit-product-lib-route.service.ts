@@ -19,6 +19,7 @@ export class FormEditProductLibRouteService {
   private readonly deletions = new Subject<OrgProductId>();
   /** Each product that the user deletes in its form. */
   readonly deleted: Observable<OrgProductId> = this.deletions;
+  private opening?: Promise<void>;
 
   showEditProductForm(orgProductId: OrgProductId, orgVendorId?: OrgVendorId): Promise<void> {
     return this.open({ type: 'EDIT', orgProductId, orgVendorId });
@@ -32,7 +33,12 @@ export class FormEditProductLibRouteService {
     return this.open({ type: 'VENDOR_CREATE', productPerk, orgVendorId });
   }
 
-  private async open(mode: ProductFormMode): Promise<void> {
+  /** Once for a double click, as each new form creates a product. */
+  private open(mode: ProductFormMode): Promise<void> {
+    return (this.opening ??= this.load(mode).finally(() => (this.opening = undefined)));
+  }
+
+  private async load(mode: ProductFormMode): Promise<void> {
     const [{ ProductFormComponent }, { longFormDialog }] = await Promise.all([
       import('./product-form.component'),
       import('@ui-kit/segmented-form/segmented-form.component'),
