@@ -1,9 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
-import { type App, expect, phone, test } from '../fixtures';
-import { type FormRow, forms } from './forms';
+import { expect, phone, test } from '../fixtures';
+import { forms, openForm, TYPED } from './forms';
 
 const TIME_PER_FORM = 20_000;
-const TYPED = 'Night trains to the coast';
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
@@ -42,26 +41,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       });
     }
   });
-
-async function openForm(app: App, { address, press = [], field, change }: FormRow) {
-  const { page } = app;
-  await app.open('/#/ngx-debug/widgets?section=none');
-  await page.getByRole('heading', { level: 1, name: 'Widgets' }).waitFor({ timeout: 60_000 }); // until the app has started
-  await app.open(`/#${address}`);
-  for (const name of press) {
-    const control = (role: 'button' | 'link' | 'menuitem' | 'tab') => page.getByRole(role, { name });
-    await control('button').or(control('link')).or(control('menuitem')).or(control('tab')).filter({ visible: true }).first().click();
-  }
-  const dialog = page.getByRole('dialog');
-  const scope = dialog.or(page.getByRole('main')).last();
-  const input = typeof field === 'function' ? field(scope) : (field ? scope.getByLabel(field) : scope.getByRole('textbox')).first();
-  await input.waitFor();
-  return {
-    field: input,
-    dialog: (await dialog.count()) ? dialog : undefined,
-    change: () => (change ? change(scope, page) : input.fill(TYPED)),
-  };
-}
 
 /** Those that every form of its kind has. */
 function waysOut(page: Page, dialog: Locator | undefined, isPhone: boolean): readonly (readonly [string, () => Promise<unknown>])[] {

@@ -1,4 +1,8 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import type { App } from '../fixtures';
+
+/** What the tests of forms type. */
+export const TYPED = 'Night trains to the coast';
 
 /** A form, and how to get there. `scope` in its functions is the dialog, or the page without one. */
 export interface FormRow {
@@ -126,3 +130,24 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'an event': { address: '/agency/townway/none/events-overview', press: ['Add new network'], field: /^Title \(English/, only: 'desktop' },
   },
 };
+
+/** Opens a form, and returns what belongs to it; `change` fills it in. */
+export async function openForm(app: App, { address, press = [], field, change }: FormRow) {
+  const { page } = app;
+  await app.open('/#/ngx-debug/widgets?section=none');
+  await expect(page.getByRole('heading', { level: 1, name: 'Widgets' })).toBeVisible({ timeout: 60_000 }); // until the app has started
+  await app.open(`/#${address}`);
+  for (const name of press) {
+    const control = (role: 'button' | 'link' | 'menuitem' | 'tab') => page.getByRole(role, { name });
+    await control('button').or(control('link')).or(control('menuitem')).or(control('tab')).filter({ visible: true }).first().click();
+  }
+  const dialog = page.getByRole('dialog');
+  const scope = dialog.or(page.getByRole('main')).last();
+  const input = typeof field === 'function' ? field(scope) : (field ? scope.getByLabel(field) : scope.getByRole('textbox')).first();
+  await input.waitFor();
+  return {
+    field: input,
+    dialog: (await dialog.count()) ? dialog : undefined,
+    change: () => (change ? change(scope, page) : input.fill(TYPED)),
+  };
+}

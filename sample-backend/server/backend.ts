@@ -23,6 +23,8 @@ export interface ReceivedCall {
   readonly time: number;
   readonly accountId?: string;
   readonly body: unknown;
+  /** It was not refused. */
+  isDone?: boolean;
 }
 
 /** A planned failure or delay for the next calls of a path. */
@@ -139,7 +141,7 @@ export class Backend {
   /** Records a call, without its secrets, and returns the failure that is planned for it. */
   receive(call: ReceivedCall): Failure | undefined {
     const body: unknown = JSON.parse(JSON.stringify(call.body ?? null, (key, value) => (/password|jwt/i.test(key) ? '***' : value)));
-    this.calls.push({ ...call, body });
+    this.calls.push(Object.assign(call, { body }));
     if (this.isAway) return { status: 503 };
     const failure = this.failures.get(call.path);
     if (failure) {

@@ -3,7 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { Call, ReplyExtras } from '../../src/core/requests/call';
 import type { CommonReason } from '../../src/core/requests/reason-enum';
 import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
-import type { Backend } from './backend';
+import type { Backend, ReceivedCall } from './backend';
 import type { RequestCheck } from './request-check';
 import type { Account } from '../world/world';
 import { clock } from './clock';
@@ -71,8 +71,13 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
     app.post(route.call.url, async ({ headers, body, params }, reply) => {
       const token = readToken(headers.authorization, backend);
       const claims = token instanceof Refusal ? undefined : token;
-      const failure = backend.receive({ path: route.call.url, time: clock.now(), accountId: claims?.accountId, body });
-      const carryOut = () => answerOrRefuse(route, token, { body, params }, backend, check);
+      const received: ReceivedCall = { path: route.call.url, time: clock.now(), accountId: claims?.accountId, body };
+      const failure = backend.receive(received);
+      const carryOut = async () => {
+        const answer = await answerOrRefuse(route, token, { body, params }, backend, check);
+        received.isDone = !(answer instanceof Refusal);
+        return answer;
+      };
       const done = failure?.isCarriedOut ? await carryOut() : undefined;
       await wait(failure?.delay);
       if (failure?.isSilent) return reply.hijack();

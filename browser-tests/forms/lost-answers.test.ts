@@ -1,0 +1,416 @@
+import type { Locator, Page } from '@playwright/test';
+import type { Call } from '../../src/core/requests/call';
+import { authApi } from '../../src/core/session/auth.api';
+import { accountApi } from '../../src/repositories/account/account.api';
+import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
+import { announcementApi } from '../../src/repositories/announcement/announcement.api';
+import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
+import { bookingApi } from '../../src/repositories/booking/booking.api';
+import { bugApi } from '../../src/repositories/bug-report/bug.api';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { contentReportApi } from '../../src/repositories/content-report/content-report.api';
+import { customEmailApi } from '../../src/repositories/custom-email/custom-email.api';
+import { agencyEmailTemplateApi, orgEmailApi, orgEmailTemplateApi } from '../../src/repositories/email-template/email-template.api';
+import { formatApi } from '../../src/repositories/format/format.api';
+import { inviteApi } from '../../src/repositories/invite/invite.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { pageApi } from '../../src/repositories/page/page.api';
+import { postApi } from '../../src/repositories/post/post.api';
+import { productApi } from '../../src/repositories/product/product.api';
+import { purchaseApi } from '../../src/repositories/purchase/purchase.api';
+import { roomApi } from '../../src/repositories/room/room.api';
+import { spotApi } from '../../src/repositories/spot/spot.api';
+import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
+import { ticketApi } from '../../src/repositories/ticket/ticket.api';
+import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket-category.api';
+import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.api';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { expect, phone, test } from '../fixtures';
+import { type FormRow, forms, openForm, TYPED } from './forms';
+
+const TIME_PER_ACTION = 20_000;
+const unsure = /It is not certain whether/;
+const console = '/org/expo/admin';
+
+interface Action extends FormRow {
+  /** The call that must not be carried out twice. */
+  readonly call: Pick<Call<object, object>, 'url'>;
+  /** The buttons that send it, in turn. */
+  readonly send?: readonly (string | RegExp)[];
+  /** What the screen says in the end; by default, it shows the new record. */
+  readonly says?: string | RegExp;
+}
+
+const formOf = (name: string) => Object.values(forms).find((rows) => name in rows)![name]!;
+
+const fill = (texts: Readonly<Record<string, string>>) => async (form: Locator) => {
+  for (const [label, text] of Object.entries(texts)) await form.getByLabel(label, { exact: true }).first().fill(text);
+};
+
+/** Without a form, there is nothing to do before the button is pressed. */
+const button = (name: string | RegExp) => ({
+  field: (scope: Locator) => scope.getByRole('button', { name }).first(),
+  change: async () => {},
+  send: [name],
+});
+
+/** A row of a table, whose form has what is to be pressed. */
+const inRow = (name: string, then: (form: Locator, page: Page) => Promise<unknown> = async () => {}) => ({
+  field: (scope: Locator) => scope.getByRole('row', { name }).first(),
+  change: async (scope: Locator, page: Page) => {
+    await scope.getByRole('row', { name }).first().click();
+    await then(page.getByRole('dialog').last(), page);
+  },
+});
+
+const upload = (name: string, ...lines: readonly string[]) => ({
+  ...button(name),
+  change: async (scope: Locator, page: Page) => {
+    const chooser = page.waitForEvent('filechooser');
+    await scope.getByRole('button', { name }).click();
+    await (await chooser).setFiles({ name: 'sheet.csv', mimeType: 'text/csv', buffer: Buffer.from(lines.join('\n')) });
+  },
+  send: [],
+  says: unsure,
+});
+
+/**
+ * All that creates, sends, books or pays something, and that the backend would do twice. Calls with a `progressId` are not among it, nor is what
+ * does no harm: uploads, exports, statistics, a call that runs already, a payment that is only prepared, a second check-in at a session.
+ */
+const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
+  'olga adds to her event': {
+    'a room': { ...formOf('a room'), call: roomApi.create },
+    'a format': { ...formOf('a format'), call: formatApi.create },
+    'a meeting spot': { ...formOf('a meeting spot'), change: fill({ 'Name (English)': TYPED, Priority: '1' }), call: spotApi.create },
+    'a ticket category': { ...formOf('a ticket category'), call: ticketCategoryApi.create },
+    'a page': { ...formOf('a page'), call: pageApi.create },
+    'a speaker': {
+      ...formOf('a speaker'),
+      change: fill({ 'First name': 'Ida', 'Last name': TYPED }),
+      call: orgProfileApi.create,
+      send: ['Save', 'Publish and Save'],
+    },
+    'an exhibitor': { ...formOf('an exhibitor'), call: vendorApi.create },
+    'an e-mail': {
+      ...formOf('an e-mail'),
+      change: fill({ 'Name of the template': TYPED, 'Subject (English)': 'Trains' }),
+      call: orgEmailTemplateApi.create,
+    },
+    'an invitation': {
+      ...formOf('an invitation'),
+      change: fill({ 'First name': 'Ida', 'E-mail': 'ida@sample.test' }),
+      call: inviteApi.invite,
+      says: 'ida@sample.test',
+    },
+    'a link for visitors': {
+      address: `${console}/general/access`,
+      press: ['Add link'],
+      field: (scope) => scope.getByRole('row').last().getByRole('textbox'),
+      call: anonConfigApi.create,
+      says: 'Saved',
+    },
+    'a product': {
+      address: `${console}/product/list`,
+      press: ['New Product'],
+      field: (scope) => scope.page().getByRole('menuitem').first(),
+      change: (_, page) => page.getByRole('menuitem').first().click(),
+      call: productApi.create,
+      send: [],
+      says: /^New product/,
+    },
+    'a post': { ...formOf('a new post'), call: postApi.create, send: ['Post'] },
+  },
+
+  'olga imports': {
+    sessions: {
+      address: `${console}/lecture/list`,
+      ...upload('Import', 'Title,Start,End', 'Trams,2026-06-17 10:00,2026-06-17 11:00'),
+      call: lectureApi.addCsv,
+    },
+    speakers: {
+      address: `${console}/people/speakers`,
+      ...upload('Upload speakers', 'First name,Last name', 'Ida,Boll'),
+      call: orgProfileApi.addCsv,
+    },
+    exhibitors: { address: `${console}/vendor/list`, ...upload('Import', 'Name,Booth', 'Abel Nine,A01'), call: vendorApi.addCsv },
+    invitations: {
+      address: `${console}/invite/list`,
+      ...upload('Upload invitations', 'First name,Last name,E-mail,Ticket', 'Ada,Lind,ada@sample.test,Business'),
+      call: inviteApi.addCsv,
+    },
+  },
+
+  'olga writes to people': {
+    'an announcement': { ...formOf('an announcement'), call: announcementApi.add, send: ['Send'], says: unsure },
+    'a test of an e-mail': {
+      address: `${console}/email-configurations/emails`,
+      press: ['Preview'],
+      ...button('Send test email to yourself'),
+      call: customEmailApi.sendSample,
+      says: unsure,
+    },
+    'an e-mail to everybody': {
+      address: `${console}/email-campaigns/list`,
+      press: ['Send How to get here'],
+      ...button('Send now'),
+      call: orgEmailApi.send,
+      says: unsure,
+    },
+    'all invitations': {
+      address: `${console}/invite/basic`,
+      ...button('Send invitations'),
+      call: inviteApi.send,
+      send: ['Send invitations', 'OK'],
+      says: unsure,
+    },
+    'all reminders': {
+      address: `${console}/invite/basic`,
+      ...button('Send reminders'),
+      call: inviteApi.remind,
+      send: ['Send reminders', 'OK'],
+      says: unsure,
+    },
+    'the form of a speaker': {
+      address: `${console}/people/list`,
+      ...inRow('Kilbride'),
+      call: orgProfileApi.sendForm,
+      send: ['Send email', 'Send form invitation'],
+      says: 'The email has been sent.',
+    },
+    'a link to edit a page': {
+      address: `${console}/vendor/list`,
+      ...inRow('Halvoro', async (form, page) => {
+        await form.getByRole('button', { name: 'Send email' }).click();
+        await page.getByRole('menuitem', { name: 'Link to edit its page' }).click();
+        await page.getByLabel('Email addresses').fill('office@halvoro.test');
+      }),
+      call: vendorApi.sendEditForm,
+      send: ['Send'],
+      says: unsure,
+    },
+    'a link to edit sessions': {
+      address: `${console}/vendor/list`,
+      ...inRow('Halvoro'),
+      call: vendorApi.sendLectureForm,
+      send: ['Send email', 'Link to edit its sessions', /^Send$/],
+      says: unsure,
+    },
+  },
+
+  'olga decides': {
+    'an approval': {
+      address: `${console}/booking/list`,
+      ...inRow('Jorinde Achterberg'),
+      call: bookingApi.update,
+      send: ['Approve'],
+      says: /Jorinde.*Approved/,
+    },
+    'an accepted purchase': {
+      address: `${console}/booking/partner-booking`,
+      ...inRow('Weserbote Kurier'),
+      call: purchaseApi.decide,
+      send: ['Accept'],
+      says: /Weserbote.*Accepted/,
+    },
+    'an entry': {
+      address: `${console}/start`,
+      press: ['Manual check-in'],
+      field: (scope) => scope.getByRole('searchbox', { name: 'Search ticket' }),
+      change: async (scope, page) => {
+        await scope.getByRole('searchbox', { name: 'Search ticket' }).fill('caruana');
+        await page.getByRole('group', { name: 'Tickets' }).getByRole('button', { name: 'Caruana' }).click();
+      },
+      call: ticketApi.checkIn,
+      send: ['Check in'],
+      says: 'First Entry',
+      only: 'phone',
+    },
+  },
+
+  agnes: {
+    'an event': {
+      ...formOf('an event'),
+      change: async (form) => {
+        await form.getByLabel('Title (English)', { exact: true }).fill(TYPED);
+        await form.getByRole('switch', { name: 'Published' }).click();
+      },
+      call: agencyEventApi.create,
+    },
+    'a template': {
+      address: '/agency/townway/none/email-template-grid',
+      press: ['New template'],
+      field: 'Name of the template',
+      change: fill({ 'Name of the template': TYPED, 'Subject (English)': 'Trains' }),
+      call: agencyEmailTemplateApi.create,
+    },
+    'a sample of an e-mail': {
+      address: '/agency/townway/none/email-template-grid',
+      press: ['New template'],
+      ...button('Send me a sample'),
+      call: orgEmailApi.sendSample,
+      says: unsure,
+    },
+    'an edit link': {
+      address: '/agency/townway/none/events-overview',
+      ...inRow('Harbour Summit'),
+      call: agencyEventApi.sendForm,
+      send: ['Send them an edit link', /^Send$/],
+      says: unsure,
+    },
+  },
+
+  anna: {
+    'a report': {
+      ...formOf('a report'),
+      change: (form) => form.getByRole('radio', { name: 'Spam' }).check(),
+      call: contentReportApi.add,
+      send: ['Send'],
+      says: unsure,
+    },
+    'a shared message': { ...formOf('the people to share with'), call: chatApi.copyBlurb, send: ['Share'], says: unsure },
+    'a proposed session': { ...formOf('a proposed session'), call: lectureApi.createScheduled, send: ['Propose'] },
+    'a discussion': { ...formOf('a new discussion'), call: lectureApi.createImmediate, send: ['OK'] },
+    'a bug report': { ...formOf('a bug report'), call: bugApi.report, send: ['Report issue'], says: unsure },
+    'another address': {
+      ...formOf('another email address'),
+      change: fill({ 'Add another email address': 'anna@home.test' }),
+      call: accountApi.sendEmailAliasLink,
+      send: [/^Add$/],
+      says: unsure,
+    },
+    'a plan': { ...formOf('the plan'), call: accountApi.updateSubscription, send: ['Change plan', 'Change plan'], says: /Team Until/ },
+    'the end of the account': {
+      address: '/settings/account',
+      ...button('Delete account permanently'),
+      call: accountApi.sendDeleteAccountVerificationEmail,
+      says: unsure,
+    },
+    'a new password': {
+      ...formOf('a new password'),
+      change: fill({ 'Old password': 'sample-password', 'New password': 'elderberry-9', 'Repeat the new password': 'elderberry-9' }),
+      call: accountApi.changePassword,
+      send: ['Change password'],
+      says: 'Your password has been changed',
+    },
+  },
+
+  sam: {
+    'a credit card': {
+      ...formOf('a credit card'),
+      change: fill({ 'Card number': '4242 4242 4242 5556' }),
+      call: accountApi.updateBilling,
+      send: [/^Add$/],
+      says: 'Card ending in 5556',
+    },
+  },
+
+  vera: {
+    'a product': {
+      address: '/org/expo/vendor/exhibitor/exhibitor0',
+      ...button('Add product'),
+      call: productApi.vendorCreate,
+      says: /^New product/,
+    },
+  },
+
+  nobody: {
+    'a link to log in': {
+      address: '/ngx-signin/login/email',
+      change: fill({ 'Email address': 'anna@sample.test' }),
+      call: authApi.sendLoginLink,
+      send: [/^Login by email/],
+      says: unsure,
+    },
+    'a link to register': {
+      address: '/ngx-signin/anon/register/expo/visitors',
+      change: fill({ 'Email address': 'bea@sample.test' }),
+      call: authApi.sendRegistrationLink,
+      send: ['Continue'],
+      says: unsure,
+    },
+    'the same link again': {
+      address: '/ngx-signin/email-validation/send/nina@sample.test',
+      ...button(/^Resend/),
+      call: authApi.sendValidationEmail,
+      says: unsure,
+    },
+    'a link to a new password': {
+      address: '/ngx-signin/login-link/send',
+      change: fill({ 'Email address': 'anna@sample.test' }),
+      call: authApi.sendPasswordReset,
+      send: ['Change password'],
+      says: unsure,
+    },
+    'the list of tickets': {
+      address: '/ngx-signin/ticket/email',
+      change: (form) => form.getByRole('textbox').fill('nina@sample.test'),
+      call: ticketAccessApi.sendListEmail,
+      send: ['Search invitations'],
+      says: unsure,
+    },
+    'an account': {
+      address: '/ngx-signin/register/password',
+      change: fill({ 'Email address': 'ada@sample.test', Password: 'elderberry-9' }),
+      call: authApi.register,
+      send: ['Sign up'],
+      says: 'We have sent you an email',
+    },
+    'a ticket': {
+      address: '/ngx-shop/expo?students=1',
+      field: 'Email address',
+      change: async (form, page) => {
+        const buyer = { 'Email address': 'kim@sample.test', 'First name': 'Kim', 'Last name': 'Okafor' };
+        await fill({ ...buyer, 'Job title': 'Planner', 'Company or organisation': 'Quayline' })(form);
+        await page.getByRole('checkbox').check();
+      },
+      call: ticketShopApi.order,
+      send: [/^Order/],
+      says: unsure,
+    },
+  },
+};
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    for (const [who, rows] of Object.entries(actions)) {
+      const here = Object.entries(rows).filter(([, { only = 'desktop' }]) => only === device);
+      if (!here.length) continue;
+      test(`${who}: all is done once although the answer is lost, and the screen says what is true`, async ({ app, backend, page }) => {
+        test.setTimeout(test.info().timeout + here.length * TIME_PER_ACTION);
+        page.setDefaultTimeout(TIME_PER_ACTION);
+        const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+        await page.addLocatorHandler(question, () => question.getByRole('button', { name: 'Discard' }).click());
+        const message = page.getByRole('dialog', { name: 'something went wrong' });
+        const [user] = who.split(' ');
+        if (user !== 'nobody') await app.signIn(user!);
+
+        for (const [name, { call, send = ['Save'], says = TYPED, ...row }] of here)
+          await test.step(name, async () => {
+            const count = async () => (await backend.calls(call)).filter(({ isDone }) => isDone).length;
+            const before = await count();
+            const form = await openForm(app, row);
+            await backend.control('fail', { path: call.url, status: 504, isCarriedOut: true, delay: 300 });
+            await form.change();
+            await press(page, send);
+            await expect(page.getByText(says).filter({ visible: true }).first(), name).toBeVisible();
+            if (says !== unsure && form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+            expect((await count()) - before, `${name}: how often it was done`).toBe(1);
+            if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
+          });
+      });
+    }
+  });
+
+/** Presses the buttons in turn, the last one twice. All but the first are in a question or a menu. */
+async function press(page: Page, names: readonly (string | RegExp)[]): Promise<void> {
+  for (const [i, name] of names.entries()) {
+    const scope = i ? page.getByRole('dialog').or(page.getByRole('menu')) : page;
+    const item = scope.getByRole('menuitem', { name });
+    const control = scope.getByRole('button', { name }).or(item).filter({ visible: true }).last();
+    await control.click({ clickCount: i < names.length - 1 || (await item.count()) ? 1 : 2 });
+  }
+}
