@@ -738,6 +738,23 @@ describe('EntityStore', () => {
         expect(state.value).toMatchObject({ status });
       });
 
+      it('fail each time if nothing has changed, also for somebody who may not edit the record', async () => {
+        records = { a: json('a') };
+        backend.answer(roomApi.read, ({ source }) => ({
+          success: true,
+          roomById: { a: source ? { success: false, reason: 'FORBIDDEN' } : { success: true, model: records['a'] } },
+        }));
+        const change = call<object>()({ url: '/change', log: 'Change', reasonEnum: reasonEnum('ChangeReason') });
+        backend.answer(change, () => lost);
+        rooms.roomModel(ids('a')[0]!, true).subscribe();
+        await wait();
+        for (const attempt of [1, 2]) {
+          const state = latest(rooms.updateBy(change, ids('a')[0]!, { addMembers: ['ben'] }));
+          await wait();
+          expect(state.value, `${attempt}`).toMatchObject({ status: 'ERROR', isUncertain: true });
+        }
+      });
+
       it('delete', async () => {
         backend.answer(roomApi.remove, () => lost);
         const state = latest(rooms.remove(ids('a')[0]!));

@@ -431,7 +431,9 @@ export class EntityStore<Id> {
    */
   #sendChange(call: Call<object, object>, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
     const item = this.#state.table.items.get(id);
-    const before = (item?.source ?? item?.model)?.mtime.getTime() ?? Infinity;
+    const held = [item?.projection, item?.model, item?.source].flatMap((it) => (it?.isNormal() ? it.mtime.getTime() : []));
+    // Others may have changed the record before, without the store's knowledge.
+    const before = held.length ? Math.max(...held, this.#time.now.getTime() - MINUTE) : Infinity;
     const send = (): Observable<AnyReply> => defer(() => this.#http.post(call, { ...this.#address(id), ...changes }));
     const look = (): Observable<AnyReply | null | undefined> =>
       this.#readAnew(id).pipe(

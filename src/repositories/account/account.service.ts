@@ -73,7 +73,8 @@ export class AccountService {
 
   updateBilling(change: BillingChange) {
     // Another card of the same number cannot be told apart.
-    const isDone = (now: AccountJson, before?: AccountJson) => (change.deleteStripe ? !now.ccLast4 : now.ccLast4 !== before?.ccLast4);
+    const isDone = (now: AccountJson, before?: AccountJson) =>
+      change.deleteStripe ? !now.ccLast4 : !!before && now.ccLast4 !== before.ccLast4;
     return this.own.change(this.http.post(accountApi.updateBilling, change), isDone);
   }
 
@@ -120,9 +121,9 @@ export class AccountService {
 /** Whether the account has what was changed. */
 function isWith(changes: object) {
   return (now: AccountJson, before?: AccountJson): boolean => {
-    const hasChanged = Object.keys(changes).some(
-      (field) => JSON.stringify(Reflect.get(now, field)) !== JSON.stringify(before && Reflect.get(before, field)),
-    );
+    const hasChanged =
+      !!before &&
+      Object.keys(changes).some((field) => JSON.stringify(Reflect.get(now, field)) !== JSON.stringify(Reflect.get(before, field)));
     return isCarriedOut(now, changes, hasChanged);
   };
 }
