@@ -5,13 +5,13 @@ import { connectionFailed, notCertain } from './http-api-call.service';
 /** How long the user waits for a look, in milliseconds. */
 const PATIENCE = 8 * SECOND;
 
-interface Failure {
+interface Uncertainty {
   readonly success: false;
   readonly reason?: undefined;
   readonly message: string;
-  readonly isUncertain?: true;
+  readonly isUncertain: true;
 }
-type Answer = { readonly success: boolean; readonly isUncertain?: true };
+type Answer = { readonly success: boolean; readonly message?: string; readonly isUncertain?: true };
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
@@ -25,16 +25,14 @@ export class Once {
   private readonly looks = new Map<string, Look<Answer>>();
 
   /** `what` is the same for each attempt. `prepare` runs before the first one, to tell apart what was there. */
-  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Failure> {
+  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty> {
     const attempt = (look: Look<R>) =>
       send().pipe(
-        concatMap((reply): Observable<R | Failure> => {
+        concatMap((reply): Observable<R | Uncertainty> => {
           this.looks.delete(what);
           if (!reply.isUncertain) return of(reply);
           this.looks.set(what, look);
-          // A refusal after a lost answer keeps its words.
-          const missing = 'reason' in reply && reply.reason ? reply : failure(connectionFailed);
-          return this.find(what, look).pipe(map((found) => found ?? missing));
+          return this.find(what, look).pipe(map((found) => found ?? failed(reply)));
         }),
       );
     return defer(() => {
@@ -45,17 +43,18 @@ export class Once {
   }
 
   /** Undefined if it was not done. */
-  private find<R extends Answer>(what: string, look: Look<R>): Observable<R | Failure | undefined> {
+  private find<R extends Answer>(what: string, look: Look<R>): Observable<R | Uncertainty | undefined> {
     return look().pipe(
       timeout({ first: PATIENCE, with: () => of(undefined) }),
       map((found) => {
         if (found) this.looks.delete(what);
-        return found === undefined ? { ...failure(notCertain), isUncertain: true as const } : (found ?? undefined);
+        return found === undefined ? { success: false, message: notCertain, isUncertain: true } : (found ?? undefined);
       }),
     );
   }
 }
 
-function failure(message: string): Failure {
-  return { success: false, message };
+/** The reply when it is certain that nothing was done. */
+function failed<R extends Answer>(reply: R): R {
+  return { ...reply, isUncertain: undefined, message: reply.message === notCertain ? connectionFailed : reply.message };
 }

@@ -9,7 +9,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { ById, Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
-import { HttpApiCallService } from '../requests/http-api-call.service';
+import { connectionFailed, HttpApiCallService, notCertain } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { reasonEnum } from '../requests/reason-enum';
 import { DAY } from '../time/time-units';
@@ -698,11 +698,14 @@ describe('EntityStore', () => {
         expect(state.value).toMatchObject({ status: 'SUCCESS' });
       });
 
-      it('can be tried again when nothing was created', async () => {
-        backend.answer(roomApi.create, () => lost);
+      it.each([
+        [notCertain, connectionFailed],
+        ['internal error', 'internal error'],
+      ])('can be tried again when nothing was created, and say why: %s', async (message, shown) => {
+        backend.answer(roomApi.create, () => ({ ...lost, message }));
         listRooms();
         const state = await create();
-        expect(state).toMatchObject({ status: 'ERROR', message: expect.stringContaining('retry') });
+        expect(state).toMatchObject({ status: 'ERROR', message: shown });
         expect(state).not.toHaveProperty('isUncertain');
         createRooms(0);
         expect(await create()).toMatchObject({ status: 'SUCCESS' });
