@@ -28,7 +28,6 @@ export interface GenericDialogSubmitButton<Action = unknown> extends GenericDial
   readonly kind?: 'danger';
   /** What the button does before the dialog closes. When it fails, the dialog says why and stays open, with all that was typed. */
   readonly run?: Run;
-  readonly unsure?: Reactions['unsure'];
 }
 
 export interface GenericDialogOptions<Action = unknown> {
