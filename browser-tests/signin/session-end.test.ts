@@ -25,7 +25,7 @@ test('a new password is asked for on the other devices, in all tabs at once, and
   const other = tab.getByRole('dialog', { name: 'Your session has ended' });
   await expect(other).toBeVisible({ timeout: 15_000 });
   await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
-  await dialog.getByRole('button', { name: 'Log in' }).click();
+  await page.keyboard.press('Enter');
   await expect(dialog.getByRole('alert')).toHaveText('Email address or password is incorrect');
   await dialog.getByLabel('Password', { exact: true }).fill('harbour lights');
   await dialog.getByRole('button', { name: 'Log in' }).click();

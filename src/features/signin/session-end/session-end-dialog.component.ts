@@ -27,6 +27,7 @@ import { SessionEndViewModel } from './session-end.view-model';
         <form [formGroup]="form" (ngSubmit)="submit()">
           <kiv-email-field isFixed [control]="form.controls.email" />
           <kiv-password-field [control]="form.controls.password" />
+          <button type="submit" hidden></button>
         </form>
         @if (it.isLinkSent) {
           <p role="status" i18n="@@login_signin_lib.session_end.link_sent">
