@@ -61,15 +61,15 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
   return isSame ? [] : [membership(account.id)];
 }
 
-/** The accounts of people whom the caller adds. Who has blocked the caller stays out. */
-function invited(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
+/** The accounts of people whom the caller adds. Who has blocked the caller stays out, but not who is a member already. */
+function invited(caller: Caller, entries: readonly AddressBookEntryJson[], members: readonly string[] = []): readonly string[] {
   const ids = entries.map(({ accountId, email }) => {
     const id = accountId ?? findAccount(caller.backend, email ?? '')?.id ?? '';
     if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
     return id;
   });
   const blockers = blockersOf(caller.world, caller.account.id);
-  return ids.filter((id) => !blockers.includes(id));
+  return ids.filter((id) => members.includes(id) || !blockers.includes(id));
 }
 
 on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({ groupById: readEach(groupIdList, (id) => show(findGroup(caller, id))) }));
@@ -109,7 +109,7 @@ on(groupApi.update, ['LOGIN'], ({ groupId, name, description, photo, deletePhoto
 
 on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdmins, removeAdmins }, caller) => {
   const group = ownGroup(caller, groupId);
-  const [newMembers, newAdmins] = [invited(caller, addMembers), invited(caller, addAdmins)];
+  const [newMembers, newAdmins] = [invited(caller, addMembers), invited(caller, addAdmins, group.members)];
   const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
   if (!admins.length) return refuse('ADMIN_REQUIRED');

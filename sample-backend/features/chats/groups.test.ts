@@ -8,6 +8,8 @@ import { expect, SampleBackend, test } from '../../fixtures';
 
 const [annas, others] = ['elmsund', 'nightTable'] as const;
 const nobody = { addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: [] };
+const blocksAnna = { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+const supper = { progressId: '1', name: 'Supper', description: '', photo: null, organizations: [] };
 const entry = (accountId: string): AddressBookEntryJson => ({ accountId, firstName: '', lastName: '', email: null, source: 'NONE' });
 
 async function member(backend: SampleBackend, name: string) {
@@ -83,16 +85,22 @@ test('a group whose creation is repeated exists once', async ({ backend }) => {
 
 test('nobody gets into a group by somebody whom they have blocked', async ({ backend }) => {
   const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
-  const blocks = { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
-  await backend.post(blockApi.update, blocks, ben.headers);
+  await backend.post(blockApi.update, blocksAnna, ben.headers);
   const before = await ben.groups();
-  const group = { progressId: '1', name: 'Supper', description: '', photo: null, admins: ['ben'], organizations: [] };
   const participants = ['ben', 'sam'].map((it) => entry(it));
-  const created = await backend.post(groupApi.create, { ...group, participants }, anna.headers);
+  const created = await backend.post(groupApi.create, { ...supper, admins: ['ben'], participants }, anna.headers);
   expect(created).toMatchObject({ group: { admins: ['anna'] } });
   const changes = { ...nobody, addMembers: [entry('ben')], addAdmins: [entry('ben')] };
   expect(await backend.post(groupApi.membership, { groupId: annas, ...changes }, anna.headers)).toMatchObject({ success: true });
   expect(await ben.groups()).toEqual(before);
+});
+
+test('a member can become an admin also by somebody whom they have blocked', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const created = await backend.post(groupApi.create, { ...supper, admins: [], participants: [entry('ben')] }, anna.headers);
+  await backend.post(blockApi.update, blocksAnna, ben.headers);
+  const changes = { ...nobody, groupId: created.success ? created.groupId : '', addAdmins: [entry('ben')] };
+  expect(await backend.post(groupApi.membership, changes, anna.headers)).toMatchObject({ group: { admins: ['anna', 'ben'] } });
 });
 
 test('the members of a group know each other by name, also who has left', async ({ backend }) => {
