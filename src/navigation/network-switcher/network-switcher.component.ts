@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SwipeDirective } from '@ui-kit/layout/swipe.directive';
+import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { NetworkLogoComponent } from '../header/network-logo.component';
 import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from './network-switcher.view-model';
@@ -12,7 +13,7 @@ import { type Network, type NetworkSwitcherData, NetworkSwitcherViewModel } from
 @Component({
   selector: 'kiv-network-switcher',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, NetworkLogoComponent, SearchInputComponent],
+  imports: [FailureNoteDirective, MatButton, MatIcon, MatIconButton, NetworkLogoComponent, SearchInputComponent],
   providers: [NetworkSwitcherViewModel],
   templateUrl: './network-switcher.component.html',
   styleUrl: './network-switcher.component.scss',

@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { FailureNoteDirective } from './failure-note.directive';
 
 /** An error note whose content says what could not be loaded. Place it above the content that remains. */
 @Component({
   selector: 'mv-load-error',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon],
+  hostDirectives: [FailureNoteDirective],
   template: `
     <mat-icon svgIcon="kiv-error" />
     <p role="alert">
@@ -58,8 +59,4 @@ import { NetworkConnectionStatusChangeService } from '@core/requests/online.faca
 export class LoadErrorComponent {
   readonly retry = output();
   protected readonly isAnswered = toSignal(inject(NetworkConnectionStatusChangeService).isAnswered, { requireSync: true });
-
-  constructor() {
-    inject(FailedReadsService).told.pipe(takeUntilDestroyed()).subscribe();
-  }
 }

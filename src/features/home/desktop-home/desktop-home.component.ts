@@ -8,6 +8,7 @@ import { ContentContainerComponent } from '@ui-kit/layout/content-container.comp
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { SpeakersComponent } from '../speakers/speakers.component';
 import { DesktopHomeViewModel } from './desktop-home.view-model';
 
@@ -20,6 +21,7 @@ import { DesktopHomeViewModel } from './desktop-home.view-model';
     CenterContainerComponent,
     ContentContainerComponent,
     EmptyStateComponent,
+    FailureNoteDirective,
     NowLiveListComponent,
     ScrollRestoreDirective,
     SidebarContainerComponent,

@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
 import { CompaniesComponent } from '../companies/companies.component';
@@ -22,6 +23,7 @@ import { registerTileIcons } from './tile-icons';
   imports: [
     CompaniesComponent,
     EmptyStateComponent,
+    FailureNoteDirective,
     FavoritesComponent,
     HighlightLecturesComponent,
     MatIcon,

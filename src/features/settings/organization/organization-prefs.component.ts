@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
+import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { OrganizationPrefsViewModel } from './organization-prefs.view-model';
 
@@ -9,7 +10,7 @@ import { OrganizationPrefsViewModel } from './organization-prefs.view-model';
 @Component({
   selector: 'kiv-settings-lib-organization-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, NetworkLogoComponent, TagComponent],
+  imports: [FailureNoteDirective, MatButton, NetworkLogoComponent, TagComponent],
   providers: [OrganizationPrefsViewModel],
   templateUrl: './organization-prefs.component.html',
   styleUrls: ['../settings-page.scss', './organization-prefs.component.scss'],
