@@ -45,7 +45,8 @@ import { SessionEndViewModel } from './session-end.view-model';
         }
       } @else {
         <p i18n="@@login_signin_lib.session_end.visitor">
-          Open the link by which you came here again, in this browser. What you have typed is still here.
+          Open the link by which you came here again, in this browser. If it has expired, ask the organiser for a new one. What you have
+          typed is still here.
         </p>
       }
       <button dialogAction matButton type="button" (click)="viewModel.handle({ type: 'LOG_OUT' })" i18n="@@start.logout">Log out</button>
