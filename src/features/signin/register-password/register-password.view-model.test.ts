@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { connectionFailed, notCertain } from '@core/requests/http-api-call.service';
 import { authApi, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -63,7 +63,8 @@ describe('RegisterPasswordViewModel', () => {
 
   it('says that nothing came of it when there is no account', () => {
     const refusal = { success: false, reason: LoginReason.NO_ACCOUNT };
-    expect(register({ success: false, isUncertain: true }, { [authApi.login.url]: refusal })?.error).toBe(connectionFailed);
+    const lost = { success: false, isUncertain: true, message: notCertain };
+    expect(register(lost, { [authApi.login.url]: refusal })?.error).toBe(connectionFailed);
   });
 
   it.each([
