@@ -40,7 +40,7 @@ export interface UploadOptions {
   readonly isRound?: boolean;
 }
 
-/** A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the upload has ended. */
+/** A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the file is stored or removed. */
 @Component({
   selector: 'kiv-file-upload-lib-form-control',
   imports: [FilePreviewComponent, FileUploadComponent, MatIcon, PreviewContainerComponent, UploadErrorsComponent],
@@ -101,12 +101,12 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   constructor() {
     super();
     const form = inject(ChangeDetectorRef);
-    let wasRunning = false;
+    let wasIncomplete = false;
     // After rendering, because the form's own buttons depend on it, and were drawn before this control.
     afterRenderEffect(() => {
-      const isRunning = !!this.uploads.running().length;
-      if (isRunning === wasRunning) return;
-      wasRunning = isRunning;
+      const isIncomplete = this.uploads.isIncomplete();
+      if (isIncomplete === wasIncomplete) return;
+      wasIncomplete = isIncomplete;
       this.onValidatorChange?.();
       form.markForCheck();
     });
@@ -119,7 +119,7 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
 
   validate(): ValidationErrors | null {
     // Hosts also write values in effects, which must not run again with each upload.
-    return untracked(this.uploads.running).length ? { uploadInProgress: true } : null;
+    return untracked(this.uploads.isIncomplete) ? { uploadInProgress: true } : null;
   }
 
   protected isPicture({ url, fileInfo }: UploadedFile): boolean {

@@ -67,7 +67,7 @@ describe('a widget for one file', () => {
   const remove = (page: DebugElement) => page.query(By.css('kiv-file-upload-lib-preview-container')).triggerEventHandler('buttonClick');
   const end = (upload: number) => uploads[upload]!.next({ inProgress: false, tempFile: { ...stored, tempFileId: `new${upload}` } });
 
-  it('gives the form the newest file, and is invalid until that is stored', async () => {
+  it('gives the form the newest file, and is invalid until that is stored or removed', async () => {
     const fixture = TestBed.createComponent(FormComponent);
     const { control } = fixture.componentInstance;
     const changed = vi.fn();
@@ -87,6 +87,14 @@ describe('a widget for one file', () => {
     expect([control.errors, control.value?.id, control.value?.fileInfo?.name, shown()]).toEqual([null, 'new1', 'new.pdf', 'VALID']);
     remove(fixture.debugElement);
     expect(control.value).toEqual({});
+
+    pick(fixture.debugElement);
+    uploads[2]!.error(new Error('No connection'));
+    await fixture.whenStable();
+    expect([control.errors, shown()]).toEqual([{ uploadInProgress: true }, 'INVALID']);
+    fixture.debugElement.query(By.css('mv-upload-errors button:last-child')).nativeElement.click();
+    await fixture.whenStable();
+    expect([control.errors, shown()]).toEqual([null, 'VALID']);
   });
 
   it('replaces the stored document of a portfolio, and takes the new one back', async () => {

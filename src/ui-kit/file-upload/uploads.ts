@@ -1,4 +1,4 @@
-import { DestroyRef, inject, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { log } from '@core/log/logger';
 import { somethingWentWrong } from '@core/view-model/user-action';
@@ -36,6 +36,8 @@ export class Uploads {
   readonly running = signal<readonly RunningUpload[]>([]);
   /** Those that can't be tried again show until the user picks further files. */
   readonly errors = signal<readonly UploadError[]>([]);
+  /** Whether the form lacks a file that the user wants in it: one is on its way, or waits to be tried again. */
+  readonly isIncomplete = computed(() => !!this.running().length || this.errors().some(({ retry }) => retry));
 
   /**
    * Calls `done` when no upload runs any more, with all files that are stored, in the order in which they were picked. Hosts save at once what

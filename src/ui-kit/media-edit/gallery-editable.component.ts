@@ -60,6 +60,7 @@ export class GalleryEditableComponent {
   readonly canAdd = computed(() => this.mode() === 'EDIT' && this.config().uploadEnabled && !!this.accepted().mimeType.length);
   /** The gallery lacks these files until they are stored. */
   readonly isUploading = computed(() => !!this.editor.uploads.running().length);
+  readonly isIncomplete = this.editor.uploads.isIncomplete;
   private readonly uploadCell = viewChild(UploadCellComponent);
   protected readonly uploadLabel = computed(() => {
     const [kind, ...others] = new Set(this.accepted().mimeType.map((it) => kindOf(mimeTypeInfo(it).mimeString)));

@@ -27,7 +27,7 @@ export interface EditedMedia {
 
 /**
  * A form control over the pictures, videos and files of a record, such as a product. Without one of the two lists, it edits only the other. It
- * has the error `uploadInProgress` until all uploads have ended.
+ * has the error `uploadInProgress` until all files are stored or removed.
  */
 @Component({
   selector: 'mv-media-control',
@@ -56,16 +56,16 @@ export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> i
 
   private readonly galleries = viewChildren(GalleryEditableComponent);
   private readonly documents = viewChild(PortfolioEditableComponent);
-  protected readonly isUploading = computed(() => this.galleries().some((it) => it.isUploading()) || !!this.documents()?.isUploading());
+  protected readonly isIncomplete = computed(() => this.galleries().some((it) => it.isIncomplete()) || !!this.documents()?.isIncomplete());
   constructor() {
     super();
     const form = inject(ChangeDetectorRef);
-    let wasUploading = false;
+    let wasIncomplete = false;
     // After rendering, because the form's own buttons depend on it, and were drawn before this control.
     afterRenderEffect(() => {
-      const isUploading = this.isUploading();
-      if (isUploading === wasUploading) return;
-      wasUploading = isUploading;
+      const isIncomplete = this.isIncomplete();
+      if (isIncomplete === wasIncomplete) return;
+      wasIncomplete = isIncomplete;
       this.onValidatorChange?.();
       form.markForCheck();
     });
@@ -76,7 +76,7 @@ export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> i
   }
 
   validate(): ValidationErrors | null {
-    return this.isUploading() ? { uploadInProgress: true } : null;
+    return this.isIncomplete() ? { uploadInProgress: true } : null;
   }
 
   protected editGallery(edited: MediaGallery, kind: 'IMAGE' | 'VIDEO'): void {

@@ -74,6 +74,7 @@ export class PortfolioEditableComponent {
     }, this.editor.list()),
   );
   readonly isUploading = computed(() => !!this.editor.uploads.running().length);
+  readonly isIncomplete = this.editor.uploads.isIncomplete;
   protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
   protected readonly constraints = { mimeType: documentTypes };
   protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));

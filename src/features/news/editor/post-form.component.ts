@@ -124,9 +124,10 @@ export class PostFormComponent {
       },
     });
     inject(DestroyRef).onDestroy(offered);
-    this.form.controls.gallery.addValidators(() => (this.isUploading() ? { invalid: true } : null));
+    const isIncomplete = computed(() => !!this.gallery()?.isIncomplete());
+    this.form.controls.gallery.addValidators(() => (isIncomplete() ? { invalid: true } : null));
     effect(() => {
-      this.isUploading();
+      isIncomplete();
       untracked(() => this.form.controls.gallery.updateValueAndValidity());
     });
     afterRenderEffect(() => {
