@@ -36,8 +36,8 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
     }
 
     kiv-file-upload-lib-form-control {
-      flex: none;
-      width: 128px;
+      flex: 0 1 auto; // wider than the picture while there is a message
+      min-width: 128px;
     }
 
     .hint {
