@@ -54,6 +54,17 @@ describe('PushStream', () => {
     expect(types).toEqual(['PING', 'CHAT_CHANGE']);
   });
 
+  it('lets the page react between messages that arrive together', async () => {
+    let now = 0;
+    vi.stubGlobal('performance', { now: () => now });
+    listen();
+    listening.add(TestBed.inject(PushStream).messages.subscribe(() => (now += 15)));
+    await vi.advanceTimersByTimeAsync(0);
+    setTimeout(() => types.push('click'));
+    await send('{"type":"1"}\n{"type":"2"}\n{"type":"3"}\n{"type":"4"}\n');
+    expect(types).toEqual(['1', '2', 'click', '3', '4']);
+  });
+
   it('connects again after a pause, however the connection ended', async () => {
     fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(new Response('', { status: 502 }));
     listen();

@@ -10,6 +10,8 @@ import { AuthPersistenceService } from '../session/auth-persistence.service';
 import type { Jwt } from '../session/jwt';
 
 const PAUSE_MS = 5000;
+/** After so much work on messages that arrive together, the page reacts to its user first. */
+const WORK_MS = 20;
 
 /**
  * The backend's push messages, one line of JSON each. Reconnects for as long as there are subscribers. To use another push service,
@@ -64,10 +66,17 @@ export class PushStream {
 async function* readMessages(body: ReadableStream<BufferSource>): AsyncGenerator<ChannelMessageJson> {
   const reader = body.pipeThrough(new TextDecoderStream()).getReader();
   let rest = '';
+  let start = performance.now();
   for (let part = await reader.read(); !part.done; part = await reader.read()) {
     const lines = (rest + part.value).split('\n');
     rest = lines.pop() ?? '';
     // An empty line only keeps the connection open.
-    for (const line of lines) if (line.trim()) yield JSON.parse(line);
+    for (const line of lines) {
+      if (line.trim()) yield JSON.parse(line);
+      // The timers of a hidden page are slow, and nobody waits for it.
+      if (document.hidden || performance.now() - start < WORK_MS) continue;
+      await new Promise((resolve) => setTimeout(resolve));
+      start = performance.now();
+    }
   }
 }

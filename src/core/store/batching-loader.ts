@@ -34,8 +34,10 @@ export class BatchingLoader<Id> {
     if (!oldest || this.app.destroyed) return;
     const [first, source] = oldest;
     const batch: Id[] = [];
-    for (const [id, isSource] of this.waiting)
-      if (batch.length < MOST && isSource === source && this.groupOf(id) === this.groupOf(first)) batch.push(id);
+    for (const [id, isSource] of this.waiting) {
+      if (batch.length === MOST) break;
+      if (isSource === source && this.groupOf(id) === this.groupOf(first)) batch.push(id);
+    }
     for (const id of batch) this.waiting.delete(id);
     this.read(batch, source)
       .pipe(finalize(() => this.start()))

@@ -6,7 +6,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { Special } from '@core/store/model';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, Subject, throttleTime } from 'rxjs';
 import { EnrollmentState } from '../enrollment/enrollment.api';
 import { blurbFromJson, timeOf } from './blurb-json';
 import { type BlurbList, type BlurbPage, newestFirst } from './blurb-list';
@@ -28,6 +28,8 @@ import { HeldChat } from './held-chat';
 import { ReadingService } from './reading.service';
 
 const PAGE_SIZE = 20;
+/** An announcement comes back as a message in the chat with each participant. The list follows such a burst in steps of so many milliseconds. */
+const LIST_PAUSE = 200;
 
 /** Holds the chats and their messages: reads them, and follows what the backend tells of them. For the services of this folder only. */
 @Injectable({ providedIn: 'root' })
@@ -39,10 +41,12 @@ export class ChatStore {
 
   /** Emits when a chat turns out to have been replaced by another one. */
   readonly replaced = new Subject<{ readonly from: ChatId; readonly to: ChatId }>();
+  private readonly listChanges = new Subject<void>();
   /** The chats that exist, in no order. */
   readonly listed = new BehaviorSubject<readonly ChatProjectionModel[]>([]);
 
   constructor() {
+    this.listChanges.pipe(throttleTime(LIST_PAUSE, undefined, { leading: true, trailing: true })).subscribe(() => this.emitListed());
     const messages = inject(IncomingMessageService);
     const on = <T extends keyof ChatMessages>(type: T, handle: (data: ChatMessages[T]) => void) => messages.on(MessageType[type], handle);
     on('CHAT_MESSAGE', (data) => this.receive(data));
@@ -51,7 +55,7 @@ export class ChatStore {
       chat.delete(data.blurbs);
       this.follow(data);
       chat.emit();
-      this.emitListed();
+      this.listChanges.next();
     });
     on('CHAT_MEMBERSHIP', (data) => this.changeMembers(data));
     on('CHAT_CHANGE', ({ chatId }) => this.readAgain(ChatId.parse(chatId)));
@@ -207,7 +211,7 @@ export class ChatStore {
     chat.receive(blurbFromJson(data.blurb, chatId, this.ownId), this.reading.connection);
     this.follow(data);
     chat.emit();
-    this.emitListed();
+    this.listChanges.next();
   }
 
   /** Takes the fields that lists show of a chat, unless it has changed since. */
@@ -237,7 +241,7 @@ export class ChatStore {
     chat.model = chat.listed = current;
     if (current.supersededBy) this.replace(current.chatId, current.supersededBy);
     chat.emit();
-    this.emitListed();
+    this.listChanges.next();
   }
 
   private replace(from: ChatId, to: ChatId): void {
@@ -260,7 +264,7 @@ export class ChatStore {
       const iAmMemberOrEnrolled = isMember || ownState === EnrollmentState.ENROLLED;
       chat.listed = changed(listed, { iAmMemberOrEnrolled, isVisible: listed.isVisible && iAmMemberOrEnrolled });
       chat.emit();
-      this.emitListed();
+      this.listChanges.next();
     }
     if (this.ownId && added.includes(this.ownId)) this.readAgain(chatId);
   }

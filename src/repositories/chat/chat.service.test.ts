@@ -293,6 +293,21 @@ describe('chats', () => {
       expect(chats[0]).toBe(held);
     });
 
+    it('is made anew a few times, not for each message, when an announcement comes back from everybody', () => {
+      let updates = 0;
+      openList().add(
+        TestBed.inject(ChatService)
+          .chats(false)
+          .subscribe(() => updates++),
+      );
+      updates = 0;
+      const announced = Array.from({ length: 1000 }, (_, i) => ({ ...listed(`${i}`, 10), blurb: backend.write('Hello', 'anna') }));
+      for (const data of announced) backend.push({ type: 'CHAT_MESSAGE', data });
+      vi.advanceTimersByTime(1000);
+      expect(chats.map(({ chatId }) => `${chatId}`)).toEqual(announced.map(({ chatId }) => chatId));
+      expect(updates).toBeLessThan(5);
+    });
+
     it('no longer has a group that the user has left', () => {
       backend.listed = [listed('a', 5)];
       openList();
