@@ -21,11 +21,11 @@ export class AuthPersistenceService {
   private text?: string;
   private session: Session = {};
   private isFrozen = false;
-  private readonly refusals = new Subject<Jwt>();
+  private isBlocked = false;
   private readonly writes = new Subject<void>();
 
   /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
-  readonly ended: Observable<Jwt> = this.refusals;
+  readonly ended = new Subject<Jwt>();
 
   getAuth(): Jwt | undefined {
     return this.read().jwt;
@@ -49,7 +49,7 @@ export class AuthPersistenceService {
 
   /** To be called with a token that the backend has refused. Emits once there is another one to go on with. */
   refuse(token: Jwt): Observable<unknown> {
-    if (this.getAuth()?.encoded === token.encoded) this.refusals.next(token);
+    if (this.getAuth()?.encoded === token.encoded) this.ended.next(token);
     return this.renewed(token);
   }
 
@@ -75,7 +75,13 @@ export class AuthPersistenceService {
     this.isFrozen = true;
   }
 
+  /** Called when somebody else has logged in: code that still runs must not act for them. */
+  block(): void {
+    this.isFrozen = this.isBlocked = true;
+  }
+
   private read(): Session {
+    if (this.isBlocked) return {};
     const text = this.storage.get(SESSION_STORAGE_KEY);
     if (text !== this.text) {
       this.text = text;

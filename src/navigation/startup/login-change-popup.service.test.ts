@@ -46,8 +46,9 @@ describe('LoginChangePopupService', () => {
     { what: 'an account that has to prove its address', claims: { ...ada, scope: ['PREAUTH'] } },
   ])('stops the page for $what', async ({ claims }) => {
     inAnotherTab(claims);
-    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(ada));
-    expect(TestBed.inject(AuthPersistenceService).getAuth()?.decoded.accountId).toBe(claims?.accountId);
+    const [auth, stored] = [TestBed.inject(AuthPersistenceService), localStorage.getItem(SESSION_STORAGE_KEY)];
+    auth.setAuthStr(encodeJwt(ada));
+    expect([auth.getAuth(), localStorage.getItem(SESSION_STORAGE_KEY)]).toEqual([undefined, stored]);
     await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
     expect(loadRoot).not.toHaveBeenCalled();
     closed.next(undefined);

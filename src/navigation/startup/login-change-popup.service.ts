@@ -19,7 +19,7 @@ export class LoginChangePopupService {
       .pipe(first(() => this.session.getAuth()?.user !== user))
       .subscribe(() => {
         log.warn('the login has changed in another tab');
-        this.session.freeze();
+        this.session.block();
         void this.show();
       });
   }
