@@ -43,6 +43,19 @@ export async function measureChat(page) {
   return { block, few, many: { count: loaded, time: await sendTexts(page) } };
 }
 
+/** Returns the longest block in milliseconds while an announcement comes back, as a message in the chat with each participant. */
+export async function measureAnnouncement(page) {
+  await page.getByLabel('Message', { exact: true }).fill('Welcome');
+  await page.waitForTimeout(3000);
+  const { x, y } = await page.getByRole('button', { name: 'Send', exact: true }).boundingBox();
+  const isComplete = async (answer) => answer.url().endsWith('/announcement/progress') && (await answer.json()).progress.isComplete;
+  return longestBlock(page, async () => {
+    await page.mouse.click(x + 10, y + 10);
+    await page.waitForResponse(isComplete);
+    await page.waitForTimeout(2000);
+  });
+}
+
 async function sendTexts(page) {
   const field = page.getByRole('textbox', { name: /^Write/ });
   const times = [];

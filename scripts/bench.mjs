@@ -2,7 +2,7 @@
 //                   `npm run bench -- start` measures only one part: start, programme, people, exhibitors, map, marks, chats, table or store
 //                   BENCH_REQUESTS=1 lists the requests of the start
 import { spawnSync } from 'node:child_process';
-import { measureChat, measureInbox } from './bench-chat.mjs';
+import { measureAnnouncement, measureChat, measureInbox } from './bench-chat.mjs';
 import { measureMap } from './bench-map.mjs';
 import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { exhibitors, measureDirectory, people } from './bench-people.mjs';
@@ -157,6 +157,11 @@ async function benchChats() {
     report('longest block while scrolling the messages', block, 'ms', 'under', 50);
     for (const { count, time } of [few, many]) report(`a sent text shows, with ${count} messages loaded, after`, time, 'ms', 'under', 50);
   }
+  const [{ viewport }] = devices;
+  const page = await openPage({ baseURL: large.url, viewport }, await sessionOf(large, 'olga'));
+  await page.goto('/#/org/expo/admin/announce');
+  console.log('Announcement to 10,000 participants:');
+  report('longest block of its sender', await measureAnnouncement(page), 'ms', 'under', 100);
   await large.close();
 }
 
