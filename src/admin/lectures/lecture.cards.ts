@@ -1,6 +1,7 @@
 import type { FormValues } from '@core/forms/record-form';
 import type { FlagSet } from '@core/values/flag-set';
-import { HandoutVisibility, ProgramDisplay } from '@repositories/organization/lecture-config';
+import { HandoutVisibility } from '@repositories/organization/lecture-config';
+import { ProgramDisplay } from '@repositories/organization/program-display';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { ProgramDisplay } from '@repositories/organization/program-display';
 import type { FlagSet } from '@core/values/flag-set';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
-import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/lecture-config';
+import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/program-display';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';

@@ -2,6 +2,7 @@ import { FlagSet } from '@core/values/flag-set';
 import { MimeType } from '@core/values/mime-type';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { count, flag, html, list, object, oneOf, optionalText, text, texts, translated, ValueOf } from './json-fields';
+import { ProgramDisplay } from './program-display';
 
 /** Moderators are always listed after the speakers. */
 export const SpeakerSortOrder = stringEnum('SpeakerSortOrder', ['ALPHABETIC', 'MANUAL']);
@@ -10,10 +11,6 @@ export type SpeakerSortOrder = EnumValue<typeof SpeakerSortOrder>;
 /** Handouts show when the lecture has started, or always. */
 export const HandoutVisibility = stringEnum('HandoutVisibility', ['ON_START', 'ALWAYS']);
 export type HandoutVisibility = EnumValue<typeof HandoutVisibility>;
-
-/** The views of the programme. */
-export const ProgramDisplay = stringEnum('ProgramDisplay', ['LIST_VIEW', 'LINEUP_VIEW', 'TABLE_VIEW']);
-export type ProgramDisplay = EnumValue<typeof ProgramDisplay>;
 
 export const lectureConfig = object(
   {
@@ -42,12 +39,6 @@ export const lectureConfig = object(
   { programDisplay: ['LIST_VIEW'] },
 );
 export type LectureConfig = ValueOf<typeof lectureConfig>;
-
-/** The programme opens with the first of these views. Phones have no space for the line-up. */
-export function offeredProgramDisplays({ programDisplaySet }: LectureConfig, isPhone: boolean): readonly ProgramDisplay[] {
-  const { LIST_VIEW, LINEUP_VIEW, TABLE_VIEW } = ProgramDisplay;
-  return [LIST_VIEW, ...(isPhone ? [] : [LINEUP_VIEW]), TABLE_VIEW].filter((display) => programDisplaySet.contains(display));
-}
 
 export const lectureFilterConfig = object({
   tag: object({ initial: texts, required: texts, selectable: texts }, ({ initial, selectable }) => ({

@@ -2,11 +2,12 @@ import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import { MimeType } from '@core/values/mime-type';
 import { Course } from './course';
-import { HandoutVisibility, ProgramDisplay, SpeakerSortOrder } from './lecture-config';
+import { HandoutVisibility, SpeakerSortOrder } from './lecture-config';
 import { PageOrgMenuItemRef, SimpleOrgMenuItemRef } from './org-menu-item-ref';
 import { OrgMenuState } from './org-menu-state';
 import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
 import { OrganizationJson } from './organization.api';
+import { ProgramDisplay } from './program-display';
 
 const read = (json: Partial<OrganizationJson>) => organizationFields({ orgId: 'expo', mtime: 1, ...json }, 'expo');
 const readSource = (json: Partial<OrganizationJson>) =>

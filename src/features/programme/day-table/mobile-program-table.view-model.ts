@@ -7,7 +7,7 @@ import { favoriteMobileHeaderButton, filterMobileHeaderButton, searchMobileHeade
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
-import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { ProgramDisplay } from '@repositories/organization/program-display';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';

@@ -1,4 +1,4 @@
-import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/lecture-config';
+import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/program-display';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 
 export interface ProgramDisplayToggleView {

@@ -1,4 +1,4 @@
-import type { ProgramDisplay } from '@repositories/organization/lecture-config';
+import type { ProgramDisplay } from '@repositories/organization/program-display';
 import type { FilterDay, FilterKind, ProgramFilterTagState } from '../shared/data/program-filter.facade';
 
 /** The events of the programme's filter controls. */

@@ -8,7 +8,7 @@ import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.ser
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { ProgramDisplay } from '@repositories/organization/lecture-config';
+import { ProgramDisplay } from '@repositories/organization/program-display';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService, type ProgramData } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
