@@ -1,10 +1,10 @@
-// The last step of a production build. Angular emits a separate script for whatever two lazy screens share, which gives hundreds of small
+// A step of the production build. Angular emits a separate script for whatever two lazy screens share, which gives hundreds of small
 // ones. This joins the scripts that have the same users, and splits each catalogue of src/locales by script. The runtime side is
 // src/core/lazy-load/joined-build.ts.
-import { transform } from 'esbuild';
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
+import { minify } from 'rolldown/utils';
 import { rollup } from 'rollup';
 
 /** The start-up stages, by their entry sources. Each becomes one file, without the code of earlier stages. */
@@ -13,18 +13,15 @@ const stages = {
   start: [/^src\/app\/start\.ts$/],
 };
 
-/** Fetched at once for users with a session: all code that is needed until the programme shows. */
-const sessionPack = [
-  /\/session-services\.ts$/,
-  /\/watch-enrollments\.ts$/,
-  /\/error-notification\.service\.ts$/,
-  /^src\/navigation\/layouts\//,
-  /^src\/features\/programme\/list\//,
-  /^node_modules\/idb\//,
-];
+const everySession = [/\/session-services\.ts$/, /\/watch-enrollments\.ts$/, /\/error-notification\.service\.ts$/, /^node_modules\/idb\//];
 
-/** Loaded before the login. The code that they share with `sessionPack` gets its own file, so that they do not load the rest. */
-const signin = [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/];
+/** What is loaded together. Code that several of these share gets its own file, so that nobody loads the rest for it. */
+const packs = {
+  signin: [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/],
+  // Fetched at once for users with a session: all code that is needed until the programme shows on their device.
+  desktop: [...everySession, /^src\/navigation\/layouts\/desktop/, /^src\/features\/programme\/list\/program/],
+  phone: [...everySession, /^src\/navigation\/layouts\/mobile/, /^src\/features\/programme\/list\/mobile/],
+};
 
 /**
  * Code that at least so many screens use is in one file, whichever screens they are: most users load it anyway, and many small files take
@@ -45,9 +42,11 @@ export async function joinScripts(folder) {
   const { outputs } = readJson(join(folder, 'stats.json'));
   const scripts = new Map(Object.entries(outputs).filter(([file]) => file.endsWith('.js')));
   const chunks = await bundle(root, scripts);
-  const [main, start, session] = ['main', 'start', 'session'].map((user) => chunks.filter(({ users }) => users.includes(user)));
+  const usedBy = (user) => chunks.filter(({ users }) => users.includes(user));
+  const [[main], start, desktop, phone] = ['main', 'start', 'desktop', 'phone'].map(usedBy);
 
-  const textsOf = (chunk) => (session.includes(chunk) ? 'session' : chunk.name);
+  // One file for all texts that a session needs at once: the few of the other kind of device weigh less than two more requests.
+  const textsOf = (chunk) => ([...desktop, ...phone].includes(chunk) ? 'session' : chunk.name);
   const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
   /** As in "common 12.js": a name alone stands for a script and its texts. The start script holds over a hundred such lists. */
   const filesOf = (needed) => {
@@ -59,9 +58,9 @@ export async function joinScripts(folder) {
   };
 
   const files = new Map(chunks.map((chunk) => [chunk.fileName, withFetchBeforeImports(chunk, chunks, filesOf)]));
-  const build = JSON.stringify({ hash: HASH, startFiles: filesOf(start), sessionFiles: filesOf(session) });
-  files.set(main[0].fileName, `globalThis.mivoraBuild=${build};${files.get(main[0].fileName)}`);
-  files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main[0], start[0]));
+  const build = JSON.stringify({ hash: HASH, startFiles: filesOf(start), desktopFiles: filesOf(desktop), phoneFiles: filesOf(phone) });
+  files.set(main.fileName, `globalThis.mivoraBuild=${build};${files.get(main.fileName)}`);
+  files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main, start[0]));
   const catalogues = readdirSync(CATALOGUES)
     .filter((name) => name.endsWith('.json'))
     .map((name) => [basename(name, '.json'), readJson(join(CATALOGUES, name))]);
@@ -96,7 +95,8 @@ async function bundle(root, scripts) {
         name: 'built-scripts',
         resolveId: (id) => basename(id),
         load,
-        renderChunk: async (code) => (await transform(code, { minify: true, format: 'esm', target: 'es2022' })).code,
+        // Angular has minified each script; the joined ones only get new names.
+        renderChunk: async (code, { fileName }) => (await minify(fileName, code, { module: true, compress: false })).code,
       },
     ],
   });
@@ -118,13 +118,15 @@ function findUsers(scripts) {
     return found;
   };
   const needs = (groups) => Object.entries(groups).map(([name, patterns]) => [name, reach(patterns.flatMap(entriesLike), importsOf)]);
-  const [staged, packed] = [needs(stages), needs({ signin, session: sessionPack })];
+  const [staged, packed] = [needs(stages), needs(packs)];
   const screens = entries.map(({ file, source }) => [screenOf(source), reach([file], importsOf)]);
 
   return (file) => {
     const among = (groups) => [...new Set(groups.filter(([, files]) => files.has(file)).map(([name]) => name))];
     if (among(staged).length) return among(staged).slice(0, 1);
-    if (among(packed).includes('session')) return among(packed);
+    const together = among(packed);
+    if (together.length > 1 && together.includes('signin')) return Object.keys(packs); // too little for a file per kind of device
+    if (together.some((pack) => pack !== 'signin')) return together;
     const users = among(screens);
     const [pack] = Object.entries(widelyUsed).find(([, least]) => users.length >= least) ?? [];
     return pack ? [pack] : users;
@@ -136,7 +138,7 @@ function withFetchBeforeImports(chunk, chunks, filesOf) {
   const named = (file) => chunks.find(({ fileName }) => fileName === file);
   const withImports = (first) => reach([first], ({ imports }) => imports.map(named));
   const present = withImports(chunk);
-  return chunk.code.replace(new RegExp(`import\\("\\./([\\w-]+-${HASH}\\.js)"\\)`, 'g'), (call, file) => {
+  return chunk.code.replace(new RegExp(`import\\(.\\./([\\w-]+-${HASH}\\.js).\\)`, 'g'), (call, file) => {
     const files = filesOf([...withImports(named(file))].filter((it) => !present.has(it)));
     return `mivoraBuild.fetchFiles(${JSON.stringify(files)}).then(()=>${call})`;
   });

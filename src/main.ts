@@ -1,3 +1,4 @@
+import { phoneSize } from '@core/config/phone-size';
 import { fetchAhead, joinedBuild } from '@core/lazy-load/joined-build';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
@@ -8,7 +9,11 @@ void loadLocale()
   .then(() => importWhenConnected(() => import('./app/start')))
   .then(({ start }) => start());
 
-if (joinedBuild) fetchAhead(`${joinedBuild.startFiles} ${hasStoredSession() ? joinedBuild.sessionFiles : ''}`);
+if (joinedBuild) {
+  const { startFiles, phoneFiles, desktopFiles } = joinedBuild;
+  const sessionFiles = matchMedia(phoneSize).matches ? phoneFiles : desktopFiles;
+  fetchAhead(`${startFiles} ${hasStoredSession() ? sessionFiles : ''}`);
+}
 
 function hasStoredSession(): boolean {
   try {

@@ -86,7 +86,7 @@ test('offers a reload when the server no longer has the script of a screen', asy
 
 test('the first screen comes by itself when its code can be fetched again', async ({ app, page }) => {
   await app.signIn('anna');
-  const { lost, restore } = await loseConnectionAt(page, '"kiv-program-lib-detail');
+  const { lost, restore } = await loseConnectionAt(page, 'kiv-program-lib-detail');
   await app.open('/#/org/expo/program/lecture/session0');
   await lost;
   await restore();

@@ -2,9 +2,7 @@ import { BreakpointObserver } from '@angular/cdk/layout';
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { ConfigService } from './config.service';
-
-/** A small window, or a phone on its side. The size of the screen tells the latter, because a keyboard can make any window low. */
-const phoneSize = '(width < 768px), (device-width < 500px), (device-height < 500px)';
+import { phoneSize } from './phone-size';
 
 /** What the app runs on. */
 @Injectable({ providedIn: 'root' })

@@ -13,7 +13,8 @@ interface JoinedBuild {
   readonly hash: string;
   /** The files needed at the start besides the page's own scripts, and those that a session needs until its first screen shows. */
   readonly startFiles: Files;
-  readonly sessionFiles: Files;
+  readonly desktopFiles: Files;
+  readonly phoneFiles: Files;
 }
 
 const DEADLINE_MS = 60_000;
