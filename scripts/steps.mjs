@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { cpSync, existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { compressFiles } from './compress-files.mjs';
 
 // A failed command has already printed its error; this script's stack trace would add nothing.
 process.on('uncaughtException', ({ message }) => {
@@ -66,11 +67,12 @@ function findProgram(...names) {
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
 }
 
-/** Builds the app into the folder `browser` of a folder, with its scripts joined. */
+/** Builds the app into the folder `browser` of a folder, with its scripts joined and its files compressed. */
 async function buildForProduction(folder, options) {
   await run('npx', ['ng', 'build', '--stats-json', '--output-path', folder], options);
   const { joinScripts } = await import('./join-scripts.mjs');
   await joinScripts(folder);
+  await compressFiles(join(folder, 'browser'));
 }
 
 /** Puts the production build into `dist`, with the licences of the packages in it. */
@@ -112,6 +114,7 @@ function fingerprint() {
     'tsconfig.json',
     'tsconfig.app.json',
     'scripts/join-scripts.mjs',
+    'scripts/compress-files.mjs',
   ];
   for (const path of [...settings, ...sources.sort()]) {
     const { mtimeMs, size } = statSync(path);

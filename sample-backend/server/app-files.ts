@@ -23,9 +23,11 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
     index: false,
     allowedPath: (path) => !/index\.html/i.test(path), // the page is only sent with its policy
     cacheControl: false, // it would overwrite ours
+    preCompressed: true,
     setHeaders: (reply, path) => {
-      const isHashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+      const isHashed = /-[A-Z0-9]{8}\.\w+(\.br)?$/.test(path);
       reply.setHeader('cache-control', isHashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+      reply.setHeader('vary', 'accept-encoding');
     },
   });
   for (const path of ['/', '/index.html'])

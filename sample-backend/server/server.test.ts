@@ -1,4 +1,5 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { brotliCompressSync } from 'node:zlib';
 import { Backend } from './backend';
 import { overview } from '../controls/overview';
 import { on } from './protocol';
@@ -119,6 +120,21 @@ test('browsers keep the files of a build for good, and ask again for all others'
   };
   expect(await cacheControl('chunk-A1B2C3D4.js')).toContain('immutable');
   expect(await cacheControl('favicon.svg')).toBe('no-cache');
+  await server.close();
+});
+
+test('a file that the build has compressed is sent so', async ({}, { outputDir }) => {
+  await mkdir(outputDir, { recursive: true });
+  await writeFile(`${outputDir}/start-A1B2C3D4.js`, 'as it is');
+  await writeFile(`${outputDir}/start-A1B2C3D4.js.br`, brotliCompressSync('compressed'));
+  const server = await startServer({ app: outputDir });
+  const read = async (encoding: string) => {
+    const answer = await fetch(`${server.url}/start-A1B2C3D4.js`, { headers: { 'accept-encoding': encoding } });
+    return [await answer.text(), ...['content-encoding', 'content-type', 'cache-control'].map((name) => answer.headers.get(name))];
+  };
+  const rest = ['application/javascript; charset=utf-8', 'public, max-age=31536000, immutable'];
+  expect(await read('gzip, br')).toEqual(['compressed', 'br', ...rest]);
+  expect(await read('gzip')).toEqual(['as it is', 'gzip', ...rest]);
   await server.close();
 });
 
