@@ -57,14 +57,14 @@ async function benchStart() {
 
       const start = await measure({}, { address: '/', ready: 'main button', isWhole: true });
       console.log(`Logged-out start on a ${device}, in ${language} (${Math.round(start.time)} ms):`);
-      report('compressed', start.kB, 'kB', 'under', 240);
+      report('compressed', start.kB, 'kB', 'under', 222);
       report('in', start.requests, 'requests', 'under', 15);
 
       const list = await measure(await sessionOf(server, account), { address, ready: '[role=article]' });
       console.log(
         `Until the programme's list shows on a ${device}, in ${language} (${Math.round(list.time)} ms, ${list.requests} requests):`,
       );
-      report('compressed', list.kB, 'kB', 'under', 450);
+      report('compressed', list.kB, 'kB', 'under', 410);
       report('in series', list.roundTrips, 'round trips', 'at most', 6);
     }
   await server.close();
