@@ -1,7 +1,9 @@
 import { DestroyRef, inject } from '@angular/core';
 import { finalize, Observable } from 'rxjs';
 
-const WAIT_MS = 300;
+/** A first read waits only for those that are asked for together with it; the next ones keep a distance, as while somebody scrolls. */
+const GATHER_MS = 20;
+const DISTANCE_MS = 300;
 const MOST = 100;
 
 /** Gathers the ids that many screens ask for, and reads them together: at most 100 of one group at a time. */
@@ -9,6 +11,7 @@ export class BatchingLoader<Id> {
   /** The queued ids, and for each whether its organiser fields (`source`) are wanted. */
   private readonly waiting = new Map<Id, boolean>();
   private timer?: ReturnType<typeof setTimeout>;
+  private lastRun = -DISTANCE_MS;
   private readonly app = inject(DestroyRef);
 
   constructor(
@@ -25,13 +28,15 @@ export class BatchingLoader<Id> {
   }
 
   private start(): void {
-    if (this.waiting.size) this.timer ??= setTimeout(() => this.run(), WAIT_MS);
+    const wait = Math.max(GATHER_MS, this.lastRun + DISTANCE_MS - performance.now());
+    if (this.waiting.size) this.timer ??= setTimeout(() => this.run(), wait);
   }
 
   private run(): void {
     this.timer = undefined;
     const [oldest] = this.waiting;
     if (!oldest || this.app.destroyed) return;
+    this.lastRun = performance.now();
     const [first, source] = oldest;
     const batch: Id[] = [];
     for (const [id, isSource] of this.waiting) {
