@@ -15,7 +15,7 @@ const product = (productId: string, fields: Partial<ProductJson> = {}): ProductJ
   ...{ description: '', descriptionSource: {}, isPublished: true, ...fields },
 });
 
-it('reads all pages of the chosen catalogues, goes on after a failure, and begins with drafts', async () => {
+it('reads all pages of the chosen catalogues, and goes on after a failure', async () => {
   vi.useFakeTimers();
   let isAway = true;
   const answer = ({ url }: { readonly url: string }, request: { readonly cursor?: string | null }) => {
@@ -29,15 +29,17 @@ it('reads all pages of the chosen catalogues, goes on after a failure, and begin
   TestBed.configureTestingModule({ providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }] });
   const catalogs = new BehaviorSubject<readonly Catalog[]>([tools]);
   let shown: readonly unknown[] = [];
-  const nameOf = ({ product, partners }: ProductRow) => [product.name, ...partners].join();
-  TestBed.runInInjectionContext(() => productRows(catalogs)).subscribe(({ array, status }) => (shown = [status, ...array.map(nameOf)]));
-  await vi.advanceTimersByTimeAsync(1000);
+  const nameOf = ({ product, partners = [] }: ProductRow) => [product.name, ...partners].join();
+  TestBed.runInInjectionContext(() => productRows(catalogs, () => undefined)).subscribe(
+    ({ array, status }) => (shown = [status, ...array.map(nameOf)]),
+  );
+  await vi.advanceTimersByTimeAsync(2500);
   expect(shown).toEqual(['ERROR', 'axe,Aqua']);
 
   isAway = false;
   catalogs.next([tools]);
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(shown).toEqual(['COMPLETE', 'saw', 'axe,Aqua']);
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(shown).toEqual(['COMPLETE', 'axe,Aqua', 'saw']);
   catalogs.next([]);
   expect(shown).toEqual(['COMPLETE']);
   vi.useRealTimers();

@@ -1,65 +1,127 @@
 import { inject } from '@angular/core';
-import { StatusArray } from '@core/store/status-array';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { ProductService, type ProductSource } from '@repositories/product/product.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, map, type Observable, of, switchMap, tap } from 'rxjs';
+import type { OrgCatalogId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
+import { combinedStatus, StatusArray } from '@core/store/status-array';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type ProductModel, type ProductProjection, ProductService, type ProductSource } from '@repositories/product/product.service';
+import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
+import { combineLatest, map, type Observable, of, shareReplay, skipWhile, switchMap, tap } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
+import { gathered, nameIn, namesOf, recordsOf } from '../table/row-records';
 
 export type Catalog = EventSource['products']['catalogs'][number];
 
-/** A product, with what the table says of it. Names that are not there yet are left out. */
-export interface ProductRow {
-  readonly product: ProductSource;
-  readonly catalog: string;
-  readonly contacts: readonly string[];
-  readonly partners: readonly string[];
+interface Known {
+  readonly titles: ReadonlyMap<OrgCatalogId, string>;
+  readonly sources: ReadonlyMap<OrgProductId, ProductSource>;
+  readonly people: ReadonlyMap<OrgProfileId, OrgProfileProjection>;
+  readonly vendors: ReadonlyMap<OrgVendorId, VendorProjection>;
+  readonly own: Locale;
+  readonly first: Locale | undefined;
+}
+
+/** A product, with what the table says of it; undefined while that loads. There are thousands, so each looks up only what is asked for. */
+export class ProductRow {
+  constructor(
+    readonly product: ProductProjection,
+    private readonly known: Known,
+  ) {}
+
+  /** What lists may lack. */
+  get details(): ProductModel | undefined {
+    return detailsOf(this.product, this.known.sources);
+  }
+
+  nameIn(locale: Locale): string {
+    const { own, first } = this.known;
+    return nameIn(locale, this.product.name, this.source?.nameSource, [own, first]);
+  }
+
+  isNameKnown(locale: Locale): boolean {
+    return !!this.source || locale === this.known.own;
+  }
+
+  get catalog(): string {
+    const title = this.known.titles.get(this.product.orgProductId.orgCatalogId);
+    return title || $localize`:@@org_admin.products.unnamed_catalog:No catalog chosen`;
+  }
+
+  get contacts(): readonly string[] | undefined {
+    return namesOf(this.details?.staff, this.known.people, (it) => it.fullName);
+  }
+
+  get partners(): readonly string[] | undefined {
+    return namesOf(this.details?.vendors, this.known.vendors, (it) => it.name);
+  }
+
+  private get source(): ProductSource | undefined {
+    const source = this.known.sources.get(this.product.orgProductId);
+    return source?.isNormal() ? source : undefined;
+  }
 }
 
 /**
- * All products of the catalogues, those first that participants do not see yet. After a failure, subscribe again to go on reading. Needs an
- * injection context.
+ * All products of the catalogues. After a failure, subscribe again to go on reading. `firstLocale` is that of the event. Needs an injection
+ * context.
  */
-export function productRows(catalogs: Observable<readonly Catalog[]>): Observable<StatusArray<ProductRow>> {
+export function productRows(
+  catalogs: Observable<readonly Catalog[]>,
+  firstLocale: () => Locale | undefined,
+): Observable<StatusArray<ProductRow>> {
   const [products, people, vendors] = [inject(ProductService), inject(OrgProfileService), inject(VendorService)];
+  const { locale: own } = inject(LocaleService);
 
   const wholeList = ({ orgCatalogId }: Catalog) =>
     products.listCatalog(orgCatalogId, true).pipe(tap((list) => list.isStatusPartial && products.listCatalogMore(orgCatalogId)));
 
-  const rowsOf = (catalog: Catalog) =>
-    wholeList(catalog).pipe(
-      switchMap(({ array, status }) => {
-        const ids = array.map((it) => it.orgProductId);
-        return products.productSourceArray(ids, true).pipe(
-          switchMap((found) => {
-            const read = found.flatMap((it) => (it?.isNormal() ? it : []));
-            const isWhole = found.every((it) => it);
-            const isAnyUnknown = found.some((it) => it?.isSpecialNetwork());
-            return combineLatest([
-              people.orgProfileProjectionMap(new Set(read.flatMap((it) => it.staff)), true),
-              vendors.vendorProjectionMap(new Set(read.flatMap((it) => it.vendors)), true),
-            ]).pipe(
-              map(([staff, exhibitors]) => {
-                const rows = read.map((product): ProductRow => ({
-                  product,
-                  catalog: catalog.name || $localize`:@@org_admin.products.unnamed_catalog:No catalog chosen`,
-                  contacts: product.staff.flatMap((id) => staff.get(id)?.fullName || []),
-                  partners: product.vendors.flatMap((id) => exhibitors.get(id)?.name || []),
-                }));
-                return new StatusArray(rows, isAnyUnknown ? 'ERROR' : isWhole || status === 'ERROR' ? status : 'PARTIAL');
-              }),
-            );
-          }),
+  const rowsOf = (chosen: readonly Catalog[]) => {
+    const titles = new Map(chosen.map(({ orgCatalogId, name }) => [orgCatalogId, name]));
+    const list = combineLatest(chosen.map(wholeList)).pipe(
+      map((lists) => {
+        const status = lists.map((it) => it.status).reduce(combinedStatus);
+        return new StatusArray(
+          lists.flatMap(({ array }) => array),
+          status,
         );
       }),
+      shareReplay({ bufferSize: 1, refCount: true }),
     );
+    const listed = list.pipe(map(({ array }) => array));
+    const sources = recordsOf(
+      listed,
+      ({ orgProductId }) => [orgProductId],
+      (ids) => products.productSourceMap(ids, true),
+    );
+    const details = combineLatest([listed, sources]).pipe(
+      map(([all, read]) => all.flatMap((it) => detailsOf(it, read) ?? [])),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
+    const staff = recordsOf(
+      details,
+      (it) => it.staff,
+      (ids) => people.orgProfileProjectionMap(ids, true),
+    );
+    const exhibitors = recordsOf(
+      details,
+      (it) => it.vendors,
+      (ids) => vendors.vendorProjectionMap(ids, true),
+    );
+    return combineLatest([list, sources, staff, exhibitors]).pipe(
+      skipWhile(([{ array, isLoading }]) => isLoading && !array.length),
+      gathered(),
+      map(([{ array, status }, read, profiles, partners]) => {
+        const known = { titles, sources: read, people: profiles, vendors: partners, own, first: firstLocale() };
+        const rows = array.map((product) => new ProductRow(product, known));
+        return new StatusArray(rows, status);
+      }),
+    );
+  };
 
-  return catalogs.pipe(
-    switchMap((chosen) => (chosen.length ? combineLatest(chosen.map(rowsOf)) : of([]))),
-    map((lists) => {
-      const rows = lists.flatMap(({ array }) => array).sort((a, b) => Number(a.product.isPublished) - Number(b.product.isPublished));
-      const is = (status: 'ERROR' | 'COMPLETE') => (list: StatusArray<ProductRow>) => list.status === status;
-      return new StatusArray(rows, lists.some(is('ERROR')) ? 'ERROR' : lists.every(is('COMPLETE')) ? 'COMPLETE' : 'PARTIAL');
-    }),
-  );
+  return catalogs.pipe(switchMap((chosen) => (chosen.length ? rowsOf(chosen) : of(new StatusArray<ProductRow>([], 'COMPLETE')))));
+}
+
+function detailsOf(product: ProductProjection, sources: Known['sources']): ProductModel | undefined {
+  const source = sources.get(product.orgProductId);
+  return source?.isNormal() ? source : 'staff' in product ? (product as ProductModel) : undefined;
 }

@@ -53,22 +53,16 @@ export class ProductsPageComponent {
   });
   protected readonly chosenIds = computed(() => this.chosen().map((it) => it.orgCatalogId));
 
-  private readonly stored = inject(ProductService);
   private readonly attempts = new BehaviorSubject(undefined);
-  private readonly products = productRows(combineLatest([toObservable(this.chosen), this.attempts]).pipe(map(([chosen]) => chosen))).pipe(
-    takeUntilDestroyed(),
-    shareReplay(1),
-  );
+  private readonly products = productRows(
+    combineLatest([toObservable(this.chosen), this.attempts]).pipe(map(([chosen]) => chosen)),
+    () => this.event()?.primaryLocale,
+  ).pipe(takeUntilDestroyed(), shareReplay(1));
   private readonly isNewMarked = computed(() => this.event()?.products.newCutoff === 'MANUAL');
   private readonly timezone = computed(() => this.event()?.timezone);
   protected readonly table = computed(() => productsTable(this.isNewMarked(), this.clocks.of({ timezone: this.timezone() })));
-  protected readonly rows = computed(() => inMemory(this.products, this.table(), () => this.retry()));
-  protected readonly edits = new RowEdits(this.stored.inProgress(this.orgId));
-
-  private retry(): void {
-    this.stored.reloadWhere(({ orgId }) => orgId === this.orgId);
-    this.attempts.next(undefined);
-  }
+  protected readonly rows = computed(() => inMemory(this.products, this.table(), () => this.attempts.next(undefined)));
+  protected readonly edits = new RowEdits(inject(ProductService).inProgress(this.orgId));
 
   protected choose(catalogs: readonly OrgCatalogId[]): void {
     this.choice.choose(this.orgId, catalogs);

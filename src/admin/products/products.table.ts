@@ -4,18 +4,24 @@ import type { ProductRow } from './product-rows';
 
 const text = { kind: 'TEXT' } as const;
 
-function flagColumn(id: string, title: string, value: (row: ProductRow) => boolean): TableColumn<ProductRow> {
-  return { id, title, value, width: 100, filter: { kind: 'YES_NO' } };
+function flagColumn(id: string, title: string, value: (row: ProductRow) => boolean | undefined): TableColumn<ProductRow> {
+  return { id, title, value, isKnown: (row) => value(row) !== undefined, width: 100, filter: { kind: 'YES_NO' } };
 }
 
 /** `isNewMarked`: organisers say themselves which products are new. */
 export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<ProductRow> {
-  const dayColumn = (id: string, title: string, read: (row: ProductRow) => Date): TableColumn<ProductRow> => {
-    return { id, title, width: 200, isHidden: true, value: read, text: (row) => (read(row).getTime() ? clock.date(read(row)) : '') };
+  const dayColumn = (id: string, title: string, read: (row: ProductRow) => Date | undefined): TableColumn<ProductRow> => {
+    const text = (row: ProductRow) => {
+      const day = read(row);
+      return day?.getTime() ? clock.date(day) : '';
+    };
+    return { id, title, width: 200, isHidden: true, value: read, isKnown: (row) => !!read(row), text };
   };
   return {
     key: 'PRODUCT',
     rowId: ({ product }) => String(product.orgProductId),
+    // Those that participants do not see yet come first.
+    order: [{ field: 'isPublished', dir: 'asc' }],
     columns: [
       {
         ...flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, ({ product }) => product.isPublished),
@@ -23,7 +29,8 @@ export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<Pr
       },
       {
         ...{ id: 'nameSource', title: $localize`:@@org_admin.rooms.name:Name`, width: 300, isPerLocale: true, isTitle: true },
-        value: ({ product }, locale) => product.nameSource.getText(locale),
+        value: (it, locale) => it.nameIn(locale),
+        isKnown: (it, locale) => it.isNameKnown(locale),
         filter: text,
       },
       {
@@ -35,16 +42,18 @@ export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<Pr
       {
         ...{ id: 'contact', title: $localize`:@@org_admin.products.contacts:Contacts`, width: 300 },
         value: ({ contacts }) => contacts,
+        isKnown: ({ contacts }) => !!contacts,
         filter: text,
       },
       {
         ...{ id: 'partners', title: $localize`:@@org_admin.menu.vendors:Exhibitors`, width: 300 },
         value: ({ partners }) => partners,
+        isKnown: ({ partners }) => !!partners,
         filter: text,
       },
-      ...(isNewMarked ? [flagColumn('isNew', $localize`:@@org_admin.products.new:New`, ({ product }) => product.isNew)] : []),
-      dayColumn('cTime', $localize`:@@org_admin.products.created:Created`, ({ product }) => product.ctime),
-      dayColumn('editMtime', $localize`:@@org_admin.products.edited:Edited`, ({ product }) => product.editMtime),
+      ...(isNewMarked ? [flagColumn('isNew', $localize`:@@org_admin.products.new:New`, ({ details }) => details?.isNew)] : []),
+      dayColumn('cTime', $localize`:@@org_admin.products.created:Created`, ({ details }) => details?.ctime),
+      dayColumn('editMtime', $localize`:@@org_admin.products.edited:Edited`, ({ details }) => details?.editMtime),
     ],
   };
 }

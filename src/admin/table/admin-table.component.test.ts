@@ -78,6 +78,29 @@ describe('a table whose rows come from the backend', () => {
     expect(requests.at(-1)!.state).toEqual({ skip: 0, take: 50, sort: [{ field: 'name', dir: 'asc' }] });
   });
 
+  it('says that rows still load, and moves none from under the pointer or the focus', () => {
+    const show = (awaits: 'ROWS' | 'ORDER' | undefined, ...ids: string[]) => {
+      requests.at(-1)!.pages.next({ status: 'READY', total: ids.length, rows: ids.map((id) => ({ id })), awaits });
+      if (awaits) requests.at(-1)!.pages.next({ status: 'LOADING' });
+      TestBed.tick();
+    };
+    const bones = () => element.querySelectorAll('.bones tr').length;
+    fixture.componentInstance.open.subscribe(() => {});
+    show('ROWS');
+    expect([bones(), texts('mv-empty-state')]).toEqual([8, []]);
+    show('ROWS', 'b', 'c');
+    expect([bones(), rows(), texts('mv-table-pager .loading')]).toEqual([3, ['Ticket b', 'Ticket c'], ['Still loading…']]);
+
+    element.querySelector<HTMLElement>('tbody tr')!.focus();
+    show(undefined, 'a', 'b', 'c');
+    expect([bones(), rows(), texts('mv-table-pager .loading')]).toEqual([0, ['Ticket b', 'Ticket c'], []]);
+    (document.activeElement as HTMLElement).blur();
+    TestBed.tick();
+    expect(rows()).toEqual(['Ticket a', 'Ticket b', 'Ticket c']);
+    show(undefined);
+    expect(texts('mv-empty-state')).toHaveLength(1);
+  });
+
   it('gives the focus of a row that is removed to the next one', () => {
     fixture.componentRef.setInput('table', { ...table, isSelectable: false, orderOf: () => 0 });
     fixture.componentInstance.open.subscribe(() => {});

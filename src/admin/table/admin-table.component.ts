@@ -33,18 +33,16 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
-import type { AdminTable, RowOrder, TablePage, TableRows } from './admin-table';
+import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { MoveButtonsComponent } from './move-buttons.component';
 import { PagerComponent } from './pager.component';
 import { RowArrangement } from './row-arrangement';
 import { TableCellDirective } from './table-cell.directive';
-import { cellText, type DrawnColumn, searchLocale } from './table-columns';
+import { cellText, type DrawnColumn, isAwaited, searchLocale } from './table-columns';
 import { TableState } from './table-state';
 
 export { TableCellDirective };
-
-type ReadyPage<Row> = Extract<TablePage<Row>, { readonly status: 'READY' }>;
 
 interface Reply<Row> {
   readonly request: object;
@@ -53,12 +51,18 @@ interface Reply<Row> {
   readonly ready?: ReadyPage<Row>;
 }
 
+interface Stored<Row> {
+  readonly rows: readonly Row[];
+  /** They were shown before their order was known. */
+  readonly isMovable: boolean;
+}
+
 interface DrawnRow<Row> {
   readonly id: string;
   readonly row: Row;
   readonly title: string;
-  /** The text of each shown column. */
-  readonly texts: readonly string[];
+  /** The text of each shown column; undefined while it loads. */
+  readonly texts: readonly (string | undefined)[];
 }
 
 /** The widths of the columns for ticks or grips, and for the button of a row. */
@@ -171,16 +175,34 @@ export class AdminTableComponent<Row> {
     source: () => ({ load: this.rows(), total: this.ready()?.total }),
     computation: ({ load, total }, before) => total ?? (before?.source.load === load ? before.value : 0),
   });
-  /** In place of the rows that come. About as many, so that the pager stays where it is. */
+  /** In place of the rows that come. About as many, so that the pager stays where it is; a few if some are there. */
   protected readonly bones = computed(() => {
+    const { rows, awaits } = this.ready() ?? {};
+    if (rows?.length || (rows && !awaits))
+      return Array.from({ length: awaits === 'ROWS' ? Math.min(this.pageSize() - rows.length, 3) : 0 });
     const expected = this.total() - this.its.pageIndex() * this.pageSize();
     return Array.from({ length: expected > 0 ? Math.min(expected, 24) : 8 });
   });
 
   /** While one row is dragged, all stay as they are. */
   private readonly held = signal<readonly Row[] | undefined>(undefined);
-  private readonly stored = computed(() => this.ready()?.rows ?? []);
-  protected readonly arrangement = new RowArrangement<Row>(this.table, this.stored, (changes) => this.saveOrder(changes));
+  /** Counts how often the pointer or the focus has left a row. */
+  protected readonly leaves = signal(0);
+  /** Rows whose order has become known take their places when neither the pointer nor the focus is on one. */
+  private readonly stored = linkedSignal<{ readonly reply?: Reply<Row>; readonly leaves: number }, Stored<Row>>({
+    source: () => ({ reply: this.current(), leaves: this.leaves() }),
+    computation: ({ reply }, before) => {
+      const { rows = [], awaits } = reply?.ready ?? {};
+      const isMoving = !awaits && before?.value.isMovable && before.source.reply?.request === reply?.request;
+      const isHeld = isMoving && this.element.querySelector('tbody:hover, tbody:focus-within');
+      return isHeld ? before.value : { rows, isMovable: !!awaits };
+    },
+  });
+  protected readonly arrangement = new RowArrangement<Row>(
+    this.table,
+    () => this.stored().rows,
+    (changes) => this.saveOrder(changes),
+  );
   protected readonly drawn = computed(() => {
     const columns = this.its.columns();
     const title = columns.find(({ isTitle }) => isTitle) ?? columns[0]!;
@@ -188,7 +210,7 @@ export class AdminTableComponent<Row> {
       id: this.table().rowId(row),
       row,
       title: cellText(title, row, i),
-      texts: this.its.shown().map((column) => cellText(column, row, i)),
+      texts: this.its.shown().map((column) => (isAwaited(column, row) ? undefined : cellText(column, row, i))),
     }));
   });
 

@@ -1,6 +1,6 @@
 import type { Locale } from '@core/locale/locale.api';
 import type { GridValue } from '@repositories/grid/grid-evaluator';
-import type { GridCondition, GridFilter, GridState } from '@repositories/grid/grid-state.api';
+import type { GridCondition, GridFilter, GridSort, GridState } from '@repositories/grid/grid-state.api';
 import type { Observable } from 'rxjs';
 
 /** Under which name the device stores the columns of a table. */
@@ -52,7 +52,7 @@ export type ColumnFilter<Row> =
   | { readonly kind: 'PERSON' | 'EXHIBITOR'; readonly field?: string }
   | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[] }
   /**
-   * For rows in memory: one of the labels that they have, such as the days of their dates. They are offered in the column's order, or by
+   * For rows in memory: one of the labels that their values have, such as the days of their dates. They are offered in the column's order, or by
    * `order`. TEXT: character by character, "10" before "2".
    */
   | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: ((row: Row) => number) | 'TEXT' };
@@ -78,6 +78,8 @@ export interface TableColumn<Row> {
   /** There is one such column for each language of the event. Its id is then `name:EN_US`. Without `isHidden`, all but the first begin hidden. */
   readonly isPerLocale?: boolean;
   readonly value: (row: Row, locale: Locale) => CellValue;
+  /** False while the value of a row still loads. `value` may say something that stands in for it until then. */
+  readonly isKnown?: (row: Row, locale: Locale) => boolean;
   /**
    * What the cell says, if not simply the value. Dates need it, as they are shown in the event's time zone. `index` is the row's place on the
    * page.
@@ -100,6 +102,8 @@ export interface AdminTable<Row> {
   readonly rowId: (row: Row) => string;
   /** In the order of the screen, until the user moves them. */
   readonly columns: readonly TableColumn<Row>[];
+  /** For rows in memory: their order where the user asks for none. */
+  readonly order?: readonly GridSort[];
   /** The room for the buttons of a row, if there is more than one. */
   readonly commandsWidth?: number;
   /** Rows can be ticked, for the actions of the toolbar. */
@@ -132,9 +136,13 @@ export type TablePage<Row> =
       readonly rows: readonly Row[];
       /** Of all pages. */
       readonly total: number;
+      /** What still loads: further rows, or only what the order depends on. */
+      readonly awaits?: 'ROWS' | 'ORDER';
       /** For the filters of the kind LABEL, by the id of their column: what all rows have. */
       readonly labels?: ReadonlyMap<string, readonly string[]>;
     };
+
+export type ReadyPage<Row> = Extract<TablePage<Row>, { readonly status: 'READY' }>;
 
 /** Gives the page for a state, and its later changes; unsubscribe when the state changes. Made by `inMemory` and `fromServer`. */
 export type TableRows<Row> = (state: GridState) => Observable<TablePage<Row>>;

@@ -17,6 +17,8 @@ export class PagerComponent {
   readonly pageSize = input.required<number>();
   /** The number of rows of all pages. */
   readonly total = input.required<number>();
+  /** Others are on their way. */
+  readonly isLoading = input(false);
   readonly pageChange = output<number>();
 
   protected readonly first = computed(() => this.page() * this.pageSize() + 1);

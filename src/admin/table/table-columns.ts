@@ -40,6 +40,11 @@ export function cellText<Row>({ text, value, locale }: DrawnColumn<Row>, row: Ro
   return text ? text(row, locale, index) : valueText(value(row, locale));
 }
 
+/** Whether the cell has nothing to say until its value has loaded. */
+export function isAwaited<Row>({ isKnown, value, locale }: DrawnColumn<Row>, row: Row): boolean {
+  return isKnown?.(row, locale) === false && !String(value(row, locale) || '');
+}
+
 function valueText(value: CellValue): string {
   if (typeof value === 'boolean')
     return value ? $localize`:@@common_lib.dialog_actions.yes:Yes` : $localize`:@@common_lib.dialog_actions.no:No`;

@@ -69,6 +69,47 @@ it('shows what has come of a list that still loads, and what is left of one that
   expect(pages).toEqual([{ status: 'FAILED', retry }]);
 });
 
+it('keeps the rows of a page in place until all are there, with what they are sorted and filtered by', () => {
+  interface Product {
+    readonly id: string;
+    readonly isPublished?: boolean;
+  }
+  const table: Pick<AdminTable<Product>, 'rowId' | 'columns' | 'order'> = {
+    rowId: ({ id }) => id,
+    columns: [
+      { id: 'id', title: 'Id', width: 100, value: ({ id }) => id },
+      { id: 'isPublished', title: 'Published', width: 100, value: (it) => it.isPublished, isKnown: (it) => it.isPublished !== undefined },
+    ],
+    order: [{ field: 'isPublished', dir: 'asc' }],
+  };
+  const list = new BehaviorSubject(new StatusArray<Product>([], 'INITIAL'));
+  const rows = inMemory(list, table);
+  const published: GridCondition = { field: 'isPublished', operator: 'eq', value: true };
+  const second = pagesOf(rows, { skip: 1, take: 2 });
+  const filtered = pagesOf(rows, { filter: { logic: 'and', filters: [published] } });
+  const last = (pages: readonly TablePage<Product>[]) => {
+    const page = pages.flatMap((it) => (it.status === 'READY' ? it : [])).at(-1);
+    return [page?.awaits, page?.rows.map(({ id }) => id).join(''), pages.at(-1)!.status];
+  };
+
+  const [a, b, c] = ['a', 'b', 'c'].map((id) => ({ id, isPublished: true }));
+  list.next(new StatusArray([a!, b!, c!], 'PARTIAL'));
+  expect([last(second), last(filtered)]).toEqual([
+    ['ROWS', 'bc', 'LOADING'],
+    ['ROWS', 'abc', 'LOADING'],
+  ]);
+  list.next(new StatusArray([{ id: 'd' }, { id: 'e' }, a!, b!, c!], 'COMPLETE'));
+  expect([last(second), last(filtered)]).toEqual([
+    ['ORDER', 'bc', 'LOADING'],
+    ['ROWS', 'abc', 'LOADING'],
+  ]);
+  list.next(new StatusArray([{ id: 'd', isPublished: true }, { id: 'e', isPublished: false }, a!, b!, c!], 'COMPLETE'));
+  expect([last(second), last(filtered)]).toEqual([
+    [undefined, 'da', 'READY'],
+    [undefined, 'dabc', 'READY'],
+  ]);
+});
+
 it('loads a failed page of the backend again', () => {
   const answers: Subject<GridPage<string> | undefined>[] = [];
   const pages = pagesOf(fromServer<string>(() => answers[answers.push(new Subject()) - 1]!));

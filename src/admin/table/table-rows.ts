@@ -1,18 +1,18 @@
 import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
-import { applyGridState, type GridValueOf, sortRows } from '@repositories/grid/grid-evaluator';
+import { applyGridState, type GridValue, type GridValueOf, sortRows } from '@repositories/grid/grid-evaluator';
 import type { GridPage } from '@repositories/grid/grid-page';
-import type { GridState } from '@repositories/grid/grid-state.api';
+import type { GridCondition, GridFilter, GridState } from '@repositories/grid/grid-state.api';
 import { BehaviorSubject, concatMap, defer, map, merge, NEVER, type Observable, startWith, switchMap } from 'rxjs';
-import type { AdminTable, TablePage, TableRows } from './admin-table';
+import type { AdminTable, ReadyPage, TablePage, TableRows } from './admin-table';
 
 /**
  * The rows of a table that has all of them: `inMemory(rooms.list(orgId, true), roomsTable, () => rooms.retryList(orgId))`. `retry` reads a
- * list again that has failed.
+ * list again that has failed. While a list loads, or what it is sorted or filtered by, the rows on the page stay where they are.
  */
 export function inMemory<Row>(
   rows: Observable<readonly Row[] | StatusArray<Row>>,
-  { columns }: Pick<AdminTable<Row>, 'columns'>,
+  { columns, order = [], rowId }: Pick<AdminTable<Row>, 'columns' | 'order'> & Partial<AdminTable<Row>>,
   retry = () => {},
 ): TableRows<Row> {
   const byId = new Map(columns.map((column) => [column.id, column]));
@@ -29,26 +29,63 @@ export function inMemory<Row>(
       columns.flatMap(({ id, filter }) => {
         if (filter?.kind !== 'LABEL') return [];
         const { label, order = sortedBy } = filter;
-        const sorted = order === 'TEXT' ? all.map(label).sort() : sortRows(all, [{ field: id, dir: 'asc' }], order).map(label);
-        return [[id, [...new Set(sorted)].filter(Boolean)] as const];
+        // Thousands of rows have few different values, and it takes long to write a date.
+        const byValue = new Map(all.map((row) => [keyOf(sortedBy(row, id)), row]));
+        const byLabel = new Map([...byValue.values()].map((row) => [label(row), row]));
+        const sorted =
+          order === 'TEXT' ? [...byLabel.keys()].sort() : sortRows([...byLabel.values()], [{ field: id, dir: 'asc' }], order).map(label);
+        return [[id, sorted.filter(Boolean)] as const];
       }),
     );
+  const areKnown = (all: readonly Row[], by: readonly { readonly field: string }[]) =>
+    by.every(({ field }) => {
+      const [id, locale] = field.split(':');
+      const { isKnown } = byId.get(id!)!;
+      return !isKnown || all.every((row) => isKnown(row, Locale.fromJson(locale)));
+    });
 
   // The labels stay while only the state changes.
   let labelled: { readonly all: readonly Row[]; readonly labels: ReturnType<typeof labelsOf> } | undefined;
-  const ready = (all: readonly Row[], state: GridState): TablePage<Row> => {
-    if (labelled?.all !== all) labelled = { all, labels: labelsOf(all) };
-    return { status: 'READY', ...applyGridState(all, state, filteredBy, sortedBy), labels: labelled.labels };
-  };
-  return (state) =>
-    rows.pipe(
-      concatMap((list): TablePage<Row>[] => {
-        if (!(list instanceof StatusArray) || list.status === 'COMPLETE') return [ready('array' in list ? list.array : list, state)];
-        const known = list.array.length ? [ready(list.array, state)] : [];
-        return [...known, list.isLoading ? { status: 'LOADING' } : { status: 'FAILED', retry }];
-      }),
-      startWith({ status: 'LOADING' as const }),
-    );
+  return ({ skip, take, filter, ...state }) =>
+    defer(() => {
+      const sort = [...state.sort, ...order];
+      let shown: readonly Row[] = [];
+      const ready = (all: readonly Row[], isWhole: boolean): ReadyPage<Row> => {
+        if (labelled?.all !== all) labelled = { all, labels: labelsOf(all) };
+        const found = applyGridState(all, { skip: 0, take: all.length, sort, filter }, filteredBy, sortedBy);
+        const isFound = isWhole && areKnown(all, conditionsOf(filter));
+        const isSorted = found.total < 2 || areKnown(found.rows, sort);
+        const awaits = !isFound ? 'ROWS' : isSorted ? undefined : 'ORDER';
+        shown = (awaits ? inPlace(found.rows, shown, skip, rowId) : found.rows).slice(skip, skip + take);
+        return { status: 'READY', rows: shown, total: found.total, labels: labelled.labels, ...(awaits && { awaits }) };
+      };
+      return rows.pipe(
+        concatMap((list): TablePage<Row>[] => {
+          const { array, status } = list instanceof StatusArray ? list : new StatusArray(list, 'COMPLETE');
+          const page = array.length || status === 'COMPLETE' ? [ready(array, status === 'COMPLETE')] : [];
+          if (status === 'ERROR') return [...page, { status: 'FAILED', retry }];
+          return page[0] && !page[0].awaits ? page : [...page, { status: 'LOADING' }];
+        }),
+        startWith({ status: 'LOADING' as const }),
+      );
+    });
+}
+
+function keyOf(value: GridValue): unknown {
+  return value instanceof Date ? value.getTime() : value;
+}
+
+function conditionsOf(filter: GridFilter | GridCondition | undefined): readonly GridCondition[] {
+  if (!filter) return [];
+  return 'logic' in filter ? filter.filters.flatMap(conditionsOf) : [filter];
+}
+
+/** Puts those that are shown on the page back to their places, as far as they are still among the rows. */
+function inPlace<Row>(rows: readonly Row[], shown: readonly Row[], skip: number, rowId: (row: Row) => unknown = (row) => row) {
+  const byId = new Map(rows.map((row) => [rowId(row), row]));
+  const kept = new Set<Row>(shown.flatMap((row) => byId.get(rowId(row)) ?? []));
+  const others = rows.filter((row) => !kept.has(row));
+  return [...others.slice(0, skip), ...kept, ...others.slice(skip)];
 }
 
 /**

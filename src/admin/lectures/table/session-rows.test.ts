@@ -13,6 +13,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { RoomService } from '@repositories/room/room.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { BehaviorSubject, firstValueFrom, of, skip } from 'rxjs';
+import { firstPage } from '@repositories/grid/grid-state.api';
 import { inMemory } from '../../table/table-rows';
 import { type SessionContext, sessionRow, sessionRows } from './session-rows';
 import { sessionsTable } from './sessions.table';
@@ -32,7 +33,7 @@ function rowsOf(lectures: readonly Partial<LectureJson>[], found: object = {}) {
     return { orgId: 'expo', eventId: `${i}`, mtime: 1, eventType: 'EventType.GENERIC', period: { start: 0, end: 1 }, ...own };
   };
   const models = TestBed.inject(EventLectureService).put('expo', lectures.map(json), {});
-  return models.map(sessionRow({ ...context, ...found } as unknown as SessionContext, new Clock('Asia/Tokyo', 'en-US')));
+  return models.map(sessionRow({ ...context, ...found } as unknown as SessionContext, new Clock('Asia/Tokyo', 'en-US'), Locale.EN_US));
 }
 
 it('sessions are found by their day and time in the time zone of the event', async () => {
@@ -64,7 +65,7 @@ it('a session says only what is known of it', () => {
   expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
 });
 
-it('no session is shown before it is known which need approval, as those come first', async () => {
+it('sessions show at once, and those that need approval come first when that is known', async () => {
   vi.useFakeTimers();
   const lectures = rowsOf([{ name: 'Trams' }, { name: 'Lorries' }]).map(({ lecture }) => lecture);
   const forms = new BehaviorSubject<ReadonlyMap<OrgEventId, Partial<LectureFormModel>>>(new Map());
@@ -79,19 +80,22 @@ it('no session is shown before it is known which need approval, as those come fi
     [VendorService, { vendorProjectionMap: noMap }],
   ] as const;
   TestBed.resetTestingModule().configureTestingModule({ providers: services.map(([provide, useValue]) => ({ provide, useValue })) });
-  const shown: string[][] = [];
-  TestBed.runInInjectionContext(() => sessionRows('expo')).subscribe(({ array, status }) =>
-    shown.push([status, ...array.map((it) => it.lecture.name)]),
-  );
+  let shown: readonly unknown[] = [];
+  const rows = TestBed.runInInjectionContext(() => inMemory(sessionRows('expo'), sessionsTable));
+  rows(firstPage).subscribe((page) => {
+    if (page.status === 'READY') shown = [page.awaits, ...page.rows.map((it) => it.lecture.name)];
+    else if (page.status === 'FAILED') shown = [page.status];
+  });
 
   const formOf = (i: number, needsApproval: boolean, isUnread = false) =>
     [lectures[i]!.orgEventId, { needsApproval, isSpecialNetwork: () => isUnread }] as const;
   forms.next(new Map([formOf(0, false)]));
-  expect(shown).toEqual([]);
+  expect(shown).toEqual(['ORDER', 'Trams', 'Lorries']);
   forms.next(new Map([formOf(0, false), formOf(1, true)]));
-  expect(shown).toEqual([['COMPLETE', 'Lorries', 'Trams']]);
+  vi.advanceTimersByTime(1000);
+  expect(shown).toEqual([undefined, 'Lorries', 'Trams']);
   forms.next(new Map([formOf(0, false), formOf(1, false, true)]));
   vi.advanceTimersByTime(1000);
   vi.useRealTimers();
-  expect(shown.at(-1)![0]).toBe('ERROR');
+  expect(shown).toEqual(['FAILED']);
 });

@@ -3,10 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { StatusArray } from '@core/store/status-array';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
-import { isSameArray } from '@core/values/same-array';
 import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
@@ -17,23 +17,9 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
-import {
-  combineLatest,
-  concatMap,
-  distinctUntilChanged,
-  map,
-  type Observable,
-  shareReplay,
-  skipWhile,
-  startWith,
-  switchMap,
-  throttle,
-  timer,
-} from 'rxjs';
+import { combineLatest, concatMap, map, type Observable, shareReplay, skipWhile } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
-
-/** After a change, the table waits so long for further ones, in milliseconds: thousands of records may be on their way. */
-const PAUSE = 1000;
+import { gathered, nameIn, namesOf, recordsOf } from '../../table/row-records';
 
 /** What the rows of the table look up. A record that is not there yet is left out of the texts. */
 export interface SessionContext {
@@ -46,67 +32,146 @@ export interface SessionContext {
   readonly vendors: ReadonlyMap<OrgVendorId, VendorProjection>;
 }
 
-/** A session, with what the table says of it. */
-export type SessionRow = ReturnType<ReturnType<typeof sessionRow>>;
-
-/** `clock` is that of the event. */
-export function sessionRow({ event, formats, rooms, forms, sources, people, vendors }: SessionContext, clock: Clock) {
-  const formatsById = new Map(formats.map((it) => [it.extId, it]));
-  const roomsById = new Map(rooms.map((it) => [it.getId(), it]));
-  const named = (labels: ReadonlyMap<string, string>, ids: readonly string[]) => ids.map((id) => labels.get(id) || id);
-
-  return (lecture: LectureModel) => {
-    const { orgEventId, speedDate, course, partCollection } = lecture;
-    const [form, read] = [forms.get(orgEventId), sources.get(orgEventId)];
-    const source = read?.isSpecialNetwork() ? undefined : read;
-    const format = formatsById.get(lecture.orgFormat);
-    const parts = [partCollection, form?.partCollection];
-    return {
-      lecture,
-      /** Until it is read in all languages, the name in the user's own stands for the first. */
-      nameIn: (locale: Locale) => source?.nameSource.getText(locale) ?? (locale === event.locales[0] ? lecture.name : ''),
-      clock,
-      format: format?.name || event.formatLabels.get(lecture.orgFormat ?? '') || '',
-      type: lectureTypes[speedDate.isEnabled ? 'SPEED_DATE' : Course.toJson(course)].label,
-      topics: named(event.topicLabels, lecture.orgTopics),
-      tags: named(event.tagLabels, lecture.orgTags),
-      room: (lecture.orgRoomId && roomsById.get(lecture.orgRoomId)?.name) || '',
-      speakers: lecture.speakers.flatMap((id) => people.get(OrgProfileId.make(orgEventId.orgId, id))?.fullName || []),
-      vendors: lecture.vendors.flatMap((id) => vendors.get(id)?.name || []),
-      isPublished: !!form && (form.isPublished || lecture.orgIsPublished),
-      needsApproval: !!form?.needsApproval,
-      isCancelled: lecture.eventState === 'EventState.CANCELED',
-      /** Participants have chosen one of the times that its format offers. */
-      isBooking: format?.lectureCreationMode === LectureCreationMode.UNCONFERENCE,
-      hasSlides: !!form && parts.some((it) => it?.hasAdminDeckOrFiles),
-      hasHandout: !!form && parts.some((it) => it?.hasAnyDeck),
-      hasRequirements: !!form && parts.some((it) => it?.hasCustomData),
-      isPublic: !!source?.orgIsPublic,
-      video: lecture.video?.urlSource.getText(event.locales[0] ?? Locale.EN_US) ?? '',
-    };
-  };
+/** `clock` is that of the event, and `own` the user's language. */
+export function sessionRow(context: SessionContext, clock: Clock, own: Locale): (lecture: LectureModel) => SessionRow {
+  const formatsById = new Map(context.formats.map((it) => [it.extId, it]));
+  const roomsById = new Map(context.rooms.map((it) => [it.getId(), it]));
+  const known = { ...context, clock, own, formatsById, roomsById };
+  return (lecture) => new SessionRow(lecture, known);
 }
 
-/**
- * All sessions of an event: first those that need approval, and otherwise by their start. They show once that is known of each, so that no
- * row moves away under a click, and are completed as the rest arrives. Needs an injection context.
- */
+interface Known extends SessionContext {
+  readonly clock: Clock;
+  readonly own: Locale;
+  readonly formatsById: ReadonlyMap<string | undefined, FormatModel>;
+  readonly roomsById: ReadonlyMap<unknown, RoomModel>;
+}
+
+/** A session, with what the table says of it. There are thousands, so each looks up only what is asked for. */
+export class SessionRow {
+  constructor(
+    readonly lecture: LectureModel,
+    private readonly known: Known,
+  ) {}
+
+  get clock() {
+    return this.known.clock;
+  }
+
+  /** Whether it is known what speakers propose, and what depends on that: the approval, the files. */
+  get hasForm(): boolean {
+    return !!this.form;
+  }
+
+  nameIn(locale: Locale): string {
+    const { own, event } = this.known;
+    return nameIn(locale, this.lecture.name, this.source?.nameSource, [own, event.locales[0]]);
+  }
+
+  isNameKnown(locale: Locale): boolean {
+    return this.hasSource || locale === this.known.own;
+  }
+
+  get format(): string {
+    return this.formatModel?.name || this.known.event.formatLabels.get(this.lecture.orgFormat ?? '') || '';
+  }
+
+  get type(): string {
+    const { speedDate, course } = this.lecture;
+    return lectureTypes[speedDate.isEnabled ? 'SPEED_DATE' : Course.toJson(course)].label;
+  }
+
+  get topics(): readonly string[] {
+    return this.lecture.orgTopics.map((id) => this.known.event.topicLabels.get(id) || id);
+  }
+
+  get tags(): readonly string[] {
+    return this.lecture.orgTags.map((id) => this.known.event.tagLabels.get(id) || id);
+  }
+
+  get room(): string {
+    return (this.lecture.orgRoomId && this.known.roomsById.get(this.lecture.orgRoomId)?.name) || '';
+  }
+
+  get speakers(): readonly string[] | undefined {
+    const { speakers, orgEventId } = this.lecture;
+    return namesOf(OrgProfileId.addCommonOrgId(orgEventId.orgId, speakers), this.known.people, (it) => it.fullName);
+  }
+
+  get vendors(): readonly string[] | undefined {
+    return namesOf(this.lecture.vendors, this.known.vendors, (it) => it.name);
+  }
+
+  get isPublished(): boolean {
+    return !!this.form && (this.form.isPublished || this.lecture.orgIsPublished);
+  }
+
+  get needsApproval(): boolean {
+    return !!this.form?.needsApproval;
+  }
+
+  get isCancelled(): boolean {
+    return this.lecture.eventState === 'EventState.CANCELED';
+  }
+
+  /** Participants have chosen one of the times that its format offers. */
+  get isBooking(): boolean {
+    return this.formatModel?.lectureCreationMode === LectureCreationMode.UNCONFERENCE;
+  }
+
+  get hasSlides(): boolean {
+    return this.parts.some((it) => it?.hasAdminDeckOrFiles);
+  }
+
+  get hasHandout(): boolean {
+    return this.parts.some((it) => it?.hasAnyDeck);
+  }
+
+  get hasRequirements(): boolean {
+    return this.parts.some((it) => it?.hasCustomData);
+  }
+
+  get hasSource(): boolean {
+    return !!this.source;
+  }
+
+  get isPublic(): boolean {
+    return !!this.source?.orgIsPublic;
+  }
+
+  get video(): string {
+    return this.lecture.video?.urlSource.getText(this.known.event.locales[0] ?? Locale.EN_US) ?? '';
+  }
+
+  private get form() {
+    return this.known.forms.get(this.lecture.orgEventId);
+  }
+
+  private get source() {
+    const source = this.known.sources.get(this.lecture.orgEventId);
+    return source?.isSpecialNetwork() ? undefined : source;
+  }
+
+  private get formatModel() {
+    return this.known.formatsById.get(this.lecture.orgFormat);
+  }
+
+  private get parts() {
+    return this.form ? [this.lecture.partCollection, this.form.partCollection] : [];
+  }
+}
+
+/** All sessions of an event, completed as what belongs to them arrives. Needs an injection context. */
 export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> {
   const lectures = inject(EventLectureService);
   const forms = inject(LectureFormService);
   const people = inject(OrgProfileService);
   const vendors = inject(VendorService);
   const clocks = inject(ClockService);
+  const { locale: own } = inject(LocaleService);
 
   const list = lectures.list(orgId, true).pipe(shareReplay({ bufferSize: 1, refCount: true }));
-  /** The records that the sessions name. */
-  const mapOf = <Id, M>(idsOf: (lecture: LectureModel) => readonly Id[], read: (ids: readonly Id[]) => Observable<ReadonlyMap<Id, M>>) =>
-    list.pipe(
-      map(({ array }) => [...new Set(array.flatMap(idsOf))]),
-      distinctUntilChanged(isSameArray),
-      switchMap(read),
-      startWith<ReadonlyMap<Id, M>>(new Map()),
-    );
+  const listed = list.pipe(map(({ array }) => array));
 
   const context = combineLatest({
     event: inject(OrganizationService)
@@ -118,33 +183,32 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
     rooms: inject(RoomService)
       .list(orgId, true)
       .pipe(map(({ array }) => array)),
-    forms: mapOf(
+    forms: recordsOf(
+      listed,
       ({ orgEventId }) => [orgEventId],
       (ids) => forms.lectureFormMap(ids, true),
     ),
-    sources: mapOf(
+    sources: recordsOf(
+      listed,
       ({ orgEventId }) => [orgEventId],
       (ids) => lectures.lectureSourceMap(ids, true),
     ),
-    people: mapOf(
+    people: recordsOf(
+      listed,
       ({ speakers }) => speakers.map((id) => OrgProfileId.make(orgId, id)),
       (ids) => people.orgProfileProjectionMap(ids, true),
     ),
-    vendors: mapOf(
+    vendors: recordsOf(
+      listed,
       (it) => it.vendors,
       (ids) => vendors.vendorProjectionMap(ids, true),
     ),
   });
   return combineLatest([list, context]).pipe(
-    skipWhile(([{ array, status, isLoading }, found]) => {
-      return status !== 'ERROR' && (isLoading || !array.every(({ orgEventId }) => found.forms.has(orgEventId)));
-    }),
-    throttle(() => timer(PAUSE), { leading: true, trailing: true }),
+    skipWhile(([{ array, isLoading }]) => isLoading && !array.length),
+    gathered(),
     map(([{ array, status }, found]) => {
-      const rows = array.map(sessionRow(found, clocks.of(found.event)));
-      rows.sort(
-        (a, b) => Number(b.needsApproval) - Number(a.needsApproval) || a.lecture.period.start.getTime() - b.lecture.period.start.getTime(),
-      );
+      const rows = array.map(sessionRow(found, clocks.of(found.event), own));
       const isAnyUnknown = [...found.forms.values()].some((it) => it.isSpecialNetwork());
       return new StatusArray(rows, isAnyUnknown ? 'ERROR' : status);
     }),

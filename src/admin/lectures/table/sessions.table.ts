@@ -16,15 +16,23 @@ function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'day
   };
 }
 
+/** What speakers propose is read after the list. */
+const ofForm = { isKnown: (it: SessionRow) => it.hasForm };
+
 const text = { kind: 'TEXT' } satisfies ColumnFilter<SessionRow>;
 
 export const sessionsTable: AdminTable<SessionRow> = {
   key: 'LECTURE',
   rowId: ({ lecture }) => lecture.orgEventId.eventId,
+  order: [
+    { field: 'needsApproval', dir: 'desc' },
+    { field: 'start', dir: 'asc' },
+  ],
   columns: [
-    flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, (it) => it.isPublished),
+    { ...flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, (it) => it.isPublished), ...ofForm },
     {
       ...flagColumn('needsApproval', $localize`:@@org_admin.lectures.needs_approval:To approve`, (it) => it.needsApproval),
+      ...ofForm,
       isHidden: false,
     },
     {
@@ -33,7 +41,8 @@ export const sessionsTable: AdminTable<SessionRow> = {
       width: 300,
       isPerLocale: true,
       isTitle: true,
-      value: ({ nameIn }, locale) => nameIn(locale),
+      value: (it, locale) => it.nameIn(locale),
+      isKnown: (it, locale) => it.isNameKnown(locale),
       filter: text,
     },
     {
@@ -88,15 +97,19 @@ export const sessionsTable: AdminTable<SessionRow> = {
       filter: { kind: 'LABEL', label: ({ room }) => room },
     },
     flagColumn('isBooking', $localize`:@@org_admin.lectures.booked:Booked by participants`, (it) => it.isBooking),
-    flagColumn('isSlides', $localize`:@@org_admin.lectures.slides:Slides`, (it) => it.hasSlides),
-    flagColumn('isHandout', $localize`:@@program_lib.lecture.handout:Handout`, (it) => it.hasHandout),
-    flagColumn('isRequirements', $localize`:@@org_admin.lectures.requirements:Technical requirements`, (it) => it.hasRequirements),
+    { ...flagColumn('isSlides', $localize`:@@org_admin.lectures.slides:Slides`, (it) => it.hasSlides), ...ofForm },
+    { ...flagColumn('isHandout', $localize`:@@program_lib.lecture.handout:Handout`, (it) => it.hasHandout), ...ofForm },
+    {
+      ...flagColumn('isRequirements', $localize`:@@org_admin.lectures.requirements:Technical requirements`, (it) => it.hasRequirements),
+      ...ofForm,
+    },
     {
       id: 'speakers',
       title: $localize`:@@screens.speakers:Speakers`,
       width: 200,
       isHidden: true,
       value: (it) => it.speakers,
+      isKnown: (it) => !!it.speakers,
       filter: text,
     },
     {
@@ -105,9 +118,13 @@ export const sessionsTable: AdminTable<SessionRow> = {
       width: 200,
       isHidden: true,
       value: (it) => it.vendors,
+      isKnown: (it) => !!it.vendors,
       filter: text,
     },
     { id: 'video', title: $localize`:@@video:Video`, width: 300, isHidden: true, value: (it) => it.video, filter: text },
-    flagColumn('isPublic', $localize`:@@org_admin.lectures.public:Public programme`, (it) => it.isPublic),
+    {
+      ...flagColumn('isPublic', $localize`:@@org_admin.lectures.public:Public programme`, (it) => it.isPublic),
+      isKnown: (it) => it.hasSource,
+    },
   ],
 };

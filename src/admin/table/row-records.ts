@@ -1,0 +1,45 @@
+import type { Locale } from '@core/locale/locale.api';
+import type { TranslatedText } from '@core/locale/translated-text.api';
+import { isSameArray } from '@core/values/same-array';
+import { distinctUntilChanged, map, type MonoTypeOperatorFunction, type Observable, startWith, switchMap, throttle, timer } from 'rxjs';
+
+/**
+ * The records that rows name, as far as they have been read:
+ * `recordsOf(sessions, (it) => it.vendors, (ids) => vendors.vendorProjectionMap(ids, true))`
+ */
+export function recordsOf<Row, Id, M>(
+  rows: Observable<readonly Row[]>,
+  idsOf: (row: Row) => readonly Id[],
+  read: (ids: readonly Id[]) => Observable<ReadonlyMap<Id, M>>,
+): Observable<ReadonlyMap<Id, M>> {
+  return rows.pipe(
+    map((all) => [...new Set(all.flatMap(idsOf))]),
+    distinctUntilChanged(isSameArray),
+    switchMap(read),
+    startWith<ReadonlyMap<Id, M>>(new Map()),
+  );
+}
+
+/** After a change, waits a second for further ones: thousands of records may be on their way, and all rows are made anew each time. */
+export function gathered<T>(): MonoTypeOperatorFunction<T> {
+  return throttle(() => timer(1000), { leading: true, trailing: true });
+}
+
+/** The names of those records, without any that cannot be read; undefined until all have been asked for. */
+export function namesOf<Id, M>(
+  ids: readonly Id[] | undefined,
+  found: ReadonlyMap<Id, M>,
+  nameOf: (it: M) => string,
+): readonly string[] | undefined {
+  return ids?.every((id) => found.has(id)) ? ids.flatMap((id) => nameOf(found.get(id)!) || []) : undefined;
+}
+
+/** What a row is called in a language. Until it has been read in all, the `name` in the user's own stands for those in `standsFor`. */
+export function nameIn(
+  locale: Locale,
+  name: string,
+  source: TranslatedText | undefined,
+  standsFor: readonly (Locale | undefined)[],
+): string {
+  return source?.getText(locale) ?? (standsFor.includes(locale) ? name : '');
+}
