@@ -1,5 +1,6 @@
+import { DAY } from '../../src/core/time/time-units';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, phone, test } from '../fixtures';
+import { clock, expect, phone, test } from '../fixtures';
 
 const orgId = 'expo';
 
@@ -23,3 +24,22 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(page.getByText('+49 421 555 0199')).toBeVisible();
     });
   });
+
+test('what was typed when the edit link expired is saved by a new one', async ({ app, backend, context, page }) => {
+  const newLink = async () => {
+    const request = { orgId, vendorId: 'exhibitor1', recipients: ['office@quay.test'] };
+    await backend.post(vendorApi.sendEditForm, request, await backend.as('olga'));
+    return (await backend.newestMail()).link!;
+  };
+  await app.open(await newLink());
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+  clock.set(clock.now() + 31 * DAY);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog', { name: 'Your session has ended' })).toContainText('ask the organiser for a new one');
+  await page.keyboard.press('Escape');
+  const tab = await context.newPage();
+  await tab.goto(await newLink());
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('+49 421 555 0199')).toBeVisible();
+});

@@ -34,12 +34,7 @@ import { SessionEndViewModel } from './session-end.view-model';
             We have sent you a link. Open it in this browser, and this page goes on.
           </p>
         } @else {
-          <button
-            matButton
-            type="button"
-            (click)="viewModel.handle({ type: 'SEND_LINK' })"
-            i18n="@@signin_lib.send_magic_link.one_time_login_magic_link"
-          >
+          <button matButton type="button" (click)="sendLink()" i18n="@@signin_lib.send_magic_link.one_time_login_magic_link">
             One-time login via Magic link
           </button>
         }
@@ -73,5 +68,10 @@ export class SessionEndDialogComponent {
   protected submit(): void {
     this.form.markAllAsTouched();
     if (this.form.valid) this.viewModel.handle({ type: 'LOG_IN', password: this.form.controls.password.value });
+  }
+
+  protected sendLink(): void {
+    this.form.controls.password.reset(); // no message that it is missing
+    this.viewModel.handle({ type: 'SEND_LINK' });
   }
 }
