@@ -10,7 +10,7 @@ export default defineConfig({
     { name: 'browser', testDir: 'browser-tests' },
   ],
   fullyParallel: true,
-  workers: '75%',
+  workers: '100%',
   // Browsers that start the app at once are slow. What has to be fast names its own limit.
   timeout: 60_000,
   expect: { timeout: 10_000 },
@@ -20,6 +20,14 @@ export default defineConfig({
     locale: 'en-US',
     timezoneId: testTimeZone,
     contextOptions: { reducedMotion: 'reduce' }, // animations cost a tenth of a test's time; a test that needs them says so
-    launchOptions: { executablePath: process.env['CHROMIUM_PATH'] },
+    launchOptions: {
+      executablePath: process.env['CHROMIUM_PATH'],
+      args: [
+        '--js-flags=--no-opt --no-maglev', // most code runs too briefly to repay its optimisation
+        // A camera and a microphone for all: a file with launch options of its own needs workers of its own, which take 4 s each to start.
+        '--use-fake-device-for-media-stream',
+        '--use-fake-ui-for-media-stream',
+      ],
+    },
   },
 });

@@ -1,8 +1,24 @@
 // What the commands of this folder have in common. Runs before any package is installed.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { cpSync, existsSync, lstatSync, readdirSync, readFileSync, renameSync, rmSync, statSync, unlinkSync, utimesSync } from 'node:fs';
+import {
+  cpSync,
+  createReadStream,
+  createWriteStream,
+  existsSync,
+  lstatSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  unlinkSync,
+  utimesSync,
+} from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { createBrotliDecompress } from 'node:zlib';
 import { compressFiles } from './compress-files.mjs';
 
 // A failed command has already printed its error; this script's stack trace would add nothing.
@@ -44,8 +60,9 @@ function packages(lockFile) {
 }
 
 /**
- * Returns the environment in which Playwright finds a Chromium: an installed one, else the system's package, else its own download. The
- * headless shell is preferred, because it takes a third less processor time than a full browser.
+ * Returns the environment in which Playwright finds a Chromium: on Linux that of a package, with the libraries and fonts of the system's own,
+ * which is installed if it is missing. Elsewhere an installed one, else Playwright's download. Headless shells are preferred, because they take a
+ * third less processor time than full browsers.
  */
 export async function installChromium(options) {
   const find = () =>
@@ -56,9 +73,27 @@ export async function installChromium(options) {
       .then(() => run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-liberation'], options))
       .catch(({ message }) => console.warn(message));
   }
-  if (find()) return { CHROMIUM_PATH: find() };
+  const isPacked = process.platform === 'linux' && process.arch === 'x64' && !process.env.CHROMIUM_PATH;
+  if (find()) return { CHROMIUM_PATH: isPacked ? await unpackChromium() : find() };
   await run('npx', ['playwright', 'install', '--only-shell', 'chromium'], options);
   return {};
+}
+
+/** Unpacks the package's headless shell, and returns its path. It is faster than the system's, because its build is optimised further. */
+async function unpackChromium() {
+  const source = 'node_modules/@sparticuz/chromium';
+  const { version } = JSON.parse(readFileSync(`${source}/package.json`, 'utf8'));
+  const folder = `.angular/chromium-${version}`;
+  if (!existsSync(folder)) {
+    const unfinished = `${folder}-${process.pid}`;
+    const unpack = (name, to, options) =>
+      pipeline(createReadStream(`${source}/bin/${name}`), createBrotliDecompress(), createWriteStream(`${unfinished}/${to}`, options));
+    mkdirSync(unfinished, { recursive: true });
+    await Promise.all([unpack('chromium.br', 'chromium', { mode: 0o755 }), unpack('swiftshader.tar.br', 'swiftshader.tar')]);
+    await run('tar', ['-xf', `${unfinished}/swiftshader.tar`, '-C', unfinished]);
+    if (!existsSync(folder)) renameSync(unfinished, folder);
+  }
+  return join(process.cwd(), folder, 'chromium');
 }
 
 /** The path of the first of these programs that is installed. */

@@ -20,7 +20,7 @@ const playwright = (project, { env, ...options }) =>
 await Promise.all([
   pass({
     Lint: () => run('npx', ['eslint', '.'], quiet),
-    Format: () => run('npx', ['prettier', '--check', '.'], quiet),
+    Format: () => run('npx', ['prettier', '--check', '.', '--cache', '--cache-location=.angular/prettier'], quiet),
     Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], quiet),
     'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], quiet),
     Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),

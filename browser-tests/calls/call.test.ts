@@ -2,11 +2,6 @@ import type { Page } from '@playwright/test';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 const windowOf = (page: Page) => page.getByRole('region', { name: 'Video call' });
 const press = (page: Page, name: string) => windowOf(page).getByRole('button', { name, exact: true }).click();
 

@@ -2,11 +2,6 @@ import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 test('Somebody starts a discussion, and another participant sees and joins it', async ({ app, backend, browser, page }) => {
   const topic = 'Who has tried sails on a barge?';
   const vera = new App(await browser.newPage(phone), backend);

@@ -1,11 +1,6 @@
 import type { Page } from '@playwright/test';
 import { App, expect, phone, test } from '../fixtures';
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 const press = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true }).click();
 
 test('two people meet in the call of a session, and then in that of a meeting', async ({ app, backend, browser }) => {

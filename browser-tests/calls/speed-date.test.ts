@@ -3,11 +3,6 @@ import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 test('Two people meet in a speed date, want to stay in contact, and finish', async ({ app, backend, browser, page }) => {
   const connection = page.waitForEvent('websocket', (it) => it.url().includes('/sample/matches'));
   await app.signIn('anna');

@@ -3,11 +3,6 @@ import { expect, test } from '../fixtures';
 
 declare const JitsiMeetExternalAPI: JitsiMeetExternalAPIConstructor;
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 test('the sample video room speaks the embedding interface, and releases the camera at the end', async ({ app }) => {
   const { page } = app;
   await app.open('/sample/terms');

@@ -1,11 +1,6 @@
 import { violations } from '../accessibility';
 import { expect, test } from '../fixtures';
 
-test.use({
-  launchOptions: ({ launchOptions }, use) =>
-    use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
-});
-
 test('a newcomer takes a photo with the camera, and has it afterwards', async ({ app }) => {
   const { page } = app;
   await app.signIn('nina');
