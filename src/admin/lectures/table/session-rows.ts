@@ -25,7 +25,8 @@ import { gathered, nameIn, namesOf, recordsOf } from '../../table/row-records';
 export interface SessionContext {
   readonly event: EventSource;
   readonly formats: readonly FormatModel[];
-  readonly rooms: readonly RoomModel[];
+  /** Undefined while the list loads. */
+  readonly rooms: readonly RoomModel[] | undefined;
   readonly forms: ReadonlyMap<OrgEventId, LectureFormModel>;
   readonly sources: ReadonlyMap<OrgEventId, LectureSource>;
   readonly people: ReadonlyMap<OrgProfileId, OrgProfileProjection>;
@@ -35,7 +36,7 @@ export interface SessionContext {
 /** `clock` is that of the event, and `own` the user's language. */
 export function sessionRow(context: SessionContext, clock: Clock, own: Locale): (lecture: LectureModel) => SessionRow {
   const formatsById = new Map(context.formats.map((it) => [it.extId, it]));
-  const roomsById = new Map(context.rooms.map((it) => [it.getId(), it]));
+  const roomsById = context.rooms && new Map(context.rooms.map((it) => [it.getId(), it]));
   const known = { ...context, clock, own, formatsById, roomsById };
   return (lecture) => new SessionRow(lecture, known);
 }
@@ -44,7 +45,7 @@ interface Known extends SessionContext {
   readonly clock: Clock;
   readonly own: Locale;
   readonly formatsById: ReadonlyMap<string | undefined, FormatModel>;
-  readonly roomsById: ReadonlyMap<unknown, RoomModel>;
+  readonly roomsById: ReadonlyMap<unknown, RoomModel> | undefined;
 }
 
 /** A session, with what the table says of it. There are thousands, so each looks up only what is asked for. */
@@ -89,8 +90,9 @@ export class SessionRow {
     return this.lecture.orgTags.map((id) => this.known.event.tagLabels.get(id) || id);
   }
 
-  get room(): string {
-    return (this.lecture.orgRoomId && this.known.roomsById.get(this.lecture.orgRoomId)?.name) || '';
+  get room(): string | undefined {
+    const [{ orgRoomId }, { roomsById }] = [this.lecture, this.known];
+    return orgRoomId ? roomsById && (roomsById.get(orgRoomId)?.name ?? '') : '';
   }
 
   get speakers(): readonly string[] | undefined {
@@ -182,7 +184,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
       .pipe(map(({ array }) => array)),
     rooms: inject(RoomService)
       .list(orgId, true)
-      .pipe(map(({ array }) => array)),
+      .pipe(map(({ array, isLoading }) => (isLoading ? undefined : array))),
     forms: recordsOf(
       listed,
       ({ orgEventId }) => [orgEventId],
