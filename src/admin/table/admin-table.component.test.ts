@@ -69,6 +69,15 @@ describe('a table whose rows come from the backend', () => {
     expect([rows(), requests.at(-1)!.state.skip]).toEqual([[], 0]);
   });
 
+  it('draws the rows in view first, then all, and keeps them when their values change', async () => {
+    const ids = Array.from({ length: 50 }, (_, i) => `${i}`);
+    answer(50, ...ids);
+    expect(rows().length).toBeLessThan(50);
+    await vi.waitFor(() => expect(rows()).toHaveLength(50));
+    answer(50, ...ids);
+    expect(rows()).toHaveLength(50);
+  });
+
   it('sorts from the first page on, and leaves a page that is gone', () => {
     answer(120, 'a');
     click('[aria-label="Page 3"]');

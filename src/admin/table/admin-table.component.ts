@@ -214,6 +214,9 @@ export class AdminTableComponent<Row> {
     }));
   });
 
+  /** How many rows have been drawn: at first those in view, and the others in steps, as all at once would block the page. */
+  protected readonly drawnCount = linkedSignal({ source: computed(() => !this.ready()), computation: () => Math.ceil(innerHeight / 60) });
+
   private readonly focused = signal<string | undefined>(undefined);
   /** The tab key leads to one row, and the arrow keys from there to the others. */
   protected readonly tabStop = computed(() => {
@@ -249,6 +252,11 @@ export class AdminTableComponent<Row> {
       if (!row) return;
       const index = Math.min(row.sectionRowIndex, rows.length - 1);
       afterNextRender(() => this.element.querySelectorAll<HTMLElement>('tbody tr')[index]?.focus(), { injector: this.injector });
+    });
+
+    afterRenderEffect(() => {
+      const count = this.drawnCount();
+      if (count < this.drawn().length) setTimeout(() => this.drawnCount.set(count + 10));
     });
   }
 
