@@ -30,6 +30,12 @@ export class App {
     await this.page.goto(address);
   }
 
+  /** Enters the Sample Expo without an account. That takes two page loads, so it has as much time as the test. */
+  async visit(): Promise<void> {
+    await this.open('/go/visitors');
+    await this.page.waitForURL(/org\/expo/);
+  }
+
   /** Opens one section of the widget page, alone: the whole page takes several times as long. */
   async openWidgets(title: string): Promise<void> {
     await this.open(`/#/ngx-debug/widgets?section=${encodeURIComponent(title)}`);

@@ -3,3 +3,4 @@ import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testin
 
 vi.stubEnv('TZ', testTimeZone);
 shiftDate(testStart - Date.now());
+vi.setConfig({ testTimeout: 30_000 }); // only for tests that hang: a busy machine needs 5 s to draw a large form

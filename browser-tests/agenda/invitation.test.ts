@@ -43,7 +43,10 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
   await expect(accept).toBeHidden();
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
 
-  await Promise.all([page.reload(), ben.page.reload()]);
+  for (const it of [page, ben.page]) {
+    await it.reload();
+    await invitation(it).waitFor();
+  }
   await expect(invitation(page)).toContainText('Meeting confirmed');
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
   await ben.page.close();

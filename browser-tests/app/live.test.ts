@@ -82,7 +82,7 @@ test('a visitor without account is let in as soon as the event opens', async ({ 
   const { page } = app;
   const opensAt = (general: number) => backend.control('change', { kind: 'event', id: 'expo', fields: { openingDate: { general } } });
   await opensAt(clock.now() + DAY);
-  await app.open('/go/visitors');
+  await app.visit();
   await expect(page.getByText('It opens for you on')).toBeVisible();
 
   await opensAt(0);

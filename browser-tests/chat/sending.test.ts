@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
-import { App, clock, expect, phone, type SampleBackend, test } from '../fixtures';
+import { App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 /** Its name depends on the language: Ben's is German. */
 const field = (page: Page) => page.getByRole('main').getByRole('textbox');
@@ -20,6 +20,7 @@ async function openChat(app: App, name: string): Promise<void> {
 
 async function openAsBen(browser: Browser, backend: SampleBackend): Promise<App> {
   const ben = new App(await browser.newPage(), backend);
+  await ben.page.clock.install();
   await openChat(ben, 'ben');
   await messages(ben.page, '').first().waitFor();
   return ben;
@@ -31,26 +32,30 @@ for (const [first, delays] of Object.entries({ push: { answer: 300, stream: 0 },
     backend,
     browser,
   }) => {
+    await app.page.clock.install();
     await openChat(app, 'anna');
     const ben = await openAsBen(browser, backend);
+    const pages = [app.page, ben.page];
     await backend.control('fail', { path: chatApi.addBlurb.url, delay: delays.answer, isCarriedOut: true, times: 1 });
     await backend.control('stream', { delay: delays.stream });
     const texts = Array.from({ length: 10 }, (_, i) => `Van ${i} is here`);
 
-    const start = clock.now();
+    for (const page of pages) await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
     await field(app.page).pressSequentially(`${texts[0]}\n`);
-    await expect(messages(app.page, 'Van')).toHaveText([texts[0]!]);
-    await expect(messages(ben.page, 'Van')).toHaveText([texts[0]!]);
-    expect(clock.now() - start).toBeLessThan(2000);
+    // Both show it before two seconds have passed for them. Their clocks stand while a busy machine works.
+    const shown = (page: Page) => page.clock.runFor(50).then(() => messages(page, 'Van').allInnerTexts());
+    await expect.poll(() => Promise.all(pages.map(shown)), { timeout: 20_000, intervals: [500] }).toEqual([[texts[0]], [texts[0]]]);
+    for (const page of pages) await page.clock.resume();
 
     for (const text of texts.slice(1)) {
       await field(app.page).fill(text);
       await field(app.page).press('Enter');
     }
     await expect(field(app.page)).toHaveValue('');
-    for (const { page } of [app, ben]) await expect(messages(page, 'Van')).toHaveText(texts);
+    for (const page of pages) await expect(messages(page, 'Van')).toHaveText(texts);
     await expect(app.page.getByLabel('Sending')).toBeHidden();
     await app.page.reload();
+    await messages(app.page, 'Van').first().waitFor();
     await expect(messages(app.page, 'Van')).toHaveText(texts);
     await ben.page.close();
   });
@@ -91,6 +96,7 @@ test('sends a text once whose answer was lost', async ({ app, backend, browser }
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   for (const it of [page, ben.page]) {
     await it.reload();
+    await messages(it, 'Only').first().waitFor();
     await expect(messages(it, 'Only')).toHaveText(['Only once']);
   }
   await ben.page.close();

@@ -62,8 +62,7 @@ test.describe('on a phone', () => {
   });
 
   test('leads a visitor from a page for participants to the registration', async ({ app, page }) => {
-    await app.open('/go/visitors');
-    await expect(page).toHaveURL(/org\/expo/);
+    await app.visit();
     await app.open('/#/m/org/expo/info/info/quiz');
     await expect(page.getByText('Only for participants')).toBeVisible();
     expect(await violations(page)).toEqual([]);

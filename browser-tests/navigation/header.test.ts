@@ -68,7 +68,7 @@ test('the networks that the user was in are one press away', async ({ app, page 
 });
 
 test('visitors see as much of the menus as their way in allows', async ({ app, backend, page }) => {
-  await app.open('/go/visitors');
+  await app.visit();
   const tab = page.getByRole('link', { name: 'Programme' });
   const login = page.getByRole('button', { name: 'Log in' });
   await expect(tab).toBeVisible();

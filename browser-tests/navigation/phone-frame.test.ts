@@ -151,6 +151,7 @@ test('header, tabs, drawer, switcher and toasts keep clear of the notch and the 
   const [top, bottom] = [47, phone.viewport.height - 34];
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: true } });
   await start(app, '/org/expo/home');
+  await page.waitForURL(/closed-down/); // which closes what was opened before
   await (await page.context().newCDPSession(page)).send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } });
   expect((await edges(app.userButton)).top).toBeGreaterThanOrEqual(top);
   expect((await edges(tabBar(app))).bottom).toBeLessThanOrEqual(bottom);

@@ -112,7 +112,7 @@ test.describe('on a phone', () => {
   });
 
   test('leads a visitor from the field for comments to the registration', async ({ app, page }) => {
-    await app.open('/go/visitors');
+    await app.visit();
     await app.tab('Posts').tap();
     const first = page.getByRole('article').first();
     await expect(first).toContainText('Organiser');

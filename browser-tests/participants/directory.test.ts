@@ -58,7 +58,7 @@ for (const device of ['desktop', 'phone'] as const)
   });
 
 test('A visitor without an account sees the speakers, and is led to the registration', async ({ app, page }) => {
-  await app.open('/go/visitors');
+  await app.visit();
   await page.getByRole('link', { name: 'Participants', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Register to meet everybody' })).toBeVisible();
   await page.getByRole('button', { name: 'Speakers' }).click();

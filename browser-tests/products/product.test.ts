@@ -1,7 +1,7 @@
 import { expect, test } from '../fixtures';
 
 test('A visitor without an account stars a product, and is led to the registration for its files', async ({ app, page }) => {
-  await app.open('/go/visitors');
+  await app.visit();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
   await app.open('/#/org/expo/products/innovations/product0');
   const star = page.getByRole('button', { name: 'Favourite' });

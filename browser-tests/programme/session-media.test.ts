@@ -146,8 +146,7 @@ test('a handout downloads, also when its address has expired meanwhile', async (
 
 test('a visitor who wants a handout is asked to register', async ({ app }) => {
   const { page } = app;
-  await app.open('/go/visitors');
-  await expect(page).toHaveURL(/org\/expo/);
+  await app.visit();
   await open(app, 'session0');
   await handout(page).click();
   await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();

@@ -85,8 +85,7 @@ test('a link opens the dialog over its session, in which speakers only see their
 });
 
 test('a visitor who chooses a star is asked to register', async ({ app, backend, page }) => {
-  await app.open('/go/visitors');
-  await expect(page).toHaveURL(/org\/expo/);
+  await app.visit();
   await app.open('/#/org/expo/program/lecture/session0');
   await openDialog(page);
   await star(page, 4).click();

@@ -15,7 +15,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
     test.use(options);
 
     test('visitors register from their visit, also twice in a row', async ({ app, backend, page }) => {
-      await app.open('/go/visitors');
+      await app.visit();
       const session = heading(app, 'Programme');
       await session.waitFor();
       for (const email of ['ada@sample.test', 'bea@sample.test']) {

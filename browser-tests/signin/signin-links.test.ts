@@ -75,7 +75,7 @@ test.describe('in the app', () => {
   });
 
   test('a visitor without account looks around in an event', async ({ app }) => {
-    await app.open('/go/visitors');
+    await app.visit();
     await expectSession(app.page, { scope: ['ORG_ANON'], orgId: 'expo' });
     await expect(app.page).toHaveURL(/#\/.*expo/);
   });

@@ -33,8 +33,7 @@ test("another site's player is not loaded anew when it floats, nor when it retur
 test('a closed video can be played again on its page, and ends where a visitor logs in', async ({ app }) => {
   const { page } = app;
   const video = page.locator('video');
-  await app.open('/go/visitors');
-  await expect(page).toHaveURL(/org\/expo/);
+  await app.visit();
   await openSession(app);
   await expect(video).toBeInViewport();
   await page.mouse.move(700, 300);
