@@ -39,7 +39,6 @@ const rows: readonly Row[] = [
     address: '/org/expo/admin/product/list',
     user: 'olga',
     call: productApi.readSource,
-    says: failedList,
     claim: 'Nothing here yet',
     content: 'Not published',
   },

@@ -45,25 +45,25 @@ test('a changed file of tags changes the filters of exhibitors, and a broken one
   await app.open('/#/org/expo/admin/taxonomy/vendors');
   const files = page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: 'Filters of the directory' }) });
   const save = files.getByRole('button', { name: 'Save' });
-  const worksFor = files.locator('.set').filter({ hasText: 'Works for' });
+  const serves = files.locator('.set').filter({ hasText: 'Serves' });
   const started = page.waitForEvent('download');
-  await worksFor.getByRole('button', { name: 'Download' }).click();
+  await serves.getByRole('button', { name: 'Download' }).click();
   const download = await started;
-  expect(download.suggestedFilename()).toBe('Works for.csv');
+  expect(download.suggestedFilename()).toBe('Serves.csv');
   const text = await readFile(await download.path(), 'utf8');
   const upload = async (...rows: readonly string[]) => {
     const buffer = Buffer.from([text, ...rows].join('\n'));
-    await worksFor.locator('input[type=file]').setInputFiles({ name: 'tags.csv', mimeType: 'text/csv', buffer });
+    await serves.locator('input[type=file]').setInputFiles({ name: 'tags.csv', mimeType: 'text/csv', buffer });
     await save.click();
   };
 
   await upload('harbours,Harbours,Häfen', 'harbours,Ports,Häfen');
-  await expect(files.getByRole('alert')).toHaveText('Works for: "harbours" is in the file twice.');
+  await expect(files.getByRole('alert')).toHaveText('Serves: "harbours" is in the file twice.');
   await upload('harbours,Harbours,Häfen');
   await expect(save).toBeDisabled();
   await expect(files.getByRole('alert')).toHaveCount(0);
   await app.open('/#/org/expo/vendor/exibitors');
   await expect(page.getByRole('button', { name: /^Bollardine/ })).toBeVisible();
-  await page.getByRole('button', { name: 'Works for', exact: true }).click();
+  await page.getByRole('button', { name: 'Serves', exact: true }).click();
   await expect(page.getByRole('checkbox', { name: 'Harbours' })).toBeVisible();
 });

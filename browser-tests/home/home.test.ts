@@ -27,14 +27,14 @@ test('says that a link is broken, and keeps it neither in the history nor in the
 
 test('is as dark as the device before it has loaded', async ({ app, page }) => {
   await page.emulateMedia({ colorScheme: 'dark' });
-  const background = () => page.evaluate(() => getComputedStyle(document.body).backgroundColor);
+  const background = (selector: string) => page.locator(selector).evaluate((it) => getComputedStyle(it).backgroundColor);
   await page.route('**/*.js', (route) => route.abort());
   await app.open();
-  const before = await background();
+  const before = await background('kiv-mivora-app');
   await page.unroute('**/*.js');
   await page.reload();
   await heading(app, 'Welcome').waitFor();
-  expect(await background()).toBe(before);
+  expect(await background('body')).toBe(before);
 });
 
 for (const [who, address] of [

@@ -43,7 +43,7 @@ test('a language is chosen for the account, or not at all', async ({ app, backen
   const language = page.getByRole('combobox', { name: 'Language' });
   await backend.control('fail', { path: accountApi.update.url, status: 500 });
   await language.selectOption('Deutsch');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(language.locator('option:checked')).toHaveText('English');
 
   await language.selectOption('Deutsch');

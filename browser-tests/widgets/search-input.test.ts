@@ -8,6 +8,7 @@ test('reaches the results of a search with the keyboard, and comes back', async 
   const second = page.getByRole('button', { name: 'Northern Depots' });
 
   await field.fill('nor');
+  await expect(first).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await expect(first).toBeFocused();
   await page.keyboard.press('ArrowDown');

@@ -161,7 +161,7 @@ export const craftConfigs: readonly CraftConfig[] = [
   craft(
     VendorRole.EXHIBITOR,
     'customers',
-    texts('Works for', 'Arbeitet für'),
+    texts('Serves', 'Beliefert'),
     ['towns', 'Towns', 'Städte'],
     ['shops', 'Shops', 'Geschäfte'],
     ['carriers', 'Carriers', 'Paketdienste'],
