@@ -32,7 +32,7 @@ test('the keyboard skips the header and the filters, at the start and after a ch
   await page.goBack();
   await cards.first().waitFor();
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
-  await press(page, 'Tab', 'Tab');
+  await press(page, 'Tab');
   await expect(page.getByRole('main').getByRole('button', { name: 'Skip to results' })).toBeAttached();
   await press(page, 'Tab', 'Enter');
   await expect(sessions).toBeFocused();

@@ -1,5 +1,7 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ChangeDetectionStrategy, Component, computed, contentChildren, ElementRef, inject } from '@angular/core';
+import { fromEvent } from 'rxjs';
 import { SidebarContainerComponent } from './sidebar-container.component';
 import { SkipLinksComponent } from './skip-links.component';
 
@@ -28,7 +30,7 @@ import { SkipLinksComponent } from './skip-links.component';
   `,
   styleUrl: './content-container.component.scss',
   hostDirectives: [CdkScrollable],
-  host: { tabindex: '0', '(click)': 'closeOverlay($event)' },
+  host: { tabindex: '-1', '(click)': 'closeOverlay($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContentContainerComponent {
@@ -36,6 +38,17 @@ export class ContentContainerComponent {
   private readonly columns = contentChildren(SidebarContainerComponent);
   /** The column that lies over the content. */
   protected readonly overlay = computed(() => this.columns().find((column) => column.isOverlay()));
+
+  constructor() {
+    const scrollKeys = ['ArrowDown', 'ArrowUp', 'End', 'Home', 'PageDown', 'PageUp', ' '];
+    fromEvent<KeyboardEvent>(document, 'keydown')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ key, target }) => {
+        // The browser then scrolls this element, though it is no stop of the Tab key.
+        if (scrollKeys.includes(key) && (target as HTMLElement).matches('body, main, h1') && !this.element.contains(target as Node))
+          this.element.focus({ preventScroll: true });
+      });
+  }
 
   /** The content is inert while a column overlays it, so a click on the content targets this element. */
   protected closeOverlay({ target }: Event): void {

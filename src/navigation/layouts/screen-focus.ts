@@ -1,0 +1,100 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { inject, Injectable } from '@angular/core';
+import { PageHistory } from '@core/leaving/page-history';
+import { FocusKeeper } from '@ui-kit/layout/focus-keeper';
+import { focusPlace } from '@ui-kit/layout/focus-place';
+import { UIRouter } from '@uirouter/angular';
+
+/** How long a screen may take to show what it is about, in milliseconds. */
+const LOADING_TIME = 5000;
+
+interface Arrival {
+  readonly until: number;
+  /** What had the focus before. */
+  readonly from: Element | null;
+  /** What had the focus when the user left this screen, to which they have come back. */
+  readonly left?: readonly string[];
+}
+
+/**
+ * Tells a screen reader where the user is after a change of the screen: its heading gets the focus. Who comes back finds it where they left,
+ * as on a card of a list. Who goes on to the next of several stays on the button for that, and the heading is read out.
+ */
+@Injectable({ providedIn: 'root' })
+export class ScreenFocus {
+  private readonly keeper = inject(FocusKeeper);
+  private readonly announcer = inject(LiveAnnouncer);
+  private readonly history = inject(PageHistory);
+  /** By the positions in the history. */
+  private readonly left = new Map<number, readonly string[]>();
+  private position = this.history.position;
+  private arrival?: Arrival;
+  private heading?: HTMLElement;
+  private text = '';
+
+  constructor() {
+    const { transitionService } = inject(UIRouter);
+    transitionService.onStart({}, () => {
+      const path = this.keeper.inPage?.filter((it) => it.closest('main')) ?? [];
+      this.left.set(this.position, path[0]?.tabIndex ? [] : path.slice(0, 5).map(nameOf));
+    });
+    transitionService.onSuccess({}, () => {
+      const { position } = this.history;
+      const left = position < this.position ? this.left.get(position) : undefined;
+      this.position = position;
+      this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left };
+    });
+  }
+
+  /** Called after each rendering. */
+  follow(heading: HTMLElement, text: string): void {
+    const active = document.activeElement as HTMLElement | null;
+    const isNew = heading !== this.heading;
+    // A panel that is closing is inert, but the browser takes the focus from it only with a later frame.
+    const isFree = !active?.closest('main, [role=dialog]') || active === this.heading || active.matches('main, [inert] *');
+    const hasGoneOn = !isFree && active !== this.arrival?.from;
+    if (hasGoneOn || performance.now() > (this.arrival?.until ?? 0)) this.arrival = undefined;
+
+    const { arrival } = this;
+    const card = arrival?.left?.[0] ? findControl(arrival.left) : undefined;
+    const isOther = isNew || text !== this.text;
+    this.heading = heading;
+    this.text = text;
+    if (card) {
+      this.arrival = undefined;
+      card.focus({ preventScroll: true });
+    } else if (isOther && (arrival || (isNew && isFree)) && (navigator.userActivation?.hasBeenActive ?? true)) {
+      // On the first screen, reading begins at the top. Firefox 115 does not know.
+      if (active !== heading && (isFree || isBeside(active!, heading))) focusPlace(heading);
+      else void this.announcer.announce(text);
+    }
+  }
+}
+
+/** The user has chosen in a list beside the content. */
+function isBeside(active: HTMLElement, heading: HTMLElement): boolean {
+  const region = active.closest('[role=region]');
+  return !!region && !region.contains(heading) && !active.matches('input, textarea, [contenteditable]');
+}
+
+/** Its label or its first text, which stays when the rest of a card changes. */
+function nameOf(element: Element): string {
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  let text = element.getAttribute('aria-label') ?? '';
+  while (!text && texts.nextNode()) text = texts.currentNode.textContent!.trim();
+  return text;
+}
+
+/** The control with the first of these names, and if there are several, the one that is also surrounded by the others. */
+function findControl(names: readonly string[]): HTMLElement | undefined {
+  let found = [...document.querySelectorAll<HTMLElement>('main :is(button, a, [tabindex="0"])')].map((control) => ({
+    control,
+    around: control as Element | null,
+  }));
+  for (const name of names) {
+    found = found.filter(({ around }) => around && nameOf(around) === name);
+    if (found.length < 2) break;
+    found = found.map(({ control, around }) => ({ control, around: around!.parentElement }));
+  }
+  return found.length === 1 ? found[0]!.control : undefined;
+}
