@@ -28,6 +28,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await call.click();
   await ringing.getByRole('button', { name: 'Accept' }).click();
   for (const page of [anna, ben]) {
+    await expect(windowOf(page)).toBeFocused();
     await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/(Anna|Ben) .*(you)/, /Anna Wintermoor|Ben Adeyami/]);
     await expect(windowOf(page).getByRole('timer')).toHaveText(/^0:\d\d$/);
   }

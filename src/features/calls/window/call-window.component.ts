@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -63,6 +64,8 @@ export class CallWindowComponent {
   protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
   protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (this.view()?.mode === 'FULL' || this.width() >= WIDE));
   private readonly phoneId = computed(() => this.view()?.phoneId);
+  /** Had the focus before the call. */
+  private focusedBefore: Element | null = null;
   /** Where the user has moved the small window of this call. */
   protected readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
     source: this.phoneId, // not the view, which changes with every second of the clock
@@ -89,6 +92,9 @@ export class CallWindowComponent {
       if (isOpen() && !this.isSmall()) onCleanup(back.closes(() => this.viewModel.handle({ type: 'TOGGLE_PIP' })));
     });
     effect(() => this.moveFocus(isOpen(), isOpen() && !this.isSmall()));
+    afterRenderEffect(() => {
+      if (this.phoneId()) this.takeFocus();
+    });
   }
 
   /** Follows a finger or the mouse. */
@@ -126,13 +132,21 @@ export class CallWindowComponent {
     this.place.set(placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight }));
   }
 
-  /** A large window keeps the keyboard and screen readers out of what it hides. A window that closes gives the focus back to the page. */
+  /** The call was started or accepted elsewhere. */
+  private takeFocus(): void {
+    this.focusedBefore = document.activeElement;
+    focusPlace(this.window().nativeElement);
+  }
+
+  /** A large window keeps the keyboard and screen readers out of what it hides. A window that closes gives the focus back. */
   private moveFocus(isOpen: boolean, isLarge: boolean): void {
     const window = this.window().nativeElement;
     for (const element of document.querySelectorAll<HTMLElement>('kiv-mivora-app, kiv-chat-lib-chat-window-collection')) {
       if (isLarge && element.contains(document.activeElement)) focusPlace(window);
       element.inert = isLarge;
     }
-    if (!isOpen && window.contains(document.activeElement)) focusPlace(contentOfScreen());
+    if (isOpen || !window.contains(document.activeElement)) return;
+    (this.focusedBefore as HTMLElement | null)?.focus();
+    if (window.contains(document.activeElement)) focusPlace(contentOfScreen()); // the element is gone
   }
 }

@@ -12,7 +12,13 @@ import type { BlurbAction, MeetingCall } from '../chat-view';
   imports: [MatButton],
   template: `
     @if (canEnter()) {
-      <button matButton="tonal" type="button" [disabled]="isStarting()" (click)="action.emit({ type: 'ENTER_CALL', ...call() })">
+      <button
+        matButton="tonal"
+        type="button"
+        disabledInteractive
+        [disabled]="isStarting()"
+        (click)="isStarting() || action.emit({ type: 'ENTER_CALL', ...call() })"
+      >
         <ng-container i18n="@@chat-lib.blurb.SYS_EVENT_STARTED.enter_call">Enter video call</ng-container>
       </button>
     }
