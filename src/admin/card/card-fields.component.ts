@@ -12,6 +12,7 @@ import { OrgAdminHelpAnchorComponent } from '@ui-kit/help/org-admin-help-anchor.
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { min, startOfToday } from 'date-fns';
@@ -37,6 +38,7 @@ import type { DrawnForm, CardField, Choice } from './settings-card';
     PeriodSelectComponent,
     ReactiveFormsModule,
     SlideToggleModule,
+    TextLengthComponent,
     TranslatedTextareaComponent,
     TranslatedTextInputComponent,
   ],

@@ -6,9 +6,19 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MarkdownToolbarComponent, MarkdownVariable } from '../markdown/markdown-toolbar.component';
 import { FormFieldModule } from '../material/form-field';
+import { TextLengthComponent } from '../material/text-length.component';
 import { Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
 
-const imports = [CdkTextareaAutosize, FormFieldModule, FormsModule, MarkdownToolbarComponent, MatIcon, MatIconButton, NgTemplateOutlet];
+const imports = [
+  CdkTextareaAutosize,
+  FormFieldModule,
+  FormsModule,
+  MarkdownToolbarComponent,
+  MatIcon,
+  MatIconButton,
+  NgTemplateOutlet,
+  TextLengthComponent,
+];
 
 /** `<kiv-i18n-lib-translated-text-input formControlName="title" label="Title" required [locales]="locales" [maxlength]="200" />` */
 @Component({

@@ -5,6 +5,7 @@ import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/materi
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { merge } from 'rxjs';
 import { MAX_EVENT_NAME } from '../shared/event-limits';
 import {
@@ -25,7 +26,7 @@ const hasText = Validators.pattern(/\S/);
 @Component({
   selector: 'kiv-agenda-lib-event-detail-edit',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, LoadErrorComponent, PeriodInputComponent, ReactiveFormsModule, SlideToggleModule],
+  imports: [FormFieldModule, LoadErrorComponent, PeriodInputComponent, ReactiveFormsModule, SlideToggleModule, TextLengthComponent],
   // A text that is too long says so while the user types.
   providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],
   templateUrl: './event-edit.component.html',

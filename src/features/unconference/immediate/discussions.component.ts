@@ -10,6 +10,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { NEVER } from 'rxjs';
 import type { WallBarEvent } from '../shared/session-filter';
 import { WallBarComponent } from '../shared/wall-bar.component';
@@ -30,6 +31,7 @@ import { type DiscussionTile, DiscussionsViewModel } from './discussions.view-mo
     MatIcon,
     MatIconButton,
     ReactiveFormsModule,
+    TextLengthComponent,
     WallBarComponent,
     WallPageComponent,
   ],

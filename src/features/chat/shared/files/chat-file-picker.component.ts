@@ -12,6 +12,7 @@ import { FilePickerComponent } from '@ui-kit/file-upload/file-picker.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import type { ChatFileEvent } from '../input/chat-input-event';
 import type { ChatFileChoice } from './chat-file-picker.service';
 import { ChatFilePickerViewModel, type PickedFile } from './chat-file-picker.view-model';
@@ -30,6 +31,7 @@ import { ChatFilePickerViewModel, type PickedFile } from './chat-file-picker.vie
     MatIconButton,
     ScrollContainerComponent,
     SlideToggleModule,
+    TextLengthComponent,
   ],
   providers: [ChatFilePickerViewModel],
   templateUrl: './chat-file-picker.component.html',

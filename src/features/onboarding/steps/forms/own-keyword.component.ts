@@ -4,12 +4,13 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 
 /** The keyword that participants write themselves: a button that opens a field for it. */
 @Component({
   selector: 'kiv-onboard-lib-own-keyword',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule],
+  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton, ReactiveFormsModule, TextLengthComponent],
   template: `
     <button type="button" aria-haspopup="dialog" [matButton]="word() ? 'tonal' : 'outlined'" [disabled]="isDisabled()" (click)="edit()">
       @if (suggestion(); as suggestion) {
@@ -30,7 +31,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
             <mat-icon svgIcon="kiv-close" />
           </button>
         }
-        <mat-hint align="end">{{ form.value.writein?.length }}/{{ maxLength }}</mat-hint>
+        <mat-hint align="end"><mv-text-length [length]="form.controls.writein.value.length" [of]="maxLength" /></mat-hint>
       </mat-form-field>
     </ng-template>
   `,
