@@ -1,6 +1,6 @@
 import { expect, phone, test } from '../fixtures';
 
-const heading = (name: string) => ({ name, exact: true, level: 1 });
+const heading = (name: string) => ({ name, level: 1 });
 
 test('organisers move through the console, also back and after a reload, until their rights end', async ({ app, backend, page }) => {
   await app.signIn('olga');
@@ -11,6 +11,7 @@ test('organisers move through the console, also back and after a reload, until t
   await expect(page.getByRole('heading', heading('General'))).toBeVisible();
   await pages.getByRole('link', { name: 'Access' }).click();
   await page.waitForURL(/general\/access/);
+  await expect(page).toHaveTitle(/General – Access/);
   await areas.getByRole('link', { name: 'Rooms & Formats' }).click();
   await expect(page.getByRole('heading', heading('Rooms & Formats'))).toBeVisible();
   await page.goBack();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MenuBarComponent } from '@navigation/header/menu-bar.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -11,7 +11,7 @@ import type { ConsoleMenu } from './console-menu';
   template: `
     @if (menu(); as menu) {
       @if (!isPhone) {
-        <h1>{{ menu.title }}</h1>
+        <h1 [attr.aria-label]="fullTitle()">{{ menu.title }}</h1>
       }
       @if (menu.pages.length > 1) {
         <nav [attr.aria-label]="menu.title">
@@ -31,5 +31,11 @@ export class PageBarComponent<Item> {
   /** Emits the page to open. */
   readonly action = output<Item>();
 
+  /** The title of the area, which several pages have in common, with that of the page. */
+  protected readonly fullTitle = computed(() => {
+    const { title, pages } = this.menu()!;
+    const page = pages.length > 1 && pages.find(({ isActive }) => isActive);
+    return page ? `${title} – ${page.label}` : null;
+  });
   protected readonly isPhone = injectScreen().isPhone;
 }

@@ -1,9 +1,10 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { inject, Injectable } from '@angular/core';
+import { afterEveryRender, inject, Injectable, Injector } from '@angular/core';
 import { PageHistory } from '@core/leaving/page-history';
 import { FocusKeeper } from '@ui-kit/layout/focus-keeper';
 import { focusPlace } from '@ui-kit/layout/focus-place';
 import { UIRouter } from '@uirouter/angular';
+import { headingText } from './follow-heading';
 
 /** How long a screen may take to show what it is about, in milliseconds. */
 const LOADING_TIME = 5000;
@@ -22,6 +23,7 @@ interface Arrival {
  */
 @Injectable({ providedIn: 'root' })
 export class ScreenFocus {
+  private readonly injector = inject(Injector);
   private readonly keeper = inject(FocusKeeper);
   private readonly announcer = inject(LiveAnnouncer);
   private readonly history = inject(PageHistory);
@@ -29,11 +31,12 @@ export class ScreenFocus {
   private readonly left = new Map<number, readonly string[]>();
   private position = this.history.position;
   private arrival?: Arrival;
-  private heading?: HTMLElement;
+  private heading: HTMLElement | null = null;
   private text = '';
 
-  constructor() {
-    const { transitionService } = inject(UIRouter);
+  /** `heading` is that of the screen on which the user has begun, and where no heading was read out. */
+  start(heading: HTMLElement | null): void {
+    const { transitionService } = this.injector.get(UIRouter);
     transitionService.onStart({}, () => {
       const path = this.keeper.inPage?.filter((it) => it.closest('main')) ?? [];
       this.left.set(this.position, path[0]?.tabIndex ? [] : path.slice(0, 5).map(nameOf));
@@ -44,10 +47,17 @@ export class ScreenFocus {
       this.position = position;
       this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left };
     });
+    this.heading = heading;
+    this.text = headingText(heading);
+    this.follow();
+    afterEveryRender({ read: () => this.follow() }, { injector: this.injector });
   }
 
-  /** Called after each rendering. */
-  follow(heading: HTMLElement, text: string): void {
+  private follow(): void {
+    const title = document.querySelector('h1');
+    const heading = title ?? document.querySelector<HTMLElement>('main');
+    if (!heading) return;
+    const text = headingText(title);
     const active = document.activeElement as HTMLElement | null;
     const isNew = heading !== this.heading;
     // A panel that is closing is inert, but the browser takes the focus from it only with a later frame.
@@ -63,18 +73,18 @@ export class ScreenFocus {
     if (card) {
       this.arrival = undefined;
       card.focus({ preventScroll: true });
-    } else if (isOther && (arrival || (isNew && isFree)) && (navigator.userActivation?.hasBeenActive ?? true)) {
-      // On the first screen, reading begins at the top. Firefox 115 does not know.
-      if (active !== heading && (isFree || isBeside(active!, heading))) focusPlace(heading);
-      else void this.announcer.announce(text);
+    } else if (isOther && (arrival || (isNew && isFree))) {
+      if (active !== heading && (isFree || isBefore(heading, active!))) focusPlace(heading);
+      else if (text) void this.announcer.announce(text);
     }
   }
 }
 
-/** The user has chosen in a list beside the content. */
-function isBeside(active: HTMLElement, heading: HTMLElement): boolean {
-  const region = active.closest('[role=region]');
-  return !!region && !region.contains(heading) && !active.matches('input, textarea, [contenteditable]');
+/** The user has chosen from a list or a menu that comes before the heading. */
+function isBefore(heading: HTMLElement, active: HTMLElement): boolean {
+  const list = active.closest('[role=region], nav, ul');
+  const isTyping = active.matches('input, textarea, [contenteditable]');
+  return !!list && !isTyping && list.compareDocumentPosition(heading) === Node.DOCUMENT_POSITION_FOLLOWING;
 }
 
 /** Its label or its first text, which stays when the rest of a card changes. */

@@ -1,6 +1,6 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
-import { provideRouters } from '../routers/provide-routers';
+import { provideRouter } from '@angular/router';
 import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { BehaviorSubject } from 'rxjs';
@@ -11,7 +11,7 @@ it('The sign-in keeps the clock of the phone readable, also when a tablet is tur
   const setStatusBar = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      provideRouters([], []),
+      provideRouter([]),
       provideIcons(),
       { provide: BreakpointObserver, useValue: { observe: () => isNarrow, isMatched: () => false } },
       { provide: IosStatusBarService, useValue: { setStatusBar } },

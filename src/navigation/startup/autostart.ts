@@ -9,6 +9,7 @@ import { NativeMessengerService } from '@core/phone-shell/native-messenger.servi
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
+import { fromEvent, merge, take } from 'rxjs';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
 import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
@@ -34,8 +35,20 @@ export function autostart(): void {
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
   inject(AppStartupCountAnalyticsService).countStartup();
+  followFocus(inject(Injector));
   if (login.jwt || login.hasEmail()) void startSession(inject(Injector));
   else inject(BootLockService).finishBootstrap();
+}
+
+/** Its code is only needed once the user does something. Safari does not focus what is clicked. */
+function followFocus(injector: Injector): void {
+  merge(fromEvent(document, 'focusin'), fromEvent(document, 'click', { capture: true }))
+    .pipe(take(1))
+    .subscribe(async () => {
+      const heading = document.querySelector('h1');
+      const { ScreenFocus } = await importWhenConnected(() => import('../layouts/screen-focus'));
+      injector.get(ScreenFocus).start(heading);
+    });
 }
 
 async function startSession(injector: Injector): Promise<void> {

@@ -17,7 +17,18 @@ export class FocusKeeper {
   private isLooking = false;
 
   constructor() {
-    document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
+    const remember = () => this.remember(document.activeElement as HTMLElement);
+    document.addEventListener('focusin', remember);
+    remember();
+    // Safari does not focus what is pressed.
+    document.addEventListener(
+      'click',
+      ({ target }) => {
+        const control = (target as Element).closest<HTMLElement>('button, a');
+        if (control && document.activeElement === document.body) this.remember(control);
+      },
+      { capture: true },
+    );
     document.addEventListener('focusout', () => this.look());
     afterEveryRender({ read: () => this.look() });
   }

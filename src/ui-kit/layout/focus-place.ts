@@ -6,7 +6,7 @@ export function contentOfScreen(): HTMLElement | null {
 /** Puts the focus on an element that need not be a control. The Tab key goes on from there. */
 export function focusPlace(target: HTMLElement | null | undefined): void {
   if (!target) return;
-  if (!target.hasAttribute('tabindex')) {
+  if (target.tabIndex < 0 && !target.hasAttribute('tabindex')) {
     target.tabIndex = -1;
     target.style.outline = 'none';
     // Otherwise a click on the target would take the focus from its scrolling ancestor, which needs it for keyboard scrolling.
