@@ -11,7 +11,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await app.open('/#/org/expo/program/table');
   const room = await page
     .getByRole('group', { name: / 2026$/ })
-    .getByText('Online Stage')
+    .getByText('Online Stage', { exact: true })
     .boundingBox();
   const [x, y] = [room!.x + room!.width / 2, room!.y + 400];
   await page.mouse.move(x, y);
@@ -40,6 +40,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await save.click();
   await expect(form).toBeHidden();
   await expect(page.getByRole('article', { name })).toHaveCount(1);
+  await expect(page.getByRole('button', { name, exact: true })).toHaveAccessibleDescription(/^\d.* – .* Online Stage$/);
 
   await page.getByRole('radio', { name: 'List View' }).click();
   await page.getByRole('searchbox').fill('Trams at night');

@@ -146,6 +146,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(page.getByRole('heading', { name: 'No sessions found' })).toBeVisible();
       await programme.expectAccessible();
       await programme.button('Show all sessions').click();
+      await expect(page.getByRole('region', { name: 'Sessions' })).toBeFocused();
       await expect(page.getByRole('searchbox')).toHaveValue('');
       await programme.expectCount(allSessions);
       await programme.search('zeppelin');
