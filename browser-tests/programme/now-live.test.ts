@@ -50,10 +50,12 @@ test('says when the programme cannot be loaded, and tries again', async ({ app, 
   await expect(page.getByRole('article').first()).toBeVisible();
 });
 
-test('shows as many logos as fit, turns them unless the pointer is there, and opens a sponsor', async ({ app, page }) => {
+test('shows as many logos as fit, turns them unless the user wants them to stand still, and opens a sponsor', async ({ app, page }) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
   await page.clock.install();
   await app.open(NOW_LIVE);
-  const logos = page.getByRole('region', { name: 'Sponsors and exhibitors' }).getByRole('button');
+  const pause = page.getByRole('button', { name: 'Pause' });
+  const logos = page.getByRole('region', { name: 'Sponsors and exhibitors' }).locator('.page').getByRole('button');
   await expect(logos).toHaveCount(4);
   await page.setViewportSize({ width: 1440, height: 600 });
   await expect(logos).toHaveCount(2);
@@ -66,6 +68,21 @@ test('shows as many logos as fit, turns them unless the pointer is there, and op
   await page.clock.runFor(9000);
   await expect(logos).toHaveCount(2);
   await expect(logos.first()).not.toHaveAccessibleName(name);
+
+  const second = (await logos.first().getAttribute('title'))!;
+  const leave = async () => {
+    await page.mouse.click(0, 0);
+    await page.clock.runFor(9000);
+  };
+  await pause.click();
+  await leave();
+  await expect(logos.first()).toHaveAccessibleName(second);
+  await pause.click();
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await expect(pause).toBeHidden();
+  await leave();
+  await expect(logos.first()).toHaveAccessibleName(second);
+
   await logos.first().click();
   await page.waitForURL(/vendor\/sponsor\//);
 });

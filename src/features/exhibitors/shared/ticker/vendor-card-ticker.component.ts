@@ -1,5 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { distinctUntilChanged, EMPTY, interval, map, switchMap } from 'rxjs';
 import type { TickerMode } from './ticker-page';
@@ -13,6 +16,7 @@ const PAGE_TIME = 8000;
 @Component({
   selector: 'kiv-program-lib-vendor-card-ticker',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatIcon, MatIconButton],
   providers: [VendorCardTickerViewModel],
   templateUrl: './vendor-card-ticker.component.html',
   styleUrl: './vendor-card-ticker.component.scss',
@@ -25,6 +29,9 @@ export class VendorCardTickerComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly hasPointer = signal(false);
   protected readonly hasFocus = signal(false);
+  private readonly calm = toSignal(inject(BreakpointObserver).observe('(prefers-reduced-motion: reduce)'), { requireSync: true });
+  protected readonly canPause = computed(() => this.view().hasMore && !this.calm().matches);
+  private readonly isOn = computed(() => this.canPause() && !this.view().isPaused);
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgId: this.orgId(), mode: this.mode() }));
@@ -36,12 +43,13 @@ export class VendorCardTickerComponent {
         takeUntilDestroyed(),
       )
       .subscribe((itemsPerPage) => this.viewModel.handle({ type: 'RESIZE', itemsPerPage }));
-    // Pauses while hovered or focused, and while the ticker is not visible.
-    toObservable(computed(() => this.hasPointer() || this.hasFocus() || !this.view().key))
+    toObservable(computed(() => this.isOn() && !this.hasPointer() && !this.hasFocus()))
       .pipe(
-        switchMap((isPaused) => (isPaused ? EMPTY : interval(PAGE_TIME))),
+        switchMap((isTurning) => (isTurning ? interval(PAGE_TIME) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.viewModel.handle({ type: 'NEXT_PAGE' }));
+    // What stands still shows others on the next visit.
+    inject(DestroyRef).onDestroy(() => this.view().hasMore && !this.isOn() && this.viewModel.handle({ type: 'NEXT_PAGE' }));
   }
 }

@@ -8,6 +8,8 @@ const KEY = 'vendorCardTickerPages';
 export class VendorCardTickerService {
   private readonly storage = inject(StorageService);
   private readonly sinceStart = new Map<string, number>();
+  /** The user wants the logos to stand still, wherever they show. */
+  isPaused = false;
 
   /** For a ticker that shows all companies: it begins with others at each start of the app, and stays as it is until then. */
   pageSinceStart(orgId: string): number {

@@ -13,11 +13,16 @@ export interface VendorCardTickerView {
   readonly categories: readonly TickerCategory[];
   /** Identifies the page. When it changes, the new page fades in while the old one fades out. */
   readonly key: string;
+  /** Not all companies fit on a page. */
+  readonly hasMore: boolean;
+  /** The user has stopped the rotation. */
+  readonly isPaused: boolean;
 }
 
 export type VendorCardTickerEvent =
   | { readonly type: 'RESIZE'; readonly itemsPerPage: number }
   | { readonly type: 'NEXT_PAGE' }
+  | { readonly type: 'PAUSE'; readonly isPaused: boolean }
   | { readonly type: 'OPEN'; readonly item: TickerItem };
 
 /** The sponsors and exhibitors on the ticker's current page. */
@@ -27,7 +32,7 @@ export class VendorCardTickerViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly vendors = inject(VendorService);
   private readonly routes = inject(VendorLibRouteService);
-  private readonly state = new ViewState({ page: 0, itemsPerPage: 0 });
+  private readonly state = new ViewState({ page: 0, itemsPerPage: 0, isPaused: this.pages.isPaused });
   private readonly hasRoom = this.state.pipe(
     map(({ itemsPerPage }) => itemsPerPage > 0),
     distinctUntilChanged(),
@@ -37,14 +42,20 @@ export class VendorCardTickerViewModel {
   readonly view: Observable<VendorCardTickerView> = combineLatest([this.params.changes, this.hasRoom]).pipe(
     // Loads nothing while the ticker has no space.
     switchMap(([{ orgId, mode }, hasRoom]) => (hasRoom ? this.companies(orgId, mode) : of(undefined))),
-    switchMap((companies) =>
-      companies ? this.state.pipe(map(({ page, itemsPerPage }) => tickerPage(companies, page, itemsPerPage))) : of([]),
+    startWith(undefined),
+    switchMap((companies = { sponsors: [], exhibitors: [] }) =>
+      this.state.pipe(
+        map(({ page, itemsPerPage, isPaused }) => {
+          const categories = tickerPage(companies, page, itemsPerPage);
+          return {
+            categories,
+            key: categories.flatMap(({ items }) => items.map(({ orgVendorId }) => orgVendorId.vendorId)).join(),
+            hasMore: companies.sponsors.length + companies.exhibitors.length > itemsPerPage,
+            isPaused,
+          };
+        }),
+      ),
     ),
-    startWith([]),
-    map((categories) => ({
-      categories,
-      key: categories.flatMap(({ items }) => items.map(({ orgVendorId }) => orgVendorId.vendorId)).join(),
-    })),
   );
 
   constructor() {
@@ -60,6 +71,9 @@ export class VendorCardTickerViewModel {
         return this.state.update({ itemsPerPage: event.itemsPerPage });
       case 'NEXT_PAGE':
         return this.nextPage();
+      case 'PAUSE':
+        this.pages.isPaused = event.isPaused;
+        return this.state.update({ isPaused: event.isPaused });
       case 'OPEN':
         return void this.routes.gotoDetail(event.item.orgVendorId, event.item.role);
     }
