@@ -31,4 +31,9 @@ test('a visitor finds a booth, marks it, looks at the other floor, and returns t
   await page.goBack();
   await expect(panel).toBeVisible();
   await expect(page.getByRole('application', { name: 'Upper floor' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ground floor' }).press('Enter');
+  await page.getByRole('button', { name: 'Places on this map' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Getting here' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Getting here' })).toBeVisible();
 });

@@ -12,7 +12,7 @@ import { MapDrawerComponent } from '../panel/map-drawer.component';
 import { MapSearchComponent } from '../search/map-search.component';
 import { FloorSwitcherComponent } from './floor-switcher.component';
 import { MapCanvasComponent } from './map-canvas.component';
-import { MapPageViewModel } from './map-page.view-model';
+import { MapPageViewModel, placesLabel } from './map-page.view-model';
 
 /** The event's map, on both devices. */
 @Component({
@@ -39,6 +39,7 @@ export class MapPageComponent {
   protected readonly viewModel = inject(MapPageViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
+  protected readonly placesLabel = placesLabel;
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
     () => {

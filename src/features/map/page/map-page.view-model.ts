@@ -18,6 +18,8 @@ import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
 import { MapCoordinateSystem, type MapLayerModel, MapLayerService } from '@repositories/map/map-layer.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { GeoLocationPermissionRequestService } from '@ui-kit/permissions/geo-location-permission-request.service';
 import {
@@ -35,7 +37,8 @@ import {
   take,
   tap,
 } from 'rxjs';
-import type { MapData, MapRendererEvent, MapViewport } from '../map-data';
+import { clickEvent, isClickable } from '../click-event';
+import type { MapData, MapFeatureData, MapRendererEvent, MapViewport } from '../map-data';
 import type { MapPanelEvent, MapPanelView } from '../panel/map-panel-view';
 import { MapPanelService } from '../panel/map-panel.service';
 import type { FloorView } from './floor-switcher.component';
@@ -54,6 +57,8 @@ export interface MapPageView {
   readonly mainMap?: OrgMapLayerId;
   /** The highest first. */
   readonly floors: readonly FloorView[];
+  /** What a press on the map leads to, for those who cannot aim at it. The search has the exhibitors. */
+  readonly places: readonly ActionSheetAction<MapRendererEvent>[];
   /** The exhibitor or the room that the user has opened. */
   readonly panel?: MapPanelView;
   /** Whether the user's position is shown. Undefined if this layer or device cannot show it. */
@@ -68,6 +73,7 @@ export interface MapPageView {
 export type MapPageEvent =
   | { readonly type: 'BACK' | 'TRACK' | 'RETRY' }
   | { readonly type: 'MAIN_MAP' | 'SWITCH_FLOOR'; readonly orgMapLayerId: OrgMapLayerId }
+  | { readonly type: 'CHOOSE_PLACE'; readonly places: MapPageView['places']; readonly button: EventTarget | null }
   | { readonly type: 'SEARCH_RESULT'; readonly vendor: VendorProjection }
   | { readonly type: 'PANEL'; readonly action: MapPanelEvent }
   | { readonly type: 'RENDERER'; readonly event: MapRendererEvent };
@@ -96,6 +102,7 @@ export class MapPageViewModel {
   private readonly historyRoutes = inject(HistoryRouteService);
   private readonly links = inject(ExternalLinkService);
   private readonly choices = inject(SelectInteractionDialogService);
+  private readonly menus = inject(ActionMenuService);
   private readonly location = inject(GeoLocationService);
   private readonly permissions = inject(GeoLocationPermissionRequestService);
   private readonly errors = inject(ErrorNotificationService);
@@ -156,6 +163,10 @@ export class MapPageViewModel {
         return void this.routes.gotoDetail(event.orgMapLayerId);
       case 'SWITCH_FLOOR':
         return this.withPlace((_, { options: { active, features } }) => this.move(event.orgMapLayerId, { active, features }));
+      case 'CHOOSE_PLACE':
+        return void this.menus
+          .open(event.button as HTMLElement, placesLabel, event.places)
+          .subscribe((chosen) => this.handleRenderer(chosen));
       case 'SEARCH_RESULT': {
         const { orgVendorId, primaryRole } = event.vendor;
         return void this.booths.gotoVendor(orgVendorId, primaryRole).catch(() => this.errors.showErrorPopup(noBooth));
@@ -241,6 +252,7 @@ export class MapPageViewModel {
           panel,
           mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
           floors,
+          places: placesOf(features),
           isTracking: canTrack ? isTracking : undefined,
           isIncomplete: status === 'ERROR',
           failure,
@@ -304,6 +316,14 @@ function floorsOf({ floor, orgMapLayerId }: MapLayerModel, layers: readonly MapL
     : [];
 }
 
+function placesOf(features: readonly MapFeatureData[]): MapPageView['places'] {
+  return features
+    .filter((it) => isClickable(it) && !it.feature.vendors.length)
+    .map((it) => ({ label: it.feature.name || it.rooms.map(({ name }) => name).join(', ') || it.feature.hall, event: clickEvent(it) }))
+    .filter(({ label }) => label)
+    .sort((a, b) => a.label.localeCompare(b.label));
+}
+
 const isGeographic = ({ coordinateSystem }: MapLayerModel) => coordinateSystem === MapCoordinateSystem.EPSG_3857;
 
 function orgLogo(layer: MapLayerModel | undefined, organization: OrganizationModel | undefined): MapData['orgLogo'] {
@@ -312,6 +332,8 @@ function orgLogo(layer: MapLayerModel | undefined, organization: OrganizationMod
   const center = { x: (xBound.min + xBound.max) / 2, y: (yBound.min + yBound.max) / 2 };
   return { logo: organization.logo, name: organization.name, center };
 }
+
+export const placesLabel = $localize`:@@map_lib.places:Places on this map`;
 
 const noPosition = $localize`:@@map_lib.position.title:Your position cannot be shown`;
 const refused = $localize`:@@map_lib.position.refused:This device does not tell the app where you are. You can allow it in the settings of your browser.`;
