@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ClockService } from '@core/time/clock.service';
 import type { ProgramCardLook } from './program-card.component';
 
@@ -16,10 +17,11 @@ import type { ProgramCardLook } from './program-card.component';
     <div class="end mv-bone"></div>
   `,
   styleUrls: ['./program-card-layout.scss', './program-card-skeleton.component.scss'],
-  host: { 'aria-hidden': 'true', '[class]': 'look()', '[class.wide-times]': 'hasDayPeriod' },
+  host: { 'aria-hidden': 'true', '[class]': 'look()', '[class.wide-times]': 'hasDayPeriod', '[class.narrow]': 'isPhone' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProgramCardSkeletonComponent {
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
 
   readonly look = input<ProgramCardLook>('row');

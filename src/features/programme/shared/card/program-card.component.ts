@@ -42,6 +42,7 @@ const courses = {
     '[attr.aria-label]': 'item().name',
     '[class]': 'look()',
     '[class.wide-times]': 'hasDayPeriod',
+    '[class.narrow]': 'isNarrow()',
     '[class.live]': 'item().isLive',
     '[class.over]': 'item().isOver',
     '[class.cancelled]': 'item().isCancelled',
@@ -55,11 +56,13 @@ const courses = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProgramCardComponent {
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
 
   readonly item = input.required<UpcomingProgramItemViewModel>();
   readonly look = input<ProgramCardLook>('row');
+  /** A row has the space of a phone. */
+  readonly isNarrow = input(this.isPhone);
   /** The words that the user searches for. */
   readonly highlightStrings = input<readonly string[]>([]);
   /** Names the day of a session that is still to come, for lists without day headings. */
@@ -96,10 +99,10 @@ export class ProgramCardComponent {
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
 
-  /** The attendance mode. Omitted if the room already implies "on site"; on phones "hybrid" is then omitted too, to save space. */
+  /** The attendance mode. Omitted if the room already implies "on site"; in a narrow row "hybrid" is then omitted too, to save space. */
   protected readonly course = computed(() => {
     const { course, room } = this.item();
-    const isPlain = course === Course.ON_PREMISE || (course === Course.HYBRID && this.isPhone);
+    const isPlain = course === Course.ON_PREMISE || (course === Course.HYBRID && this.isNarrow());
     return room && isPlain ? undefined : courses[Course.toJson(course)];
   });
 

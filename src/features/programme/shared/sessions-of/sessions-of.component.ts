@@ -1,11 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
+import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { map } from 'rxjs';
 import { ProgramCardComponent } from '../card/program-card.component';
 import { SessionsOfViewModel } from './sessions-of.view-model';
+
+/** In pixels: what a row of the programme needs beside its title. */
+const MIN_WIDE = 600;
 
 /** The sessions of a speaker or an exhibitor, on their page, under headings for the days. Takes no space when there are none. */
 @Component({
@@ -26,7 +31,11 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
     @for (row of rows; track row.id) {
       @if (row.itemType === 'CARD') {
         <div class="session">
-          <kiv-lecture-list-lib-program-small-card [item]="row.card" (action)="viewModel.handle({ type: 'CARD', action: $event })" />
+          <kiv-lecture-list-lib-program-small-card
+            [item]="row.card"
+            [isNarrow]="isNarrow()"
+            (action)="viewModel.handle({ type: 'CARD', action: $event })"
+          />
         </div>
       } @else {
         <p class="day">{{ clock.day(row.day) }}</p>
@@ -52,7 +61,7 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
     kiv-lecture-list-lib-program-small-card {
       margin-inline: -20px;
 
-      @media (width < 768px) {
+      &.narrow {
         margin-inline: calc(-1 * var(--mv-4));
       }
     }
@@ -61,9 +70,14 @@ import { SessionsOfViewModel } from './sessions-of.view-model';
 export class SessionsOfComponent {
   readonly owner = input.required<OrgProfileId | OrgVendorId>();
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly clock = inject(ClockService).here;
   protected readonly viewModel = inject(SessionsOfViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  /** Also on a tablet, and beside the map. */
+  protected readonly isNarrow = toSignal(contentSize(this.element).pipe(map(() => this.element.clientWidth < MIN_WIDE)), {
+    initialValue: false,
+  });
 
   constructor() {
     this.viewModel.params.bind(() => ({ owner: this.owner() }));
