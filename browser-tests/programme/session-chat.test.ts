@@ -41,6 +41,34 @@ test('stands beside a running session, and shows new questions first', async ({ 
   await expect(chat.or(button)).toHaveCount(0); // it has not begun
 });
 
+test('leaves room for the video on a tablet, and marks its button when something is written', async ({ app, backend, page }) => {
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  const button = page.getByRole('button', { name: 'Chat / Q&A' });
+  await expect(button).toHaveAccessibleName('Chat / Q&A');
+  await benAsks(backend, 'Is this on?');
+  await expect(button).toHaveAccessibleName('Chat / Q&A unread');
+
+  const [chat, video, list] = [
+    page.getByRole('region', { name: 'Chat / Q&A' }),
+    page.locator('video'),
+    page.getByRole('region', { name: 'Sessions' }),
+  ];
+  await button.click();
+  await expect(messages(page).first()).toHaveText('Is this on?');
+  await expect(button).toHaveAccessibleName('Chat / Q&A');
+  const below = [await video.boundingBox(), await chat.boundingBox()];
+  expect(below[0]!.y + below[0]!.height).toBeLessThan(below[1]!.y);
+
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await expect(list).toBeHidden(); // its room is the chat's
+  const beside = [await video.boundingBox(), await chat.boundingBox()];
+  expect(beside[0]!.x + beside[0]!.width).toBeLessThan(beside[1]!.x);
+  await chat.getByRole('button', { name: 'Close' }).click();
+  await expect(list).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -33,15 +33,22 @@ import { toSignal } from '@angular/core/rxjs-interop';
 export class SidebarContainerComponent {
   /** Whether it is open initially, if there is enough space. */
   readonly showByDefault = input(true, { transform: booleanAttribute });
+  /** In a narrow window the page's styles make room for it, and it never lies over the content. */
+  readonly takesRoom = input(false, { transform: booleanAttribute });
+  /** Another column has taken its room. */
+  readonly isCrowded = input(false);
 
-  private readonly hasRoom = inject(BreakpointObserver).observe(
+  private readonly breakpoint = inject(BreakpointObserver).observe(
     inject(new HostAttributeToken('right-column'), { optional: true }) === null ? '(width >= 1014px)' : '(width >= 1270px)',
   );
-  private readonly room = toSignal(this.hasRoom, { requireSync: true });
+  private readonly isWide = toSignal(this.breakpoint, { requireSync: true });
+  private readonly hasRoom = computed(() => this.isWide().matches && !this.isCrowded());
 
-  readonly isOpen = linkedSignal(() => this.room().matches && this.showByDefault());
+  readonly isOpen = linkedSignal(() => this.hasRoom() && this.showByDefault());
+  /** It is open where there is no room for it. */
+  readonly isTight = computed(() => this.isOpen() && !this.hasRoom());
   /** Whether it lies over the content. */
-  readonly isOverlay = computed(() => this.isOpen() && !this.room().matches);
+  readonly isOverlay = computed(() => this.isTight() && !this.takesRoom());
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);

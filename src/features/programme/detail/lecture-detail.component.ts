@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -25,6 +26,7 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     AttendeeListComponent,
+    ChatNewsDotComponent,
     ConversationComponent,
     FavoriteButtonComponent,
     LectureAboutComponent,
