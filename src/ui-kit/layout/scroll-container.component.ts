@@ -15,6 +15,9 @@ import { MatIcon } from '@angular/material/icon';
 import { fromEvent, startWith, takeUntil, timer } from 'rxjs';
 import { contentSize } from './content-size';
 
+/** In pixels. So little at an end is no content, which an arrow would cover. */
+const MARGIN = 16;
+
 /**
  * A row that scrolls sideways by touch, wheel and arrow keys, with an arrow button at each end that has more content. A press on an
  * arrow scrolls one step; a long press keeps scrolling.
@@ -57,8 +60,13 @@ export class ScrollContainerComponent {
 
   protected updateArrows(): void {
     const { scrollLeft, clientWidth, scrollWidth } = this.viewport().nativeElement;
-    this.isAtStart.set(scrollLeft < 1);
-    this.isAtEnd.set(scrollLeft + clientWidth > scrollWidth - 1);
+    this.isAtStart.set(scrollLeft < MARGIN);
+    this.isAtEnd.set(scrollLeft + clientWidth > scrollWidth - MARGIN);
+  }
+
+  /** The browser scrolls to what has the focus only if it is cut, not if an arrow covers it. */
+  protected showFocused({ target }: Event): void {
+    (target as Element).scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
   protected press(event: PointerEvent, direction: 1 | -1): void {
