@@ -35,6 +35,7 @@ test('a stream floats while its page is out of sight, and returns without a rest
   await open(app, 'session0');
   await expectPlaying(video(page));
   await expect(panel(page)).toBeHidden();
+  await expect(page.getByRole('slider', { name: 'Seek' })).toHaveAttribute('aria-valuetext', /^[\d:]+ \/ [\d:]+$/);
   const player = await video(page).elementHandle();
 
   await page.getByText('Presented by').scrollIntoViewIfNeeded();

@@ -82,6 +82,7 @@ export class HlsPlayerComponent {
       overlay.configure(controls);
       overlay.getControls()?.getLocalization()?.changeLocale([this.locale]);
       this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
+      this.namePlaces(overlay.getControls());
       void this.load();
     });
     inject(DestroyRef).onDestroy(() => void (overlay ?? this.player).destroy());
@@ -97,6 +98,14 @@ export class HlsPlayerComponent {
   }
 
   private tell({ code, severity }: shaka.extern.Error): void {
+  /** Screen readers would read the slider's value, in fractions of a second. While it has the focus, they say only where the user moves it. */
+  private namePlaces(controls: shaka.ui.Controls | null): void {
+    const [slider, time] = ['.shaka-seek-bar', '.shaka-current-time'].map((it) => this.container().nativeElement.querySelector(it));
+    controls?.addEventListener('timeandseekrangeupdated', () => {
+      if (controls.isSeeking() || slider !== document.activeElement) slider?.setAttribute('aria-valuetext', time?.textContent ?? '');
+    });
+  }
+
     if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return; // the user has left the video
     log.error('a stream has failed:', code);
     if (severity === Severity.CRITICAL) this.stage().fail();
