@@ -31,7 +31,7 @@ for (const device of ['desktop', 'phone'] as const)
       await page.reload();
       if (isPhone) {
         await page.getByRole('button', { name: 'Favourites' }).click();
-        await expect(page.getByRole('button', { name: 'Favourite', exact: true })).toHaveCount(4);
+        await expect(page.getByRole('button', { name: /^Favourite: / })).toHaveCount(4);
       } else {
         await field.fill('quistorp');
       }

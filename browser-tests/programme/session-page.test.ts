@@ -51,7 +51,7 @@ for (const device of ['desktop', 'phone'] as const)
     test('marks a session by its star, and takes the mark back when the backend refuses', async ({ app, backend }) => {
       const { page } = app;
       await openSession(app, 'session7');
-      const star = button(page, 'Favourite');
+      const star = button(page, /^Favourite/);
       await backend.control('fail', { path: favoriteApi.update.url, reason: 'FORBIDDEN' });
       await star.click();
       await button(page, 'OK').click();

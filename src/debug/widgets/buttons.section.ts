@@ -15,7 +15,7 @@ import { SampleComponent } from './sample.component';
         <button matButton="outlined">Participate</button>
         <button matButton>Cancel</button>
         <button matIconButton aria-label="Search"><mat-icon svgIcon="kiv-search" /></button>
-        <mv-favorite-button [isFavorite]="isFavorite()" (isFavoriteChange)="isFavorite.set($event)" />
+        <mv-favorite-button name="Harbour Lights" [isFavorite]="isFavorite()" (isFavoriteChange)="isFavorite.set($event)" />
       </div>
     </mv-sample>
     <mv-sample caption="Disabled, and while its action runs">

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { labelOf } from './label-of';
 
 /** The star that marks a favourite. A press only asks for the other state: it shows `isFavorite`, whatever comes of that. */
 @Component({
@@ -8,14 +9,7 @@ import { MatIcon } from '@angular/material/icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon, MatIconButton],
   template: `
-    <button
-      matIconButton
-      type="button"
-      title="Favourite"
-      i18n-title="@@inbox_lib.chat_header.favorite"
-      [attr.aria-pressed]="isFavorite()"
-      (click)="isFavoriteChange.emit(!isFavorite())"
-    >
+    <button matIconButton type="button" [title]="label()" [attr.aria-pressed]="isFavorite()" (click)="isFavoriteChange.emit(!isFavorite())">
       <mat-icon [svgIcon]="isFavorite() ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
     </button>
   `,
@@ -35,6 +29,10 @@ import { MatIcon } from '@angular/material/icon';
   `,
 })
 export class FavoriteButtonComponent {
+  /** What it marks. */
+  readonly name = input.required<string>();
   readonly isFavorite = input.required<boolean>();
   readonly isFavoriteChange = output<boolean>();
+
+  protected readonly label = computed(() => labelOf($localize`:@@inbox_lib.chat_header.favorite:Favourite`, this.name()));
 }

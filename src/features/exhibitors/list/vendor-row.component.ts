@@ -15,17 +15,19 @@ import type { CardContext, VendorCardEvent } from './vendor-list.view-model';
       @if (context()?.letterOf(vendor); as letter) {
         <h2>{{ letter }}</h2>
       }
-      <button type="button" class="row" (click)="action.emit({ type: 'VENDOR_CLICK', orgVendorId: vendor.orgVendorId })">
-        <span class="words">
-          <mv-marked-text class="name" [text]="vendor.name" [words]="words" />
-          @if (place(); as place) {
-            <span class="place"><mat-icon svgIcon="kiv-location" /><mv-marked-text [text]="place" [words]="words" /></span>
+      <h3>
+        <button type="button" class="row" (click)="action.emit({ type: 'VENDOR_CLICK', orgVendorId: vendor.orgVendorId })">
+          <span class="words">
+            <mv-marked-text class="name" [text]="vendor.name" [words]="words" />
+            @if (place(); as place) {
+              <span class="place"><mat-icon svgIcon="kiv-location" /><mv-marked-text [text]="place" [words]="words" /></span>
+            }
+          </span>
+          @if (vendor.photo; as logo) {
+            <img alt="" [src]="logo" />
           }
-        </span>
-        @if (vendor.photo; as logo) {
-          <img alt="" [src]="logo" />
-        }
-      </button>
+        </button>
+      </h3>
     } @else {
       <div class="row">
         <span class="words"><i class="mv-bone"></i><i class="mv-bone"></i></span>

@@ -28,7 +28,12 @@ import type { VisitorView } from './visitors-view';
         }
       </mv-person>
     </button>
-    <kiv-participant-lib-contact-buttons [buttons]="visitor.buttons" [isCompact]="true" (action)="action.emit($event)" />
+    <kiv-participant-lib-contact-buttons
+      [name]="visitor.person?.fullName"
+      [buttons]="visitor.buttons"
+      [isCompact]="true"
+      (action)="action.emit($event)"
+    />
   `,
   styles: `
     @use '../../../ui-kit/people/person-row';

@@ -45,6 +45,7 @@ import type { MapPanelEvent, MapPanelView } from './map-panel-view';
       </button>
       @if (panel.isFavorite !== undefined) {
         <mv-favorite-button
+          [name]="panel.name"
           [isFavorite]="panel.isFavorite"
           (isFavoriteChange)="action.emit({ type: 'FAVORITE', orgVendorId, isFavorite: $event })"
         />

@@ -16,16 +16,19 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
       @let profile = participant.profile;
       @let orgProfileId = profile.orgProfileId;
       @let words = context()?.words ?? [];
-      <button type="button" class="open" (click)="action.emit({ type: 'PARTICIPANT_CLICK', orgProfileId })">
-        <mv-person [person]="{ photo: profile.photo, fullName: profile.fullName, secondLine: profile.jobTitle }" [words]="words">
-          <mv-marked-text class="company" [text]="profile.companyName" [words]="words" />
-        </mv-person>
-        @if (isComplete() && participant.score; as score) {
-          <kiv-gauge-circle [percentage]="score" [size]="40" [text]="score + '%'" />
-        }
-      </button>
+      <h2>
+        <button type="button" class="open" (click)="action.emit({ type: 'PARTICIPANT_CLICK', orgProfileId })">
+          <mv-person [person]="{ photo: profile.photo, fullName: profile.fullName, secondLine: profile.jobTitle }" [words]="words">
+            <mv-marked-text class="company" [text]="profile.companyName" [words]="words" />
+          </mv-person>
+          @if (isComplete() && participant.score; as score) {
+            <kiv-gauge-circle [percentage]="score" [size]="40" [text]="score + '%'" />
+          }
+        </button>
+      </h2>
       @if (isComplete() && context()?.favorites; as favorites) {
         <mv-favorite-button
+          [name]="profile.fullName"
           [isFavorite]="favorites.contains(orgProfileId.profileId)"
           (isFavoriteChange)="action.emit({ type: 'FAVORITE_CHANGE', orgProfileId, isFavorite: $event })"
         />

@@ -11,17 +11,19 @@ import type { CardContext, ProductCardEvent } from './product-list.view-model';
   imports: [MarkedTextComponent, TagComponent],
   template: `
     @if (product(); as product) {
-      <button type="button" class="row" (click)="action.emit({ type: 'RESULT_CLICK', orgProductId: product.orgProductId })">
-        <span class="words">
-          <mv-marked-text class="name" [text]="product.name" [words]="context()?.words ?? []" />
-          @if (context()?.isNew(product)) {
-            <mv-tag tone="tint" i18n="@@product_lib.list.new">New</mv-tag>
+      <h2>
+        <button type="button" class="row" (click)="action.emit({ type: 'RESULT_CLICK', orgProductId: product.orgProductId })">
+          <span class="words">
+            <mv-marked-text class="name" [text]="product.name" [words]="context()?.words ?? []" />
+            @if (context()?.isNew(product)) {
+              <mv-tag tone="tint" i18n="@@product_lib.list.new">New</mv-tag>
+            }
+          </span>
+          @if (product.photo) {
+            <img alt="" [src]="product.photo" />
           }
-        </span>
-        @if (product.photo) {
-          <img alt="" [src]="product.photo" />
-        }
-      </button>
+        </button>
+      </h2>
     } @else {
       <div class="row">
         <span class="words"><i class="mv-bone"></i></span>

@@ -26,6 +26,7 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       <h2 id="profile-screen-title">{{ view ? view.fullName : '' }}</h2>
       @if (view && view.favorite; as favorite) {
         <mv-favorite-button
+          [name]="view.fullName"
           [isFavorite]="favorite.isActive"
           (isFavoriteChange)="viewModel.handle({ type: 'MARK_FAVORITE', orgProfileId: favorite.orgProfileId, isFavorite: $event })"
         />

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { labelOf } from '@ui-kit/controls/label-of';
 import type { ContactAction, ContactButton } from './contact-buttons';
 
 /** The buttons of `contactButtons`. */
@@ -11,14 +12,7 @@ import type { ContactAction, ContactButton } from './contact-buttons';
   template: `
     @for (button of buttons(); track button.icon) {
       @if (isCompact()) {
-        <button
-          type="button"
-          matIconButton
-          [attr.aria-label]="button.label"
-          [title]="button.label"
-          [disabled]="button.isDisabled"
-          (click)="press($event, button)"
-        >
+        <button type="button" matIconButton [title]="labelOf(button)" [disabled]="button.isDisabled" (click)="press($event, button)">
           <mat-icon [svgIcon]="button.icon" />
         </button>
       } @else {
@@ -35,7 +29,14 @@ export class ContactButtonsComponent<A = ContactAction> {
   readonly buttons = input.required<readonly ContactButton<A>[]>();
   /** Icons only. */
   readonly isCompact = input(false);
+  /** In a list of people, whom these contact. */
+  readonly name = input<string>();
   readonly action = output<A>();
+
+  protected labelOf({ label }: ContactButton<A>): string {
+    const name = this.name();
+    return name ? labelOf(label, name) : label;
+  }
 
   /** The buttons may lie on a card or row that is a link. */
   protected press(event: Event, { action }: ContactButton<A>): void {

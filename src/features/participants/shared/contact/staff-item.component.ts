@@ -17,7 +17,12 @@ import type { StaffAction, StaffItemView } from './staff-item';
     } @else {
       <mv-person [person]="view.person" />
     }
-    <kiv-participant-lib-contact-buttons [buttons]="view.buttons" [isCompact]="true" (action)="staffClick.emit($event)" />
+    <kiv-participant-lib-contact-buttons
+      [name]="view.person.fullName"
+      [buttons]="view.buttons"
+      [isCompact]="true"
+      (action)="staffClick.emit($event)"
+    />
   `,
   styles: `
     @use '../../../../ui-kit/people/person-row';
