@@ -5,7 +5,8 @@ import { expect, phone, test } from '../fixtures';
 
 test('Somebody books a free time with a participant, although another one takes the first', async ({ app, backend, page }) => {
   const dialog = page.getByRole('dialog', { name: /^Pick meeting time with Ben|^Select meeting spot/ });
-  const times = dialog.getByRole('radiogroup', { name: 'Free times' }).getByRole('radio');
+  const times = dialog.getByRole('radiogroup', { name: /2026$/ }).getByRole('radio');
+  const wednesday = dialog.getByRole('radiogroup', { name: 'Wednesday, 17 Jun 2026' }).getByRole('radio');
   const next = dialog.getByRole('button', { name: 'Next' });
   const meetBen = { profileId: 'ben', orgId: 'expo', eventType: 'SPOT', duration: null, dedicated: false, vipVendorId: null } as const;
   const [anna, sam] = [await backend.as('anna'), await backend.as('sam')];
@@ -35,13 +36,13 @@ test('Somebody books a free time with a participant, although another one takes 
   await expect(times).toHaveCount(ofAnna.length - 1);
   expect(await violations(page)).toEqual([]);
 
-  // The arrow keys choose among the times, and one press of Tab leads on.
-  await times.nth(wanted).focus();
+  // The arrow keys choose among the times of one day.
+  await wednesday.last().focus();
   await page.keyboard.press('ArrowRight');
-  await expect(times.nth(wanted + 1)).toBeChecked();
+  await expect(wednesday.first()).toBeChecked();
   await expect(next).toBeEnabled();
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Enter');
+  await next.press('Enter');
+  await expect(dialog.getByRole('group', { name: 'Select meeting spot' })).toBeFocused();
   await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
   await expect(dialog.getByPlaceholder('Add an optional message...')).toHaveValue('Bring the map of the kerbs');
   await dialog.getByRole('button', { name: 'Book meeting' }).dblclick();
@@ -57,7 +58,7 @@ test.describe('on a phone', () => {
   test('Back leads through the steps, and never to one that is done', async ({ app, page }) => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
     const spot = page.getByRole('radiogroup', { name: 'Meeting spots' }).getByRole('radio').first();
-    const time = page.getByRole('radiogroup', { name: 'Free times' }).getByRole('radio').first();
+    const time = page.getByRole('radiogroup', { name: /2026$/ }).getByRole('radio').first();
     await app.signIn('anna');
     await app.open('/#/org/expo/participants/participant/ben');
     await press('Meet on site');

@@ -17,7 +17,7 @@ import { FinderViewModel } from './finder.view-model';
     <mv-dialog [heading]="view()?.title ?? ''" [icon]="view()?.isVideocall ? 'kiv-videocam' : 'kiv-meeting'">
       <div class="step">
         @if (view(); as view) {
-          <kiv-pair-finder-lib-pair-finder [view]="view.content" (action)="viewModel.handle($event)" />
+          <kiv-pair-finder-lib-pair-finder [heading]="view.title" [view]="view.content" (action)="viewModel.handle($event)" />
           <kiv-pair-finder-lib-message [view]="view" (action)="viewModel.handle($event)" />
         }
       </div>
@@ -48,7 +48,7 @@ import { FinderViewModel } from './finder.view-model';
     .step {
       display: flex;
       flex-direction: column;
-      height: min(620px, 100dvh - 180px);
+      height: clamp(280px, 100dvh - 180px, 620px);
     }
 
     kiv-pair-finder-lib-pair-finder {

@@ -16,7 +16,7 @@ import { FinderViewModel } from './finder.view-model';
   providers: [FinderViewModel],
   template: `
     @if (view(); as view) {
-      <kiv-pair-finder-lib-pair-finder [view]="view.content" (action)="viewModel.handle($event)" />
+      <kiv-pair-finder-lib-pair-finder [heading]="view.title" [view]="view.content" (action)="viewModel.handle($event)" />
       <kiv-pair-finder-lib-message [view]="view" (action)="viewModel.handle($event)" />
     }
   `,

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { focusPlace } from '@ui-kit/layout/focus-place';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -14,8 +15,21 @@ import type { FinderContent, FinderEvent } from './finder-view';
   imports: [EmptyStateComponent, FinderOptionComponent, FinderTimesComponent, FormFieldModule, LoadErrorComponent, PersonComponent],
   templateUrl: './finder-step.component.html',
   styleUrl: './finder-step.component.scss',
+  host: { role: 'group', '[attr.aria-label]': 'heading()' },
 })
 export class FinderStepComponent {
+  readonly heading = input.required<string>();
   readonly view = input.required<FinderContent>();
   readonly action = output<FinderEvent>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let before: FinderContent['type'] = 'ABSENT';
+    // Whoever goes on or back reads the other step from its start.
+    afterRenderEffect(() => {
+      const { type } = this.view();
+      if (type !== before && type !== 'ABSENT' && before !== 'ABSENT') focusPlace(element);
+      before = type;
+    });
+  }
 }
