@@ -18,6 +18,7 @@ test('names, picture and work change in all places, and a refused change is not 
   await save.click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await expect(save).toBeDisabled();
+  await expect(save).toBeFocused();
 
   const picture = page.locator('kiv-account-photo img');
   let former = '';

@@ -17,7 +17,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
         <mat-hint>{{ hint() }}</mat-hint>
         <mat-error>{{ hint() }}</mat-error>
       </mat-form-field>
-      <button matButton="tonal" [disabled]="!canSubmit()" [attr.aria-busy]="state()?.inProgress">{{ button() }}</button>
+      <button matButton="tonal" disabledInteractive [disabled]="!canSubmit()" [attr.aria-busy]="state()?.inProgress">{{ button() }}</button>
       @if (state()?.error; as error) {
         <p class="mv-error-note" role="alert">{{ error }}</p>
       }
