@@ -56,8 +56,6 @@ export interface DirectoryHint {
     }
 
     :host-context(.is-phone) button {
-      @include chip.touch-target;
-
       max-width: 280px;
     }
   `,

@@ -1,3 +1,4 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgVendorId } from '@core/ids/org-ids';
@@ -7,13 +8,15 @@ import { HistoryService } from '@navigation/history/history.service';
 import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import type { Observable } from 'rxjs';
+import { NEVER, type Observable } from 'rxjs';
+import { VendorChatWindowService } from '../shared/profile/vendor-chat-window.service';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 
-it('counts how long the exhibitor is seen, until its page is left', () => {
+function open(width: number) {
   const seen: unknown[] = [];
   const trackVendor = (shown: Observable<unknown>) => shown.subscribe({ next: (id) => seen.push(id), complete: () => seen.push('left') });
+  const invite = vi.fn(() => NEVER);
   TestBed.configureTestingModule({
     providers: [
       VendorDetailViewModel,
@@ -22,10 +25,25 @@ it('counts how long the exhibitor is seen, until its page is left', () => {
       provideScreen(vendorScreens.exhibitor, { orgId: 'expo', vendorId: 'quay' }),
       ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService].map((it) => ({ provide: it, useValue: {} })),
       { provide: ViewAnalyticsService, useValue: { trackVendor, trackMediaGallery: () => undefined } },
+      { provide: VendorChatWindowService, useValue: { invite } },
     ],
   });
+  const observer = TestBed.inject(BreakpointObserver);
+  vi.spyOn(observer, 'isMatched').mockImplementation((query) => width >= Number(/width >= (\d+)px/.exec(String(query))?.[1]));
   TestBed.inject(VendorDetailViewModel);
+  return { seen, invite };
+}
+
+it('counts how long the exhibitor is seen, until its page is left', () => {
+  const { seen } = open(1280);
   expect(seen).toEqual([OrgVendorId.make('expo', 'quay')]);
   TestBed.resetTestingModule();
   expect(seen.at(-1)).toBe('left');
+});
+
+it.each([
+  [1180, 1],
+  [820, 0],
+])('at a width of %i px, opens %i windows over the page by itself', (width, windows) => {
+  expect(open(width).invite).toHaveBeenCalledTimes(windows);
 });

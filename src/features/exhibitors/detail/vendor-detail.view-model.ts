@@ -1,3 +1,4 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgVendorId } from '@core/ids/org-ids';
@@ -36,7 +37,9 @@ export class VendorDetailViewModel {
 
   constructor() {
     this.profile.params.set({ orgVendorId: this.orgVendorId });
-    if (!this.isPhone) inject(VendorChatWindowService).invite(this.profile.chatId).pipe(takeUntilDestroyed()).subscribe();
+    // On a smaller screen, the window would cover the page. There is a button for it.
+    if (inject(BreakpointObserver).isMatched('(width >= 1014px)'))
+      inject(VendorChatWindowService).invite(this.profile.chatId).pipe(takeUntilDestroyed()).subscribe();
   }
 
   handle(event: VendorDetailPageEvent): void {

@@ -53,8 +53,6 @@ import type { ParticipantListEvent } from './participant-list.view-model';
       }
 
       button {
-        @include chip.touch-target;
-
         height: 32px;
         border-radius: 8px;
       }

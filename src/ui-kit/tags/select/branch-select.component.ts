@@ -44,10 +44,10 @@ import type { BranchView } from './tag-select-view';
       --row: 36px;
       display: grid;
       justify-items: start;
-    }
 
-    :host-context(.is-phone) {
-      --row: 44px;
+      @media (pointer: coarse) {
+        --row: 44px;
+      }
     }
 
     kiv-search-input {

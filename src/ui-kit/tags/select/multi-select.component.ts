@@ -22,10 +22,10 @@ import type { MultiSelectView } from './tag-select-view';
       --mat-checkbox-label-text-color: var(--mv-text);
       display: block;
       overflow-y: auto;
-    }
 
-    :host-context(.is-phone) {
-      --row: 44px;
+      @media (pointer: coarse) {
+        --row: 44px;
+      }
     }
 
     mat-checkbox {
