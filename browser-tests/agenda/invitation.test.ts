@@ -38,8 +38,8 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
   await backend.control('fail', { path: eventApi.rsvp.url, reason: 'BAD_REQUEST', times: 1 });
   await accept.click();
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-  await accept.click();
-  await expect(invitation(page)).toContainText('Meeting confirmed');
+  await accept.press('Enter');
+  await expect(invitation(page).locator(':focus')).toHaveText('Meeting confirmed');
   await expect(accept).toBeHidden();
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
 

@@ -74,7 +74,8 @@ test('keeps a refused text, to send it again or remove it', async ({ app, backen
   await expect(messages(page, 'Refused')).toHaveText(['Refused first']);
   const row = page.getByRole('region', { name: 'Chats' }).getByRole('button', { name: 'Ben Adeyami' });
   await expect(row).toContainText('Not sent');
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('button', { name: 'Try again' }).press('Enter');
+  await expect(page.getByRole('log')).toBeFocused();
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   await expect(row).not.toContainText('Not sent');
   await expect(messages(ben.page, 'Refused')).toHaveText(['Refused first']);

@@ -1,5 +1,6 @@
 import { type ConnectedPosition, STANDARD_DROPDOWN_BELOW_POSITIONS } from '@angular/cdk/overlay';
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -64,6 +65,7 @@ const above: ConnectedPosition[] = [
     MatIcon,
     MatIconButton,
     MatTooltip,
+    NgTemplateOutlet,
   ],
   templateUrl: './chat-input.component.html',
   styleUrl: './chat-input.component.scss',

@@ -160,6 +160,7 @@ export class BlurbListComponent {
 
   protected scrollToNewest(): void {
     const { element, window, newestEnd } = this.scroller();
+    element.focus({ preventScroll: true }); // the button goes
     const isSmooth = window.top < 3 * window.height && !this.media.matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (this.drawn().from) this.jumpToNewest();
     else element.scrollTo({ top: newestEnd, behavior: isSmooth ? 'smooth' : 'instant' });

@@ -13,6 +13,7 @@ import {
   type BusyTime,
   type BusyTimes,
   isCancelledFor,
+  isHost,
   isPollEnded,
   isPollRunning,
   isReplyAwaited,
@@ -76,10 +77,12 @@ export class EventInvitationBlurbComponent {
     toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.badgeOf(event) : of(undefined)))),
   );
 
-  /** The user has to accept, decline or vote. */
-  protected readonly isAsked = toSignal(
-    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.isAnswerMissing(event) : of(false)))),
+  /** ASKED: the user has to accept, decline or vote. */
+  private readonly answer = toSignal(
+    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.answerTo(event) : of(undefined)))),
   );
+  protected readonly isAsked = computed(() => this.answer() === 'ASKED');
+  protected readonly hasVoted = computed(() => this.answer() === 'VOTED');
   /** The answer that is on its way. */
   protected readonly replying = signal<Reply | undefined>(undefined);
   /** Another time can be proposed for meetings that were booked in an event. */
@@ -139,10 +142,13 @@ export class EventInvitationBlurbComponent {
     );
   }
 
-  private isAnswerMissing(event: EventModel): Observable<boolean> {
+  private answerTo(event: EventModel): Observable<'ASKED' | 'VOTED' | undefined> {
     const { accountId } = this;
-    if (!accountId || !isReplyAwaited(event, accountId)) return of(false);
-    if (!event.isTimePoll) return of(true);
-    return this.ballots.ballotModel(event.eventId, true).pipe(map((ballot) => !!ballot && !ballot.hasVoted(accountId)));
+    const isAwaited = isReplyAwaited(event, accountId);
+    if (!event.isTimePoll) return of(isAwaited ? 'ASKED' : undefined);
+    if (!accountId || isHost(event, accountId) || !isPollRunning(event)) return of(undefined);
+    return this.ballots
+      .ballotModel(event.eventId, true)
+      .pipe(map((ballot) => (ballot?.hasVoted(accountId) ? 'VOTED' : ballot && isAwaited ? 'ASKED' : undefined)));
   }
 }
