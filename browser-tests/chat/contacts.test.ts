@@ -10,7 +10,7 @@ test('outside any event, somebody is added by e-mail address, found by typing, a
   await app.signIn('nina');
   await app.open('/#/inbox/list');
   const header = page.getByRole('button', { name: 'Open my contacts popup' });
-  const contacts = page.getByRole('dialog', { name: 'Open my contacts popup' });
+  const contacts = page.getByRole('dialog', { name: 'Contacts' });
   await header.click();
   await contacts.getByText('No contacts yet').waitFor();
   await contacts.getByRole('button', { name: 'Add contact' }).last().click();

@@ -67,7 +67,7 @@ test('shows the list or a chat in a narrow window, and comes back to the same pl
 test('opens from the header, and comes back to the chat that was open', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
-  const popup = page.getByRole('dialog', { name: 'Open chats popup' });
+  const popup = page.getByRole('dialog', { name: 'Chats' });
   await page.getByRole('button', { name: 'Open chats popup' }).click();
   await expect(popup.getByRole('button', { name: 'Ingrid Solheim' })).toBeVisible();
   expect(await violations(page)).toEqual([]);

@@ -65,7 +65,7 @@ test('searches from the header as well, and says that a message is gone', async 
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   await page.getByRole('button', { name: 'Open chats popup' }).click();
-  const popup = page.getByRole('dialog', { name: 'Open chats popup' });
+  const popup = page.getByRole('dialog', { name: 'Chats' });
   await field(page).fill('zeppelin');
   await expect(hits(page)).toHaveCount(1);
   const found = await backend.post(chatSearchApi.search, { chatId, query: 'zeppelin', cursor: null }, anna);

@@ -4,7 +4,7 @@ import { expect, test } from '../fixtures';
 
 test('the user menu keeps whether others may call, and leads to what waits for an answer', async ({ app, backend }) => {
   const { page } = app;
-  const menu = page.getByRole('dialog', { name: 'Open settings popup' });
+  const menu = page.getByRole('dialog', { name: 'Settings' });
   const open = () => page.getByRole('button', { name: 'Open settings popup' }).press('Enter');
   const calls = menu.getByRole('switch', { name: 'Reachable by video call' });
   await app.signIn('anna');

@@ -80,7 +80,7 @@ test("the header's button opens what the user prefers", async ({ app, page }) =>
   await page.reload();
   await page.getByRole('button', { name: 'Open chats popup' }).click();
   await expect(page.getByRole('heading', { name: 'Inbox', level: 1 })).toBeAttached();
-  await expect(page.getByRole('dialog', { name: 'Open chats popup' })).toBeHidden();
+  await expect(page.getByRole('dialog', { name: 'Chats' })).toBeHidden();
 });
 
 test('another account is connected, and disconnected again', async ({ app, context, page }) => {

@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { UnreadChatsComponent } from '../menu/unread-chats.component';
+import { tabLabels } from '../mobile/tab-labels';
 import { UserMenuState } from '../states/route-enums';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
 import { HeaderPopupComponent } from './header-popup.component';
@@ -23,7 +24,7 @@ import type { HeaderUser } from './header-view';
       aria-label="Open chats popup"
       aria-describedby="unread-chats"
       [attr.aria-current]="isInbox ? 'page' : null"
-      [kivConnectOverlay]="{ templateRef: popup, templateData: 'chats', showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'chats', label: labels.inbox, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isInbox ? 'kiv-chat-cloud-filled' : 'kiv-chat-cloud'" />
@@ -36,7 +37,7 @@ import type { HeaderUser } from './header-view';
       i18n-aria-label="@@main_menu_my_contacts_aria_label"
       aria-label="Open my contacts popup"
       [attr.aria-current]="isDirectory ? 'page' : null"
-      [kivConnectOverlay]="{ templateRef: popup, templateData: 'contacts', showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'contacts', label: labels.directory, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isDirectory ? 'kiv-contacts-filled' : 'kiv-contacts'" />
@@ -53,7 +54,7 @@ import type { HeaderUser } from './header-view';
       i18n-aria-label="@@main_menu_calendar_aria_label"
       aria-label="Go to my calendar"
       [attr.aria-current]="isCalendar ? 'page' : null"
-      [kivConnectOverlay]="{ templateRef: popup, templateData: 'calendar', showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: popup, templateData: 'calendar', label: labels.agenda, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isCalendar ? 'kiv-calendar-filled' : 'kiv-calendar'" />
@@ -64,7 +65,7 @@ import type { HeaderUser } from './header-view';
       type="button"
       i18n-aria-label="@@main_menu_settings_aria_label"
       aria-label="Open settings popup"
-      [kivConnectOverlay]="{ templateRef: menu, showOn: 'click' }"
+      [kivConnectOverlay]="{ templateRef: menu, label: settings, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <img alt="" [src]="user().photo" />
@@ -101,5 +102,7 @@ export class HeaderUserMenuComponent {
   protected readonly inbox = UserMenuState.INBOX;
   protected readonly directory = UserMenuState.DIRECTORY;
   protected readonly calendar = UserMenuState.AGENDA;
+  protected readonly labels = tabLabels;
+  protected readonly settings = $localize`:@@settings:Settings`;
   protected readonly positions: ConnectedPosition[] = [{ originX: 'end', originY: 'bottom', overlayX: 'end', overlayY: 'top' }];
 }

@@ -42,12 +42,14 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
       }
     }
   `,
-  host: { role: 'dialog', tabindex: '-1', '[attr.aria-labelledby]': 'labelledBy()' },
+  host: { role: 'dialog', tabindex: '-1', '[attr.aria-label]': 'label()', '[attr.aria-labelledby]': 'label() ? null : labelledBy()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConnectOverlayPanelComponent {
   readonly template = input.required<TemplateRef<unknown>>();
   readonly context = input.required<object>();
+  readonly label = input<string>();
+  /** The id of the element that names the panel if it has no label. */
   readonly labelledBy = input.required<string>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

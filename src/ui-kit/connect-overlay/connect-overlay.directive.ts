@@ -31,6 +31,8 @@ export interface ConnectOverlayConfig {
   /** Gets the directive as its implicit value, and `templateData` as `data`. */
   readonly templateRef: TemplateRef<unknown>;
   readonly templateData?: unknown;
+  /** What the panel holds, for screen readers. Otherwise the element's name, which is often the same. */
+  readonly label?: string;
   /** 'hover' also opens the panel on hover; a click, key press or tap always opens it. An observable opens it on every value. */
   readonly showOn?: 'click' | 'hover' | Observable<unknown>;
   /** How long the pointer has to stay, or to be away, in milliseconds. */
@@ -178,6 +180,7 @@ export class ConnectOverlayDirective {
       new ComponentPortal(ConnectOverlayPanelComponent, this.viewContainer, null, null, [
         inputBinding('template', () => this.config().templateRef),
         inputBinding('context', this.context),
+        inputBinding('label', () => this.config().label),
         inputBinding('labelledBy', () => this.element.id),
       ]),
     ).instance;
