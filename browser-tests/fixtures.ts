@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 import { shiftDate } from '../src/core/time/test-start.testing';
+import { Keyboard } from './keyboard';
 
 export { clock, expect, SampleBackend };
 
@@ -11,6 +12,13 @@ export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, ha
 
 /** Where a phone remembers that it has shown the hint about swiping, which would otherwise open over the first profile. */
 export const SWIPE_HINT_KEY = 'Mivora-swipe-hint-seen';
+
+/** Opens the record of a row in a table of the console. Until everything is there that orders the rows, they can change places. */
+export async function openRow(row: Locator): Promise<void> {
+  await row.first().waitFor();
+  await expect(row.page().locator('table[aria-busy="true"]')).toHaveCount(0);
+  await row.first().click();
+}
 
 /** The application in a page of its own. */
 export class App {
@@ -82,7 +90,7 @@ export class App {
   }
 }
 
-export const test = base.extend<{ readonly app: App }>({
+export const test = base.extend<{ readonly app: App; readonly keyboard: Keyboard }>({
   /** Pages use the backend's time, also after a test has taken over their timers with `page.clock.install()`. */
   context: async ({ context, backend: _ }, use) => {
     const shift = await context.addInitScript(shiftDate, clock.offset);
@@ -100,5 +108,12 @@ export const test = base.extend<{ readonly app: App }>({
     // A page that still loads something (a stream, a picture) would fail the test: the replies to its requests end with the test.
     await page.unrouteAll({ behavior: 'ignoreErrors' });
     expect(app.errors).toEqual([]);
+  },
+
+  keyboard: async ({ page }, use) => {
+    const keyboard = new Keyboard(page);
+    await keyboard.start();
+    await use(keyboard);
+    await keyboard.check();
   },
 });

@@ -19,3 +19,48 @@ test('who comes back to a list is on the card that they had opened', async ({ ap
     await expect(card).toBeInViewport();
   }
 });
+
+test('the next of several is read out, and the focus goes on from where it was chosen', async ({ app, keyboard, page }) => {
+  const [main, heading] = [page.getByRole('main'), page.getByRole('heading', { level: 1 })];
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  await keyboard.use(main.getByRole('region', { name: 'Sessions' }).getByRole('button', { name: 'Lunch break' }));
+  await keyboard.hears('Lunch break');
+  await expect(heading).toBeFocused();
+
+  await page.evaluate(() => (location.hash = '/org/expo/participants/list/participants'));
+  await main.getByRole('button', { name: 'Yasmin Aydiner' }).first().press('Enter');
+  await expect(heading).toHaveText('Yasmin Aydiner');
+  const next = main.getByRole('button', { name: 'Next person' });
+  await keyboard.use(next);
+  await expect(heading).not.toHaveText(/Yasmin Aydiner|Participants/);
+  await keyboard.hears((await heading.textContent())!);
+  await expect(next).toBeFocused();
+});
+
+test('the focus of what disappears goes to the nearest mark or heading, and never to a neighbour', async ({ app, page }) => {
+  await app.open();
+  await page.getByRole('button', { name: 'Log in' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Login' })).toBeFocused();
+  await page.evaluate(() => {
+    document.querySelector('main')!.innerHTML = `
+      <h1>Trip</h1>
+      <section><h2>Seat</h2><button>Reserve</button><p mvFocusHome>Reserved</p></section>
+      <section><h2>Address</h2><div><button>Save</button></div></section>
+      <section><h2>People</h2><ul><li><h3>Anna</h3><button>Call</button></li><li><h3>Ben</h3><button>Remove</button></li></ul></section>
+      <section id="weather"><h2>Weather</h2><button>Hide</button></section>`;
+  });
+  const cases: readonly [string, (button: HTMLButtonElement) => void, string][] = [
+    ['Reserve', (button) => button.remove(), 'Reserved'],
+    ['Save', (button) => (button.disabled = true), 'Address'],
+    ['Remove', (button) => button.parentElement!.remove(), 'People'],
+    ['Hide', (button) => (button.parentElement!.inert = true), 'Trip'],
+  ];
+  for (const [name, change, home] of cases) {
+    const button = page.getByRole('button', { name, exact: true });
+    await button.focus();
+    await button.evaluate(change);
+    await page.evaluate(() => document.dispatchEvent(new Event('focusout'))); // Angular has not rendered anything
+    await expect(page.getByText(home, { exact: true }), name).toBeFocused();
+  }
+});
