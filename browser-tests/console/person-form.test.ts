@@ -1,7 +1,7 @@
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { expect, openRow, test } from '../fixtures';
 
 const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 
@@ -49,7 +49,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
     ['Shift plans people keep', 1],
     ['One locker, many carriers', 0],
   ] as const) {
-    await page.getByRole('row', { name: session }).click();
+    await openRow(page.getByRole('row', { name: session }));
     const opened = page.getByRole('dialog', { name: `Session ${session}` });
     await opened.getByRole('button', { name: 'Remove' }).first().waitFor();
     await expect(opened.getByRole('button', { name: 'Remove Ida Boll' })).toHaveCount(count);

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { App, expect, openRow, test } from '../fixtures';
 
 const list = '/#/org/expo/admin/lecture/list';
 
@@ -12,7 +12,7 @@ async function choose(form: Locator, label: string, text: string) {
 }
 
 async function openSession(page: Page, name: string) {
-  await page.getByRole('row', { name }).click();
+  await openRow(page.getByRole('row', { name }));
   const form = page.getByRole('dialog', { name: 'Session' });
   await form.getByRole('button', { name: 'Save' }).waitFor();
   return form;

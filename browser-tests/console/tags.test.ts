@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { App, expect, openRow, test } from '../fixtures';
 
 test('a new tag and a quick filter with it filter the programme', async ({ app, backend, browser, page }) => {
   test.slow();
@@ -27,7 +27,7 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   await expect(filters.getByRole('row', { name: 'Night owls' })).toContainText('After dark');
 
   await app.open('/#/org/expo/admin/lecture/list');
-  await page.getByRole('row', { name: 'Parcels by tram' }).click();
+  await openRow(page.getByRole('row', { name: 'Parcels by tram' }));
   const session = page.getByRole('dialog', { name: 'Session' });
   await session.getByRole('combobox', { name: 'Filter tags' }).fill('After');
   await page.getByRole('option', { name: 'After dark' }).click();
@@ -38,6 +38,23 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   await expect(anna.page.getByRole('article')).toHaveCount(1);
   await expect(anna.page.getByRole('article', { name: 'Parcels by tram' })).toBeVisible();
   expect(anna.errors).toEqual([]);
+});
+
+test('quick filters are put in order and deleted by keyboard, and the focus stays where one goes on', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/lecture/classification');
+  const filters = page.getByRole('region', { name: 'Quickfilter buttons' });
+  const down = filters.getByRole('button', { name: 'Move For beginners down' });
+  await down.focus();
+  for (const next of [/For beginners.*Research/s, /Research.*For beginners.*Learn something/s]) {
+    await page.keyboard.press('Enter');
+    await expect(filters.getByRole('table')).toHaveText(next);
+    await expect(filters.getByLabel('Saving')).toBeHidden();
+    await expect(down).toBeFocused();
+  }
+  await filters.getByRole('button', { name: 'Remove For beginners' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
+  await expect(filters.getByRole('row', { name: 'Learn something' })).toBeFocused();
 });
 
 test('a changed file of tags changes the filters of exhibitors, and a broken one names its fault', async ({ app, page }) => {

@@ -5,7 +5,7 @@ import { organizationApi } from '../../src/repositories/organization/organizatio
 import { pageApi } from '../../src/repositories/page/page.api';
 import { productApi } from '../../src/repositories/product/product.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, test } from '../fixtures';
+import { expect, openRow, test } from '../fixtures';
 
 /** Who opens which form, and a text in it: its label, and where the record has it. */
 const texts = [
@@ -23,8 +23,7 @@ for (const [user, address, opener, label, [kind, id, name], { update }] of texts
   test(`Two people edit the texts of the same ${kind} at ${address}, and both changes stay`, async ({ app, backend, page }) => {
     await app.signIn(user);
     await app.open(`/#/${address}`);
-    const openers = page.getByRole('row', { name: opener }).or(page.getByRole('button', { name: opener }));
-    if (opener) await openers.first().click();
+    if (opener) await openRow(page.getByRole('row', { name: opener }).or(page.getByRole('button', { name: opener })));
     const field = (language: string) => page.getByLabel(`${label} (${language})`, { exact: true }).first();
     await field('English').fill('Ours');
     const others = { [`${name}Source`]: { EN_US: 'Theirs', DE_DE: 'Ihres' }, subtitleSource: { EN_US: 'Theirs' } };

@@ -109,7 +109,7 @@ export function productRows(
     );
     return combineLatest([list, sources, staff, exhibitors]).pipe(
       skipWhile(([{ array, isLoading }]) => isLoading && !array.length),
-      gathered(),
+      gathered(([{ array, isLoading }, read]) => !isLoading && array.every(({ orgProductId }) => read.has(orgProductId))),
       map(([{ array, status }, read, profiles, partners]) => {
         const known = { titles, sources: read, people: profiles, vendors: partners, own, first: firstLocale() };
         const rows = array.map((product) => new ProductRow(product, known));

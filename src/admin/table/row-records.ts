@@ -1,7 +1,22 @@
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { isSameArray } from '@core/values/same-array';
-import { distinctUntilChanged, map, type MonoTypeOperatorFunction, type Observable, startWith, switchMap, throttle, timer } from 'rxjs';
+import {
+  auditTime,
+  concat,
+  connect,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  type MonoTypeOperatorFunction,
+  type Observable,
+  startWith,
+  switchMap,
+  take,
+  throttle,
+  timer,
+} from 'rxjs';
 
 /**
  * The records that rows name, as far as they have been read:
@@ -20,9 +35,17 @@ export function recordsOf<Row, Id, M>(
   );
 }
 
-/** After a change, waits a second for further ones: thousands of records may be on their way, and all rows are made anew each time. */
-export function gathered<T>(): MonoTypeOperatorFunction<T> {
-  return throttle(() => timer(1000), { leading: true, trailing: true });
+/**
+ * After a change, waits a second for further ones: thousands of records may be on their way, and all rows are made anew each time. The first
+ * rows wait a moment for what orders them, unless it is there, so that those of a smaller event do not change places.
+ */
+export function gathered<T>(isWhole: (state: T) => boolean): MonoTypeOperatorFunction<T> {
+  return connect((states) =>
+    concat(
+      merge(states.pipe(filter(isWhole)), states.pipe(auditTime(300))).pipe(take(1)),
+      states.pipe(throttle(() => timer(1000), { leading: true, trailing: true })),
+    ),
+  );
 }
 
 /** The names of those records, without any that cannot be read; undefined until all have been asked for. */

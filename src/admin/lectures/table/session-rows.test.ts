@@ -65,7 +65,7 @@ it('a session says only what is known of it', () => {
   expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
 });
 
-it('sessions show at once, and those that need approval come first when that is known', async () => {
+it('sessions show at once, and those that need approval come first, however late that is known', async () => {
   vi.useFakeTimers();
   const lectures = rowsOf([{ name: 'Trams' }, { name: 'Lorries' }]).map(({ lecture }) => lecture);
   const forms = new BehaviorSubject<ReadonlyMap<OrgEventId, Partial<LectureFormModel>>>(new Map());
@@ -90,10 +90,18 @@ it('sessions show at once, and those that need approval come first when that is 
   const formOf = (i: number, needsApproval: boolean, isUnread = false) =>
     [lectures[i]!.orgEventId, { needsApproval, isSpecialNetwork: () => isUnread }] as const;
   forms.next(new Map([formOf(0, false)]));
+  expect(shown).toEqual([]);
+  vi.advanceTimersByTime(300);
   expect(shown).toEqual(['ORDER', 'Trams', 'Lorries']);
   forms.next(new Map([formOf(0, false), formOf(1, true)]));
   vi.advanceTimersByTime(1000);
   expect(shown).toEqual([undefined, 'Lorries', 'Trams']);
+
+  const again: unknown[] = [];
+  TestBed.runInInjectionContext(() => inMemory(sessionRows('expo'), sessionsTable))(firstPage).subscribe((page) => {
+    if (page.status === 'READY') again.push(page.rows[0]!.lecture.name);
+  });
+  expect(new Set(again)).toEqual(new Set(['Lorries']));
   forms.next(new Map([formOf(0, false), formOf(1, false, true)]));
   vi.advanceTimersByTime(1000);
   vi.useRealTimers();

@@ -208,7 +208,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
   });
   return combineLatest([list, context]).pipe(
     skipWhile(([{ array, isLoading }]) => isLoading && !array.length),
-    gathered(),
+    gathered(([{ array, isLoading }, { forms }]) => !isLoading && array.every(({ orgEventId }) => forms.has(orgEventId))),
     map(([{ array, status }, found]) => {
       const rows = array.map(sessionRow(found, clocks.of(found.event), own));
       const isAnyUnknown = [...found.forms.values()].some((it) => it.isSpecialNetwork());
