@@ -31,11 +31,11 @@ test('on a desktop, a picture is zoomed, dragged and left by keys', async ({ app
 
   await page.mouse.down();
   await page.mouse.move(mouse.x - 50, mouse.y - 30);
-  expect(await place(viewer)).toMatchObject({ x: zoomed.x - 50, y: zoomed.y - 30 });
+  await expect.poll(() => place(viewer)).toMatchObject({ x: zoomed.x - 50, y: zoomed.y - 30 });
   await page.mouse.move(-5000, -5000);
   await page.mouse.up();
-  const dropped = await place(viewer);
-  expect([dropped.x + dropped.width, dropped.y + dropped.height]).toEqual([expect.closeTo(1440, -1), expect.closeTo(900, -1)]);
+  const corner = ({ x, y, width, height }: typeof before) => [x + width, y + height];
+  await expect.poll(async () => corner(await place(viewer))).toEqual([expect.closeTo(1440, -1), expect.closeTo(900, -1)]);
 
   await page.mouse.down();
   await page.keyboard.press('ArrowRight');
