@@ -27,7 +27,7 @@ const places = 8;
       </button>
     }
     @if (others(); as others) {
-      <button type="button" class="others" [kivConnectOverlay]="{ templateRef: all, showOn: isPhone ? 'click' : 'hover' }">
+      <button type="button" class="others" [kivConnectOverlay]="{ templateRef: all, label, showOn: isPhone ? 'click' : 'hover' }">
         +{{ others }}
       </button>
     }
@@ -48,6 +48,7 @@ const places = 8;
 })
 export class MemberPhotosComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly label = $localize`:@@program_lib.attendee.list:Attendees`;
 
   readonly members = input.required<readonly OrgProfileProjection[]>();
 
