@@ -81,8 +81,8 @@ export class HlsPlayerComponent {
       overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, this.video().nativeElement);
       overlay.configure(controls);
       overlay.getControls()?.getLocalization()?.changeLocale([this.locale]);
-      this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
       this.namePlaces(overlay.getControls());
+      this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
       void this.load();
     });
     inject(DestroyRef).onDestroy(() => void (overlay ?? this.player).destroy());
@@ -97,7 +97,6 @@ export class HlsPlayerComponent {
     }
   }
 
-  private tell({ code, severity }: shaka.extern.Error): void {
   /** Screen readers would read the slider's value, in fractions of a second. While it has the focus, they say only where the user moves it. */
   private namePlaces(controls: shaka.ui.Controls | null): void {
     const [slider, time] = ['.shaka-seek-bar', '.shaka-current-time'].map((it) => this.container().nativeElement.querySelector(it));
@@ -106,6 +105,7 @@ export class HlsPlayerComponent {
     });
   }
 
+  private tell({ code, severity }: shaka.extern.Error): void {
     if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return; // the user has left the video
     log.error('a stream has failed:', code);
     if (severity === Severity.CRITICAL) this.stage().fail();
