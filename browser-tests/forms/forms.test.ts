@@ -3,6 +3,10 @@ import { expect, phone, test } from '../fixtures';
 import { forms, openForm, TYPED } from './forms';
 
 const TIME_PER_FORM = 20_000;
+/** What the browser's zoom makes of a desktop's window, at 400 %, and a turn of a phone's. */
+const otherSize = { desktop: { width: 360, height: 225 }, phone: { width: 1180, height: 820 } };
+/** The layout would have followed the window by then. */
+const RESIZE_MS = 900;
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
@@ -26,6 +30,12 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             form = await openForm(app, row);
             await form.change();
             await expect(page.locator('.ng-dirty, .mv-unsaved').first()).toBeAttached();
+            const size = page.viewportSize()!;
+            await page.setViewportSize(otherSize[device as keyof typeof otherSize]);
+            await page.waitForTimeout(RESIZE_MS);
+            await expect(form.field, `${name}: stays in a window of another size`).toBeVisible();
+            if (!row.change) await form.field.click({ trial: true }); // it can be reached
+            await page.setViewportSize(size);
             for (const [way, leave] of waysOut(page, form.dialog, device === 'phone')) {
               await leave();
               await expect(question, `${name}: ${way}`).toBeVisible();

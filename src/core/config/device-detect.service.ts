@@ -1,6 +1,6 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { BehaviorSubject, identity, map, type MonoTypeOperatorFunction, type Observable, type Subscription } from 'rxjs';
 import { ConfigService } from './config.service';
 import { phoneSize } from './phone-size';
 
@@ -11,6 +11,8 @@ export class DeviceDetectService {
   private readonly breakpoints = inject(BreakpointObserver);
 
   readonly isTouchDevice = navigator.maxTouchPoints > 0;
+  /** A text field that takes the focus opens a keyboard over half of the screen, so none should do that by itself. */
+  readonly hasScreenKeyboard = this.breakpoints.isMatched('(pointer: coarse)');
   readonly isAndroid = navigator.userAgent.includes('Android');
   /** Large iPads report a Mac user agent; only the touch screen tells them apart. */
   readonly isIOS =
@@ -23,18 +25,28 @@ export class DeviceDetectService {
   readonly isBad = /.(Trident\/|BB10)/.test(navigator.userAgent);
   readonly isAutomatedBrowserRun = navigator.webdriver;
 
-  /** The current size category and every change of it. */
-  readonly sizeCategory: Observable<{ readonly isPhone: boolean }> = this.breakpoints
-    .observe(phoneSize)
-    .pipe(map(({ matches }) => ({ isPhone: matches })));
+  private readonly size = new BehaviorSubject({ isPhone: this.breakpoints.isMatched(phoneSize) });
+  /** The layout in use, and every change of it. */
+  readonly sizeCategory: Observable<{ readonly isPhone: boolean }> = this.size;
+  private following?: Subscription;
 
   constructor() {
-    this.sizeCategory.subscribe(({ isPhone }) => document.body.classList.toggle('is-phone', isPhone));
+    this.followWindow();
   }
 
   /** The phone layout is in use. */
   get isPhone(): boolean {
-    return this.breakpoints.isMatched(phoneSize);
+    return this.size.value.isPhone;
+  }
+
+  /** Adapts the layout to the size of the window; `pace` may hold a change back. */
+  followWindow(pace: MonoTypeOperatorFunction<boolean> = identity): void {
+    this.following?.unsubscribe();
+    const isPhoneSized = this.breakpoints.observe(phoneSize).pipe(map(({ matches }) => matches));
+    this.following = isPhoneSized.pipe(pace).subscribe((isPhone) => {
+      document.body.classList.toggle('is-phone', isPhone);
+      if (isPhone !== this.isPhone) this.size.next({ isPhone });
+    });
   }
 
   /** Sent with bug reports. */

@@ -46,6 +46,11 @@ export class BackService {
     this.watch();
   }
 
+  /** Something lies over the screen that Back would close. */
+  get isOpen(): boolean {
+    return this.overlays + this.layers.length > 0;
+  }
+
   /** Returns whether anything was open. */
   closeTop(): boolean {
     if (this.overlays && this.pressEscape()) return true;
@@ -63,8 +68,7 @@ export class BackService {
 
   /** On phones, something has to take Back while anything is open, or Back would leave the app on its first screen. */
   private watch(): void {
-    const isOpen = this.overlays + this.layers.length > 0;
-    if (!isOpen) {
+    if (!this.isOpen) {
       this.watcher?.destroy();
       this.watcher = undefined;
     } else if (!this.watcher && this.device.isPhone) {

@@ -52,6 +52,7 @@ function followFocus(injector: Injector): void {
 }
 
 async function startSession(injector: Injector): Promise<void> {
+  injector.get(DeviceDetectService).followWindow(take(1)); // until `DeviceChangeRouteService` does it
   const services = await importWhenConnected(() => import('./session-services'));
   injector.get(services.OpenOverlays);
   void injector.get(services.BootstrapService).start();

@@ -1,89 +1,118 @@
+import { MediaMatcher } from '@angular/cdk/layout';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { BackService } from '@core/leaving/back.service';
 import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject } from 'rxjs';
-import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import { MenuService } from '../menu/menu.service';
-import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
+import { ScreenService } from '../screens/screen.service';
 import { DeviceChangeRouteService } from './device-change-route.service';
 
 describe('DeviceChangeRouteService', () => {
-  const goto = vi.fn();
-  const goHome = vi.fn();
-  let sizeCategory: BehaviorSubject<{ isPhone: boolean }>;
-  let isVisible: BehaviorSubject<boolean>;
-  let orgId: BehaviorSubject<string | undefined>;
-  const isUiRoute = signal(true);
+  const goTo = vi.fn();
   const isPassage = vi.fn(() => false);
+  const isUiRoute = signal(true);
+  let window: { matches: boolean; addListener: (listener: (query: object) => void) => void };
+  let isVisible: BehaviorSubject<boolean>;
+  let back: { isOpen: boolean };
+  let globals: { transition?: object };
 
-  const turn = (isPhone: boolean) => sizeCategory.next({ isPhone });
+  const turn = (isPhoneSized: boolean) => {
+    window.matches = isPhoneSized;
+    vi.mocked(window.addListener).mock.calls.forEach(([listener]) => listener(window));
+  };
+  const isPhone = () => TestBed.inject(DeviceDetectService).isPhone;
 
   beforeEach(() => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     vi.spyOn(log, 'debug').mockReturnValue();
     isUiRoute.set(true);
-    sizeCategory = new BehaviorSubject<{ isPhone: boolean }>({ isPhone: true });
+    window = Object.assign(new EventTarget(), { matches: false, addListener: vi.fn(), removeListener: vi.fn() });
     isVisible = new BehaviorSubject(false);
-    orgId = new BehaviorSubject<string | undefined>('expo');
+    back = { isOpen: false };
+    globals = {};
     TestBed.configureTestingModule({
       providers: [
-        { provide: DeviceDetectService, useValue: { sizeCategory } },
+        { provide: MediaMatcher, useValue: { matchMedia: () => window } },
         { provide: VirtualKeyboardService, useValue: { isVisible } },
-        { provide: MenuService, useValue: { orgId } },
+        { provide: BackService, useValue: back },
         { provide: NgUiUrlHandlingService, useValue: { isUiRoute, isPassage } },
-        { provide: InitialOrgMenuRouteService, useValue: { goto } },
-        { provide: LoginDependentHomeRouteService, useValue: { goHome } },
+        { provide: UIRouter, useValue: { globals: Object.assign(globals, { current: { name: 'session' }, params: { eventId: 'rain' } }) } },
+        { provide: ScreenService, useValue: { goTo } },
       ],
     });
     TestBed.inject(DeviceChangeRouteService).watchForChanges();
     vi.advanceTimersByTime(5_000);
   });
   afterEach(() => {
+    document.body.innerHTML = '';
     vi.useRealTimers();
     vi.restoreAllMocks();
   });
 
-  it('opens the event anew when the window has turned, and not before', () => {
-    expect(goto).not.toHaveBeenCalled();
-    turn(false);
-    expect(goto).not.toHaveBeenCalled();
-    vi.advanceTimersByTime(1_000);
-    expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
-  });
-
-  it('goes home without an event', () => {
-    orgId.next(undefined);
-    turn(false);
-    vi.advanceTimersByTime(1_000);
-    expect(goHome).toHaveBeenCalledOnce();
-  });
-
-  it('stays for a moment’s change, and on the screens that are the same on all devices', () => {
-    turn(false);
+  it('opens the same screen when the window has turned, and not before', () => {
+    expect(goTo).not.toHaveBeenCalled();
     turn(true);
+    expect(isPhone()).toBe(false);
     vi.advanceTimersByTime(1_000);
+    expect(isPhone()).toBe(true);
+    expect(goTo).toHaveBeenCalledExactlyOnceWith('session', { eventId: 'rain' }, expect.objectContaining({ source: 'url' }));
+  });
+
+  it.each([
+    ['something is typed', () => (document.body.innerHTML = '<form><p class="ng-dirty"></p></form>'), () => (document.body.innerHTML = '')],
+    ['something lies over the screen', () => (back.isOpen = true), () => (back.isOpen = false)],
+    ['the next screen loads', () => (globals.transition = {}), () => delete globals.transition],
+  ])('waits while %s', (_, start, end) => {
+    start();
+    turn(true);
+    vi.advanceTimersByTime(60_000);
+    expect([isPhone(), goTo.mock.calls.length]).toEqual([false, 0]);
+    end();
+    vi.advanceTimersByTime(1_000);
+    expect([isPhone(), goTo.mock.calls.length]).toEqual([true, 1]);
+  });
+
+  it('stays for a moment’s change', () => {
+    turn(true);
+    turn(false);
+    vi.advanceTimersByTime(1_000);
+    document.body.innerHTML = '<form><p class="ng-dirty"></p></form>';
+    turn(true);
+    vi.advanceTimersByTime(5_000);
+    turn(false);
+    document.body.innerHTML = '';
+    vi.advanceTimersByTime(5_000);
+    expect(goTo).not.toHaveBeenCalled();
+  });
+
+  it('only adapts the layout of screens that are the same on all devices', () => {
+    document.body.innerHTML = '<form><p class="ng-dirty"></p></form>';
     isUiRoute.set(false);
-    turn(false);
-    vi.advanceTimersByTime(1_000);
-    isUiRoute.set(true);
-    isPassage.mockReturnValueOnce(true);
     turn(true);
     vi.advanceTimersByTime(1_000);
-    expect(goto).not.toHaveBeenCalled();
+    expect(isPhone()).toBe(true);
+    isUiRoute.set(true);
+    isPassage.mockReturnValue(true);
+    turn(false);
+    vi.advanceTimersByTime(1_000);
+    expect(isPhone()).toBe(false);
+    expect(goTo).not.toHaveBeenCalled();
+    isPassage.mockReset();
   });
 
   it('stays while the keyboard makes the window smaller, and until it has its size back', () => {
     isVisible.next(true);
-    turn(false);
+    turn(true);
     vi.advanceTimersByTime(5_000);
     isVisible.next(false);
     vi.advanceTimersByTime(500);
-    turn(true);
+    turn(false);
     vi.advanceTimersByTime(5_000);
-    expect(goto).not.toHaveBeenCalled();
+    expect(goTo).not.toHaveBeenCalled();
   });
 });

@@ -1,26 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { BackService } from '@core/leaving/back.service';
+import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
-import { combineLatest, debounceTime, distinctUntilChanged, filter, map, of, skip, switchMap, timer, withLatestFrom } from 'rxjs';
-import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import { MenuService } from '../menu/menu.service';
-import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { UIRouter } from '@uirouter/angular';
+import { combineLatest, EMPTY, filter, map, of, skip, switchMap, take, timer } from 'rxjs';
 import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
+import { ScreenService } from '../screens/screen.service';
 
 const SETTLE_MS = 300;
 /** How long the window may take to regain its size after the keyboard has closed. */
 const KEYBOARD_MS = 1000;
 
-/** Phones and desktops have separate screens: when a resize changes the device type, the current event is opened anew. */
+/**
+ * Phones and desktops have separate screens: when a turn, a zoom or a resize of the window leads from one kind to the other, the screen opens
+ * as the other device shows it. Until what is typed there is saved, and what lies over it is closed, everything stays as it is.
+ */
 @Injectable({ providedIn: 'root' })
 export class DeviceChangeRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly keyboard = inject(VirtualKeyboardService);
+  private readonly back = inject(BackService);
   private readonly urls = inject(NgUiUrlHandlingService);
-  private readonly menu = inject(MenuService);
-  private readonly orgMenu = inject(InitialOrgMenuRouteService);
-  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly router = inject(UIRouter);
+  private readonly screens = inject(ScreenService);
 
   /** To be called once, at the start. */
   watchForChanges(): void {
@@ -28,20 +32,33 @@ export class DeviceChangeRouteService {
     const isKeyboardOpen = this.keyboard.isVisible.pipe(
       switchMap((isVisible, index) => (isVisible || !index ? of(isVisible) : timer(KEYBOARD_MS).pipe(map(() => false)))),
     );
-    combineLatest([this.device.sizeCategory, isKeyboardOpen])
-      .pipe(
-        filter(([, isOpen]) => !isOpen),
-        map(([{ isPhone }]) => isPhone),
-        debounceTime(SETTLE_MS),
-        distinctUntilChanged(),
-        skip(1),
-        // These screens fit all devices, and hold typed input.
-        filter(() => this.urls.isUiRoute() && !this.urls.isPassage()),
-        withLatestFrom(this.menu.orgId),
-      )
-      .subscribe(([isPhone, orgId]) => {
-        log.debug('device size category changed: isPhone =', isPhone);
-        void (orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
-      });
+    this.device.followWindow((isPhoneSized) =>
+      combineLatest([isPhoneSized, isKeyboardOpen]).pipe(
+        switchMap(([isPhone, isOpen]) =>
+          isOpen
+            ? EMPTY
+            : timer(SETTLE_MS, SETTLE_MS).pipe(
+                filter(() => isPhone === this.device.isPhone || !this.isInUse()),
+                take(1),
+                map(() => isPhone),
+              ),
+        ),
+      ),
+    );
+    this.device.sizeCategory.pipe(skip(1)).subscribe(({ isPhone }) => {
+      log.debug('device size category changed: isPhone =', isPhone);
+      const { current, params } = this.router.globals;
+      // The URL of a screen leads to its variant for this device.
+      if (this.isTwofold()) void this.screens.goTo(current.name!, params, { source: 'url', reload: true });
+    });
+  }
+
+  private isInUse(): boolean {
+    return !!this.router.globals.transition || (this.isTwofold() && (this.back.isOpen || typedFields().length > 0));
+  }
+
+  /** The other screens fit all devices. */
+  private isTwofold(): boolean {
+    return this.urls.isUiRoute() && !this.urls.isPassage();
   }
 }

@@ -16,7 +16,7 @@ import { AttendeeSelectComponent } from './attendee-select.component';
   styles: `
     kiv-lecture-participant-lib-attendee-select {
       --attendee-select-side: 28px;
-      height: min(620px, 100dvh - 140px);
+      height: clamp(280px, 100dvh - 140px, 620px);
       margin: 0 -28px -16px;
     }
   `,
