@@ -52,6 +52,27 @@ test('a language is chosen for the account, or not at all', async ({ app, backen
   expect(await backend.post(accountApi.read, {}, await backend.as('anna'))).toMatchObject({ locale: 'DE_DE' });
 });
 
+test('arrows choose a language and Enter confirms it, which asks before it loses what is typed', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/account');
+  await page.getByLabel('Last name').fill('Summer');
+  const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+  const language = page.getByRole('combobox', { name: 'Language' });
+  const choose = async () => {
+    await language.press('ArrowDown');
+    await page.keyboard.press('ArrowDown');
+    await expect(question).toBeHidden();
+    await page.keyboard.press('Enter');
+  };
+  await choose();
+  await question.getByRole('button', { name: 'Close' }).click();
+  await expect(language.locator('option:checked')).toHaveText('English');
+  await expect(page.getByLabel('Last name')).toHaveValue('Summer');
+  await choose();
+  await question.getByRole('button', { name: 'Discard' }).click();
+  await expect(page.locator('html')).not.toHaveAttribute('lang', /^en/);
+});
+
 test('the networks that the user was in are one press away', async ({ app, page }) => {
   await app.signIn('agnes');
   await app.open('/#/org/summit/news');

@@ -5,6 +5,7 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { LeaveGuardService } from '../history/leave-guard.service';
 import { LoginLocaleService } from '../signin/login-locale.service';
 
 /** Shows the language, and reloads the screen in another one. Uses a native select to keep the first screen's bundle small. */
@@ -14,7 +15,7 @@ import { LoginLocaleService } from '../signin/login-locale.service';
   imports: [MatIcon],
   template: `
     <!-- Invisible, over the rest: some browsers make it as wide as its longest entry. -->
-    <select i18n-aria-label="@@language" aria-label="Language" #select (change)="choose(select)">
+    <select i18n-aria-label="@@language" aria-label="Language" #select (keydown)="open(select, $event)" (change)="choose(select)">
       @for (it of names.availableFrontend(); track it) {
         <option [value]="it" [selected]="it === locale">{{ names.native(it) }}</option>
       }
@@ -57,14 +58,24 @@ import { LoginLocaleService } from '../signin/login-locale.service';
 export class LanguageMenuComponent {
   private readonly injector = inject(Injector);
   private readonly location = inject(Location);
+  private readonly leaving = inject(LeaveGuardService);
   private readonly login = inject(LoginService);
   private readonly loginLocale = inject(LoginLocaleService);
   protected readonly names = inject(LocaleNameService);
   protected readonly locale = inject(LocaleService).locale;
 
+  /** Arrows and letters choose from the open list. In a closed one, each of them would reload the page. */
+  protected open(select: HTMLSelectElement, event: KeyboardEvent): void {
+    const { key, altKey, ctrlKey, metaKey } = event;
+    const isOpening = key.startsWith('Arrow') && (altKey || navigator.platform.startsWith('Mac'));
+    if (isOpening || ctrlKey || metaKey || !/^(Arrow.*|Page.*|Home|End|\S)$/.test(key)) return;
+    event.preventDefault();
+    select.showPicker?.(); // Safari and older browsers have only the space bar
+  }
+
   protected async choose(select: HTMLSelectElement): Promise<void> {
     const locale = select.value as Locale;
-    if (this.login.isLoggedIn() && !(await this.saveToAccount(locale))) {
+    if (!(await this.leaving.mayLeave()) || (this.login.isLoggedIn() && !(await this.saveToAccount(locale)))) {
       select.value = this.locale;
       return;
     }
