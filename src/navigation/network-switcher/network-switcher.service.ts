@@ -53,7 +53,7 @@ export class NetworkSwitcherService {
       id,
       data,
       ariaLabel: $localize`:@@mobile_org_select.title:Select network`,
-      autoFocus: this.device.isPhone ? 'dialog' : 'input', // on a phone, focusing the input would open the keyboard
+      autoFocus: this.device.hasScreenKeyboard ? 'dialog' : 'input',
       ...config,
     });
   }

@@ -74,7 +74,7 @@ export class DialogService {
   ): MatDialogRef<C, R> {
     const isCovering = coversPhone && this.device.isPhone;
     const dialog = this.dialogs.open<C, D, R>(component, {
-      autoFocus,
+      autoFocus: autoFocus === 'first-tabbable' && this.device.hasScreenKeyboard ? 'dialog' : autoFocus,
       enterAnimationDuration: 320,
       exitAnimationDuration: 200,
       ...config,

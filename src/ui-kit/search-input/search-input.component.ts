@@ -75,7 +75,8 @@ export class SearchInputComponent extends ValueAccessor<string> {
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
   private readonly results = viewChild<ElementRef<HTMLElement>>('results');
 
-  protected readonly sizeCategory = toSignal(inject(DeviceDetectService).sizeCategory, { requireSync: true });
+  private readonly device = inject(DeviceDetectService);
+  protected readonly sizeCategory = toSignal(this.device.sizeCategory, { requireSync: true });
   protected readonly resultsId = `search-results-${count++}`;
   protected readonly text = linkedSignal(this.value);
   protected readonly isInUse = signal(false);
@@ -112,7 +113,7 @@ export class SearchInputComponent extends ValueAccessor<string> {
   protected click({ target }: Event): void {
     const isChoice = this.results()?.nativeElement.contains((target as Element).closest('a, button'));
     if (!isChoice) return this.leaveFor(target);
-    if (!this.sizeCategory().isPhone) this.focus(); // focusing the field would open a phone's keyboard
+    if (!this.device.hasScreenKeyboard) this.focus();
     this.isInUse.set(false);
   }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { DirectoryLayoutComponent } from './directory-layout.component';
 import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model';
@@ -12,7 +13,7 @@ import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model'
   providers: [DirectoryViewModel],
   template: `
     @if (view(); as view) {
-      <kiv-directory-lib-directory-layout focusesSearch [view]="view" (action)="handle($event)" />
+      <kiv-directory-lib-directory-layout [focusesSearch]="focusesSearch" [view]="view" (action)="handle($event)" />
     }
   `,
   styles: `
@@ -28,6 +29,7 @@ export class DirectoryPopupViewComponent {
   readonly overlay = input.required<Pick<ConnectOverlayDirective, 'close'>>();
   private readonly viewModel = inject(DirectoryViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly focusesSearch = !inject(DeviceDetectService).hasScreenKeyboard;
 
   protected handle(event: DirectoryEvent): void {
     this.viewModel.handle(event);

@@ -20,7 +20,7 @@ import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-mode
 })
 export class GroupEditorComponent {
   protected readonly draft = inject(GroupDraftService);
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
 
   readonly view = input.required<GroupEditorView>();
   readonly action = output<GroupEditorEvent>();

@@ -29,7 +29,7 @@ export class MapSearchComponent {
 
   protected readonly viewModel = inject(MapSearchViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
   protected readonly typed = linkedSignal(this.text);
   /** What the page has put into the field is not searched for. */
   protected readonly isSearching = linkedSignal({ source: this.text, computation: () => false });
@@ -58,7 +58,7 @@ export class MapSearchComponent {
   protected choose(vendor: VendorProjection): void {
     this.typed.set(vendor.name);
     this.isSearching.set(false);
-    if (this.isPhone) (document.activeElement as HTMLElement | null)?.blur(); // hides the keyboard
+    if (this.hasScreenKeyboard) (document.activeElement as HTMLElement | null)?.blur(); // hides it
     this.chosen.emit(vendor);
   }
 }

@@ -55,8 +55,7 @@ export class AccessComponent implements OnInit {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const isSearching = computed(() => this.view()?.page.page === 'SEARCH');
-    // On a phone, focusing the field would open the keyboard.
-    if (this.isDialog && !inject(DeviceDetectService).isPhone)
+    if (this.isDialog && !inject(DeviceDetectService).hasScreenKeyboard)
       afterRenderEffect(() => isSearching() && element.querySelector('input')?.focus());
   }
 

@@ -89,7 +89,8 @@ export class ChatInputComponent {
   /** How many rows of text the parent has space for. */
   private readonly space = signal(5);
 
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly device = inject(DeviceDetectService);
+  protected readonly isPhone = this.device.isPhone;
   protected readonly labels = {
     plus: $localize`:@@chat_lib.input.add:Add to the chat`,
     files: $localize`:@@chat_lib.input.files:Files`,
@@ -181,7 +182,7 @@ export class ChatInputComponent {
   protected choose(files: readonly File[]): void {
     const sent = () => {
       this.text.set('');
-      if (!this.isPhone) this.focus(); // a phone's keyboard would hide them
+      if (!this.device.hasScreenKeyboard) this.focus(); // its keyboard would hide them
     };
     this.action.emit({ type: 'FILE', chatId: this.chatId(), files, message: this.text(), sent });
   }

@@ -1,6 +1,7 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, output, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatTooltip } from '@angular/material/tooltip';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -60,7 +61,7 @@ export class EmojiPickerComponent {
   );
 
   constructor() {
-    afterNextRender(() => this.field().nativeElement.focus());
+    if (!inject(DeviceDetectService).hasScreenKeyboard) afterNextRender(() => this.field().nativeElement.focus());
   }
 
   protected search(query: string): void {

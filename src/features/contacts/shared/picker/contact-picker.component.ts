@@ -46,7 +46,7 @@ export class ContactPickerComponent {
   protected readonly viewModel = inject(ContactPickerViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   /** On a phone the keyboard would cover the list. */
-  protected readonly focusesSearch = !inject(DeviceDetectService).isPhone;
+  protected readonly focusesSearch = !inject(DeviceDetectService).hasScreenKeyboard;
   protected readonly idOf = ({ contact }: ContactPickerRow) => contact.accountId;
 
   constructor() {

@@ -45,7 +45,7 @@ export class PeoplePickerComponent extends ValueAccessor<ChosenPeople> {
   protected readonly viewModel = inject(PeoplePickerViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   /** On a phone the keyboard would cover the list. */
-  protected readonly focusesSearch = !inject(DeviceDetectService).isPhone;
+  protected readonly focusesSearch = !inject(DeviceDetectService).hasScreenKeyboard;
   protected readonly idOf = ({ kind, id }: PersonRow) => `${kind}-${id}`;
 
   constructor() {
