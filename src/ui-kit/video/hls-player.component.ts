@@ -21,6 +21,7 @@ const controls = {
   overflowMenuButtons: ['quality', 'picture_in_picture'],
   topControlPanelElements: [],
   customContextMenu: false,
+  enableFullscreenOnRotation: false, // who turns a tablet may be writing beside the video
   documentPictureInPicture: { enabled: false }, // it inserts styles that the page's policy forbids
 };
 

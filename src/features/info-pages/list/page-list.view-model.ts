@@ -7,6 +7,7 @@ import { PageLibRouteService, pageScreens } from '@navigation/screens/page-lib-r
 import { ScreenService } from '@navigation/screens/screen.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PageService } from '@repositories/page/page.service';
+import { isPageNarrow } from '@ui-kit/layout/narrow-page';
 import { combineLatest, filter, map, type Observable, shareReplay, switchMap, take } from 'rxjs';
 
 export interface PageRow {
@@ -23,6 +24,8 @@ export interface PageListView {
   readonly empty?: typeof noPages;
   /** The open page; undefined on the way to the first one, and where there is none. */
   readonly selected?: OrgPageId;
+  /** There is no room beside the list, and no page is open. */
+  readonly isListAlone: boolean;
   readonly header: MobileHeader;
 }
 
@@ -33,7 +36,7 @@ const noPages = {
   text: $localize`:@@page_lib.list.empty_text:The organisers have not published anything here.`,
 };
 
-/** The info pages of one tab. On a desktop, where they are beside the open page, the first one opens by itself. */
+/** The info pages of one tab. Where they are beside the open page, the first one opens by itself. */
 @Injectable()
 export class PageListViewModel {
   private readonly organizations = inject(OrganizationService);
@@ -64,19 +67,22 @@ export class PageListViewModel {
     map(({ pageId }: { readonly pageId?: string }) => (pageId ? OrgPageId.make(this.orgId, pageId) : undefined)),
   );
 
-  readonly view: Observable<PageListView> = combineLatest([this.list, this.selected]).pipe(
-    map(([{ tab, ...list }, selected]) => ({
+  private readonly isNarrow = isPageNarrow();
+
+  readonly view: Observable<PageListView> = combineLatest([this.list, this.selected, this.isNarrow]).pipe(
+    map(([{ tab, ...list }, selected, isNarrow]) => ({
       ...list,
       empty: list.rows.length || list.isLoading || list.hasFailed ? undefined : noPages,
       selected,
+      isListAlone: isNarrow && !selected,
       header: { showGoBackButton: true, title: tab?.label },
     })),
   );
 
   constructor() {
-    combineLatest([this.list, this.selected])
+    combineLatest([this.list, this.selected, this.isNarrow])
       .pipe(
-        filter(([{ tab, isLoading }, selected]) => !selected && !isLoading && (!this.screen.isPhone || !!tab?.singlePageType)),
+        filter(([{ tab, isLoading }, selected, isNarrow]) => !selected && !isLoading && (!isNarrow || !!tab?.singlePageType)),
         map(([{ rows }]) => rows[0]),
         filter((first) => !!first),
         take(1),

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
@@ -34,6 +35,7 @@ import { SidebarItemComponent } from './sidebar-item.component';
     LoadErrorComponent,
     MatButton,
     MatIcon,
+    NgTemplateOutlet,
     PostDetailComponent,
     PostSkeletonComponent,
     ScrollRestoreDirective,

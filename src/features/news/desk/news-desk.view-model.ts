@@ -9,6 +9,7 @@ import { type EditPostDialogMode, NewsLibRouteService, newsScreens } from '@navi
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { PostService } from '@repositories/post/post.service';
+import { isPageNarrow } from '@ui-kit/layout/narrow-page';
 import { combineLatest, filter, map, type Observable, shareReplay, take } from 'rxjs';
 import { mayWritePosts } from '../post/may-write-posts';
 import { NewsMemory } from '../post/news-memory.service';
@@ -26,6 +27,8 @@ export interface NewsDeskView {
   readonly hasFailed: boolean;
   /** The open post; undefined while the first one is not known, and where there is none. */
   readonly selected?: OrgPostId;
+  /** There is no room beside the list, and no post is open. */
+  readonly isListAlone: boolean;
 }
 
 export type NewsDeskEvent =
@@ -36,7 +39,7 @@ export type NewsDeskEvent =
   | { readonly type: 'SEEN'; readonly row: PostRow }
   | { readonly type: 'RETRY' };
 
-/** The news of an event on a desktop. Without a post in the URL, it opens the first one. */
+/** The news of an event on a desktop. Without a post in the URL, it opens the first one beside the list. */
 @Injectable()
 export class NewsDeskViewModel {
   private readonly screen = injectScreen(newsScreens.detail);
@@ -55,13 +58,16 @@ export class NewsDeskViewModel {
     .rows(this.orgId, this.state.select('count'))
     .pipe(shareReplay({ bufferSize: 1, refCount: true }));
 
+  private readonly isNarrow = isPageNarrow();
+
   readonly view: Observable<NewsDeskView> = combineLatest([
     inject(OrganizationService).organizationModel(this.orgId, true),
     inject(NewsMemory).sortBy,
     this.rows,
     this.selected,
+    this.isNarrow,
   ]).pipe(
-    map(([org, sortBy, { array, status, isLoading }, selected]) => ({
+    map(([org, sortBy, { array, status, isLoading }, selected, isNarrow]) => ({
       title: org ? this.menu.postsLabel(org) : this.screen.title,
       canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
       order: postOrders.find((it) => it.sortBy === sortBy)!.label,
@@ -69,6 +75,7 @@ export class NewsDeskViewModel {
       isLoading,
       hasFailed: status === 'ERROR',
       selected,
+      isListAlone: isNarrow && !selected,
     })),
   );
 
@@ -77,9 +84,9 @@ export class NewsDeskViewModel {
 
   constructor() {
     inject(OrgNewsService).markPostsAsSeen(this.orgId).pipe(takeUntilDestroyed()).subscribe();
-    combineLatest([this.rows, this.selected])
+    combineLatest([this.rows, this.selected, this.isNarrow])
       .pipe(
-        map(([{ array }, selected]) => (selected ? undefined : array[0])),
+        map(([{ array }, selected, isNarrow]) => (selected || isNarrow ? undefined : array[0])),
         filter((first) => !!first),
         take(1),
         takeUntilDestroyed(),

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { favoriteMobileHeaderButton, qrLectureMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
@@ -34,7 +35,9 @@ export interface ProgramDetailView {
 type Shown = Pick<ProgramDetailView, 'status' | 'lecture'>;
 
 export type ProgramDetailEvent =
-  LectureDetailEvent | { readonly type: 'RETRY' | 'OPEN_PROGRAM' | 'SCAN_TICKETS'; readonly orgEventId: OrgEventId };
+  | LectureDetailEvent
+  | { readonly type: 'RETRY' | 'OPEN_PROGRAM' | 'SCAN_TICKETS'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'GO_BACK' };
 
 @Injectable()
 export class ProgramDetailViewModel {
@@ -49,6 +52,7 @@ export class ProgramDetailViewModel {
   private readonly vendors = inject(VendorLibRouteService);
   private readonly speedDates = inject(SpeedDateLibRouteService);
   private readonly ticketScans = inject(TicketScanLibRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly errors = inject(ErrorNotificationService);
 
   private readonly screen = injectScreen(programScreens.detail);
@@ -97,6 +101,8 @@ export class ProgramDetailViewModel {
         return void this.vendors.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'VIDEO_LANGUAGE_SELECT':
         return this.videos.selectLocale(event.locale);
+      case 'GO_BACK':
+        return void this.history.up();
       case 'RETRY':
         return this.lectures.reload([event.orgEventId]);
       case 'OPEN_PROGRAM':
