@@ -59,7 +59,7 @@ export class OrgAdminHelpAnchorComponent {
     const wanted = toSignal(this.scroll.orgAdminActionTarget);
     afterRenderEffect(() => {
       if (wanted() !== this.target()) return;
-      element.scrollIntoView({ behavior: 'smooth' });
+      element.scrollIntoView({ behavior: matchMedia('(prefers-reduced-motion)').matches ? 'instant' : 'smooth' });
       this.scroll.reset();
     });
   }
