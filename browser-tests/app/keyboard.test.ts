@@ -89,5 +89,5 @@ test('adds a room in the console, and deletes it', async ({ app, keyboard, page 
   await keyboard.use(page.getByRole('button', { name: 'Remove Cellar' }));
   await keyboard.use(dialog.getByRole('button', { name: 'Remove' }));
   await expect(page.getByRole('button', { name: 'Remove Cellar' })).toHaveCount(0);
-  await keyboard.hears('Rooms');
+  await expect(page.getByRole('row').last()).toBeFocused();
 });

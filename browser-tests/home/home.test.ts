@@ -61,6 +61,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await app.signIn('anna');
       const frame = device === 'phone' ? '/m' : '';
       await app.open(`/#${frame}/inbox/list`);
+      await page.getByRole('heading', { level: 1 }).waitFor();
+      await page.keyboard.press('Tab');
       await expect(page).toHaveTitle(device === 'phone' ? /Chats – Mivora$/ : /Inbox – Mivora$/);
       await page.evaluate((hash) => (location.hash = hash), `${frame}/org/expo/program/list`);
       await expect(page).toHaveTitle(/Programme – Sample Expo – Mivora$/);

@@ -1,24 +1,38 @@
-import { expect, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 
-test('who comes back to a list is on the card that they had opened', async ({ app, page }) => {
-  const heading = page.getByRole('heading', { level: 1 });
-  await app.signIn('anna');
-  await app.open('/');
-  for (const [list, name] of [
+const lists = {
+  desktop: [
     ['program/list', 'Three cities, three time zones'],
     ['participants/list/participants', 'Yasmin Aydiner'],
     ['vendor/exibitors', 'Cargonest'],
-  ] as const) {
-    await page.evaluate((hash) => (location.hash = hash), `/org/expo/${list}`);
-    const card = page.getByRole('main').getByRole('button', { name }).first();
-    await card.press('Enter');
-    await expect(heading).toHaveText(name);
-    await expect(heading).toBeFocused();
-    await page.goBack();
-    await expect(card).toBeFocused();
-    await expect(card).toBeInViewport();
-  }
-});
+    ['products/innovations', 'Cargo bike with a cold box'],
+  ],
+  phone: [
+    ['program/list', 'Three cities, three time zones'],
+    ['directory/list', 'Ben Adeyami'],
+    ['inbox/list', 'Night logistics table'],
+  ],
+} as const;
+for (const device of ['desktop', 'phone'] as const)
+  test.describe(`on a ${device}`, () => {
+    test.use(device === 'phone' ? phone : {});
+
+    test('who comes back to a list is on the card that they had opened', async ({ app, page }) => {
+      const heading = page.getByRole('heading', { level: 1 });
+      await app.signIn('anna');
+      await app.open('/#/org/expo/home');
+      for (const [list, name] of lists[device]) {
+        await page.evaluate((hash) => (location.hash = hash), /directory|inbox/.test(list) ? `/m/${list}` : `/org/expo/${list}`);
+        const card = page.getByRole('main').getByRole('button', { name }).first();
+        await card.press('Enter');
+        await expect(heading).toContainText(name);
+        await expect(heading).toBeFocused();
+        await page.goBack();
+        await expect(card).toBeFocused();
+        await expect(card).toBeInViewport();
+      }
+    });
+  });
 
 test('the next of several is read out, and the focus goes on from where it was chosen', async ({ app, keyboard, page }) => {
   const [main, heading] = [page.getByRole('main'), page.getByRole('heading', { level: 1 })];
