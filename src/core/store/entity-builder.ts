@@ -22,8 +22,10 @@ export class EntityBuilder {
     const levels = this.levels(id, held, read, answer, meta);
     // A source that this read has just fetched never counts as outdated, whatever its age.
     const isSourceOld = !(isNewest && read.asksSource) && isOlder(levels.source, levels.model);
-    const state = isNewest ? { ...read, status: answer ? ('SUCCESS' as const) : ('ERROR' as const) } : held;
-    return { ...state, ...levels, outdated: levels.outdated ?? (isSourceOld ? 'source' : undefined) };
+    const { since, asksSource } = isNewest ? read : held;
+    const status = isNewest ? (answer ? 'SUCCESS' : 'ERROR') : held.status;
+    const { projection, model, source, outdated = isSourceOld ? 'source' : undefined } = levels;
+    return { since, asksSource, status, projection, model, source, outdated }; // spread, they would take as long as the rest
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {

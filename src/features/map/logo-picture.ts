@@ -19,13 +19,11 @@ export function fitInto(cell: Size, logo: Size, share = 1): Box {
   return { x: (cell.width - width) / 2, y: (cell.height - height) / 2, width, height };
 }
 
-/** The logo as a bitmap of that size, times `scale`. */
-export function drawLogo(picture: HTMLImageElement, scale: number, width: number, height: number): HTMLCanvasElement {
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.round(width * scale));
-  canvas.height = Math.max(1, Math.round(height * scale));
+/** The logo as a bitmap of that size, times `scale`. It is ready to be copied: what a canvas draws may wait until somebody looks at it. */
+export function drawLogo(picture: HTMLImageElement, scale: number, width: number, height: number): ImageBitmap {
+  const canvas = new OffscreenCanvas(Math.max(1, Math.round(width * scale)), Math.max(1, Math.round(height * scale)));
   const context = canvas.getContext('2d')!;
-  context.imageSmoothingQuality = 'high';
+  context.imageSmoothingQuality = 'medium'; // 'high' only takes longer to enlarge a small picture
   context.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  return canvas;
+  return canvas.transferToImageBitmap();
 }

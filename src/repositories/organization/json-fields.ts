@@ -47,14 +47,17 @@ export function object<F extends Fields, M = unknown>(
   more?: (value: ObjectValue<F>, orgId: string) => M,
   missing: ObjectJson<F> = {},
 ): SourceReader<ObjectJson<F>, ObjectValue<F> & M, ObjectSource<F> & M> {
-  const read = (json: ObjectJson<F>, orgId: string, readerOf: (field: AnyReader) => AnyReader) => {
-    const entries = Object.entries(fields).map(([name, field]) => [name, readerOf(field)(json[name] ?? undefined, orgId)]);
-    const value = Object.fromEntries(entries);
-    return Object.assign(value, more?.(value, orgId));
+  const reader = (readerOf: (field: AnyReader) => AnyReader) => {
+    const readers = Object.entries(fields).map(([name, field]) => [name, readerOf(field)] as const);
+    return (json = missing, orgId: string) => {
+      const value: Record<string, unknown> = {};
+      for (const [name, read] of readers) value[name] = read(json[name] ?? undefined, orgId);
+      return Object.assign(value, more?.(value as ObjectValue<F>, orgId)) as never;
+    };
   };
   return withSource(
-    (json = missing, orgId) => read(json, orgId, (field) => field),
-    (json = missing, orgId) => read(json, orgId, sourceOf),
+    reader((field) => field),
+    reader(sourceOf),
   );
 }
 

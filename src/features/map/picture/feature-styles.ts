@@ -89,13 +89,13 @@ function boothStyles(data: MapFeatureData, geometry: Geometry, detail: Detail, l
 
 function selectedStyles(geometry: Point, color?: string): Style[] {
   return [
-    new Style({ geometry, image: marker(selectedMarker, [20, 50]), zIndex: 3 }),
+    new Style({ geometry, image: markers.selected, zIndex: 3 }),
     new Style({ stroke: new Stroke({ color: '#1877F2', width: 2 }), fill: color ? fill(color) : undefined, zIndex: 2 }),
   ];
 }
 
 function sponsorStyles({ feature, vendors }: MapFeatureData, geometry: Point, isNear: boolean): Style[] {
-  const image = marker(sponsorMarker, [15, 26]);
+  const image = markers.sponsor;
   if (!isNear) return [new Style({ geometry, image, zIndex: 3 })];
   const [width, height] = [30 * MARKER_SCALE, 40 * MARKER_SCALE];
   const color = fill(BOOTH_LABEL_COLOR);
@@ -159,8 +159,9 @@ const pointStyle = (radius: number) =>
     zIndex: 2,
   });
 
-function marker(src: string, anchor: [number, number]): Icon {
-  return new Icon({ src, anchor, anchorXUnits: 'pixels', anchorYUnits: 'pixels', scale: MARKER_SCALE, declutterMode: 'none' });
-}
+const marker = (src: string, anchor: [number, number]) =>
+  new Icon({ src, anchor, anchorXUnits: 'pixels', anchorYUnits: 'pixels', scale: MARKER_SCALE, declutterMode: 'none' });
+/** All features share them. */
+const markers = { selected: marker(selectedMarker, [20, 50]), sponsor: marker(sponsorMarker, [15, 26]) };
 
 const label = (text: string, size: number, options: TextOptions) => new Text({ text, font: font(size), overflow: true, ...options });

@@ -9,15 +9,22 @@ const BUDGET_MS = { moving: 2, resting: 8 };
 /** An SVG starts to load the fonts that it contains when it is first drawn. */
 const FONTS_MS = 400;
 
+interface Logo {
+  readonly picture: HTMLImageElement;
+  readonly side: number;
+  readonly bitmap: ImageBitmap;
+  /** It is to be drawn once more, with its fonts. */
+  isDraft?: true;
+}
+
 /**
  * Logos in the sizes in which a map shows them. To scale a large picture, or to draw an SVG, takes far longer than to copy a bitmap; and
  * browsers distort an SVG without a size of its own unless the canvas has its proportions.
  */
 export class LogoBitmaps {
+  private readonly sizes = new Map<HTMLImageElement, Map<number, Logo>>();
   /** From the least to the most recently used. */
-  private readonly bitmaps = new Map<string, HTMLCanvasElement>();
-  /** Those to draw once more, with their fonts. */
-  private readonly drafts = new Set<string>();
+  private readonly used = new Set<Logo>();
   private pixels = 0;
   private budget = BUDGET_MS.resting;
   private isIncomplete = false;
@@ -26,26 +33,26 @@ export class LogoBitmaps {
   constructor(private readonly changed: () => void) {}
 
   /** The picture for a box of that size. Undefined, or too coarse, until a later frame makes it. */
-  get(picture: HTMLImageElement, width: number, height: number): HTMLCanvasElement | undefined {
-    const keyOf = (side: number) => `${side} ${picture.src}`;
+  get(picture: HTMLImageElement, width: number, height: number): ImageBitmap | undefined {
     const side = SIDES.find((it) => it >= Math.max(width, height)) ?? 1024;
-    const key = keyOf(side);
-    const held = this.bitmaps.get(key);
-    const isDraft = this.drafts.has(key);
-    if (held && !isDraft) {
-      this.keep(key, held);
-      return held;
+    const sizes = this.sizes.get(picture);
+    const held = sizes?.get(side);
+    if (held && !held.isDraft) {
+      this.used.delete(held);
+      this.used.add(held);
+      return held.bitmap;
     }
     if (this.budget <= 0) {
       this.isIncomplete = true;
-      return held ?? SIDES.map((it) => this.bitmaps.get(keyOf(it))).find((it) => it);
+      return (held ?? sizes?.values().next().value)?.bitmap;
     }
     const start = performance.now();
     const bitmap = drawLogo(picture, side / Math.max(width, height), width, height);
     this.budget -= performance.now() - start;
-    this.keep(key, bitmap);
-    if (isDraft) this.drafts.delete(key);
-    else setTimeout(() => this.redraw(key), FONTS_MS);
+    const logo: Logo = { picture, side, bitmap };
+    if (held) this.remove(held);
+    else setTimeout(() => this.redraw(logo), FONTS_MS);
+    this.keep(logo);
     return bitmap;
   }
 
@@ -55,24 +62,25 @@ export class LogoBitmaps {
     this.isIncomplete = false;
   }
 
-  private redraw(key: string): void {
-    this.drafts.add(key);
+  private redraw(logo: Logo): void {
+    logo.isDraft = true;
     this.changed();
   }
 
-  private keep(key: string, bitmap: HTMLCanvasElement): void {
-    this.remove(key);
-    this.bitmaps.set(key, bitmap);
+  private keep(logo: Logo): void {
+    const { picture, side, bitmap } = logo;
+    this.sizes.set(picture, (this.sizes.get(picture) ?? new Map<number, Logo>()).set(side, logo));
+    this.used.add(logo);
     this.pixels += bitmap.width * bitmap.height;
-    for (const oldest of this.bitmaps.keys()) {
+    for (const oldest of this.used) {
       if (this.pixels <= MAX_PIXELS) return;
       this.remove(oldest);
     }
   }
 
-  private remove(key: string): void {
-    const { width, height } = this.bitmaps.get(key) ?? { width: 0, height: 0 };
-    this.bitmaps.delete(key);
-    this.pixels -= width * height;
+  private remove(logo: Logo): void {
+    this.sizes.get(logo.picture)?.delete(logo.side);
+    this.used.delete(logo);
+    this.pixels -= logo.bitmap.width * logo.bitmap.height;
   }
 }

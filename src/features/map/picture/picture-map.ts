@@ -64,7 +64,7 @@ export class PictureMap {
       this.applyPadding();
       this.aim?.(0);
     });
-    this.map.on('moveend', (event) => this.reportView(event));
+    this.map.on('moveend', (event) => setTimeout(() => this.reportView(event))); // the frame need not wait for the search that follows
     this.map.on('postrender', () => {
       const view = this.map.getView();
       this.bitmaps.endFrame(view.getAnimating() || view.getInteracting());
@@ -217,6 +217,7 @@ export class PictureMap {
   }
 
   private reportView({ frameState }: MapEvent): void {
+    if (!this.map.getTarget()) return; // closed meanwhile
     const [left = 0, bottom = 0, right = 0, top = 0] = frameState?.extent ?? [];
     const zoom = this.map.getView().getZoom() ?? 0;
     this.events.send({ type: 'VIEWPORT_CHANGE', visible: { x: { min: left, max: right }, y: { min: bottom, max: top }, zoom } });
