@@ -19,9 +19,12 @@ test('A participant books a video call with an exhibitor, whose admin sees who i
   await time(page).first().click();
   const finder = page.getByRole('dialog');
   await finder.getByRole('button', { name: 'Next' }).click();
-  await finder.getByRole('textbox', { name: 'Your answer' }).fill('The one with the cup holder, please');
+  const answer = finder.getByRole('textbox', { name: 'Your answer' });
+  await expect(answer).toHaveAccessibleDescription('Shall we show you a vehicle on camera?');
+  await answer.fill('The one with the cup holder, please');
   await finder.getByRole('button', { name: 'Book meeting' }).click();
   await expect(card(page).getByRole('button')).toHaveText([/2:00 PM.*Confirmed/]);
+  await expect(page.locator('body')).not.toBeFocused();
   await expect(time(vera.page)).toHaveCount(1);
 
   await vera.page.getByRole('button', { name: 'Switch to admin view' }).click();
