@@ -40,7 +40,7 @@ describe('a table whose rows come from the backend', () => {
     TestBed.tick();
   };
 
-  beforeEach(() => {
+  beforeEach(async () => {
     requests = [];
     TestBed.configureTestingModule({ imports: [MatIconTestingModule], providers: provideStoreWith() });
     fixture = TestBed.createComponent<AdminTableComponent<Ticket>>(AdminTableComponent);
@@ -49,6 +49,7 @@ describe('a table whose rows come from the backend', () => {
     fixture.componentRef.setInput('rows', load);
     fixture.componentInstance.selection.subscribe((it) => (selection = it));
     fixture.autoDetectChanges();
+    await vi.waitFor(() => expect(element.querySelector('mv-text-filter')).not.toBeNull());
   });
 
   it('shows no row of another page or event, and keeps those of the same page when it fails', () => {

@@ -34,6 +34,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
+import { drawnInSteps } from './drawn-in-steps';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { MoveButtonsComponent } from './move-buttons.component';
 import { PagerComponent } from './pager.component';
@@ -214,8 +215,9 @@ export class AdminTableComponent<Row> {
     }));
   });
 
-  /** How many rows have been drawn: at first those in view, and the others in steps, as all at once would block the page. */
-  protected readonly drawnCount = linkedSignal({ source: computed(() => !this.ready()), computation: () => Math.ceil(innerHeight / 60) });
+  /** The table comes after its toolbar, and then the filters of its columns. */
+  protected readonly drawnFilters = drawnInSteps({ count: () => this.its.shown().length, first: 0, step: 2 });
+  protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length, first: 5, step: 5, round: () => !this.ready() });
 
   private readonly focused = signal<string | undefined>(undefined);
   /** The tab key leads to one row, and the arrow keys from there to the others. */
@@ -252,11 +254,6 @@ export class AdminTableComponent<Row> {
       if (!row) return;
       const index = Math.min(row.sectionRowIndex, rows.length - 1);
       afterNextRender(() => this.element.querySelectorAll<HTMLElement>('tbody tr')[index]?.focus(), { injector: this.injector });
-    });
-
-    afterRenderEffect(() => {
-      const count = this.drawnCount();
-      if (count < this.drawn().length) setTimeout(() => this.drawnCount.set(count + 10));
     });
   }
 
