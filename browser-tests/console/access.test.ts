@@ -17,7 +17,7 @@ async function save(card: Awaited<ReturnType<typeof openCard>>) {
 test('Participants with early access get in on their day, and not before', async ({ app, backend, browser, page }) => {
   const olga = new App(await browser.newPage(), backend);
   const times = await openCard(olga, 'Access times');
-  await times.getByLabel('Day').fill('6/19/2026');
+  await times.getByLabel('Day', { exact: true }).fill('6/19/2026');
   await times.getByRole('button', { name: 'Add early access' }).click();
   await expect(times.getByRole('button', { name: 'Save' })).toBeDisabled();
   await times.getByRole('combobox', { name: 'Ticket Category' }).click();
@@ -27,7 +27,7 @@ test('Participants with early access get in on their day, and not before', async
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   await expect(page.getByText('It opens for you on')).toContainText('18 Jun');
-  await times.getByLabel('Access Date').fill('6/17/2026');
+  await times.getByLabel('Access Date', { exact: true }).fill('6/17/2026');
   await save(times);
   await expect(page.getByText('Network is now open!')).toBeVisible();
 });
@@ -56,7 +56,7 @@ test('A link lets visitors without an account in until it is deleted', async ({ 
   await visitor.goto(address!);
   await visitor.getByRole('article').first().waitFor();
 
-  await row.getByRole('button', { name: 'Delete' }).click();
+  await row.getByRole('button', { name: 'Remove Press' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await save(links);
   await visitor.goto(address!);

@@ -44,7 +44,9 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
   for (let i = 0; i < 4; i++) await page.keyboard.press('Enter');
   await expectFirst('Palm House', ...start);
   await page.getByRole('button', { name: 'Remove Palm House' }).click();
+  await dialog.getByRole('button', { name: 'Remove' }).press('Enter');
   await expectFirst(...start);
+  await expect(rows.first()).toBeFocused();
 
   await drag(rows.nth(2).locator('mat-icon').first(), { down: -70 });
   await expectFirst('Forum B', 'Main Stage', 'Room Aspen');

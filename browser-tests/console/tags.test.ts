@@ -43,7 +43,7 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
 test('quick filters are put in order and deleted by keyboard, and the focus stays where one goes on', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/lecture/classification');
-  const filters = page.getByRole('region', { name: 'Quickfilter buttons' });
+  const filters = page.locator('mv-admin-card').filter({ hasText: 'Quickfilter buttons' });
   const down = filters.getByRole('button', { name: 'Move For beginners down' });
   await down.focus();
   for (const next of [/For beginners.*Research/s, /Research.*For beginners.*Learn something/s]) {

@@ -10,7 +10,7 @@ import {
   type ValidationErrors,
   type Validator,
 } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { Day } from '@core/time/day.api';
@@ -20,6 +20,7 @@ import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
 import { isSameMinute, isValid, startOfToday } from 'date-fns';
+import { DeleteButtonComponent } from '../card/delete-button.component';
 import { categoryChoices, ticketChoices } from '../card/event-choices';
 import type { EventSource } from '../frame/console-page';
 import { type AccessTimes, checkAccessTimes, type EarlyAccess, isSameTimes } from './access-times';
@@ -29,7 +30,7 @@ const silently = { emitEvent: false };
 /** A form control for the `AccessTimes` of an event. */
 @Component({
   selector: 'kiv-org-admin-config-lib-access-times-grid',
-  imports: [DayTimeFieldsComponent, FormFieldModule, MatButton, MatIcon, MatIconButton, MatSelectModule, ReactiveFormsModule],
+  imports: [DayTimeFieldsComponent, DeleteButtonComponent, FormFieldModule, MatButton, MatIcon, MatSelectModule, ReactiveFormsModule],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },

@@ -21,6 +21,7 @@ import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { BehaviorSubject, map } from 'rxjs';
+import { DeleteButtonComponent } from '../card/delete-button.component';
 import { ticketChoices } from '../card/event-choices';
 import type { EventSource } from '../frame/console-page';
 import { loginOptions } from '../general/login-options';
@@ -48,7 +49,16 @@ const registrationOptions = [
 /** A form control for the links for visitors without an account: a table whose cells can be edited. */
 @Component({
   selector: 'kiv-org-admin-anon-access-lib-non-registered-access-list',
-  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, MatSelectModule, TableCellDirective],
+  imports: [
+    AdminTableComponent,
+    DeleteButtonComponent,
+    MatButton,
+    MatCheckbox,
+    MatIcon,
+    MatIconButton,
+    MatSelectModule,
+    TableCellDirective,
+  ],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => NonRegisteredAccessListComponent), multi: true }],
   templateUrl: './non-registered-access-list.component.html',
   styleUrl: './non-registered-access-list.component.scss',

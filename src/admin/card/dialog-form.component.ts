@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -57,6 +58,7 @@ export class DialogFormComponent<S, C> {
 
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly dialogs = inject(DialogService);
+  private readonly announcer = inject(LiveAnnouncer);
   private readonly saving = new UserAction();
 
   protected readonly saveLabel = $localize`:@@button.save:Save`;
@@ -94,7 +96,10 @@ export class DialogFormComponent<S, C> {
   private send(run: Decision<C>['run']): void {
     const form = this.form();
     this.saving.run(() => form.save((changes) => run(this.isNew() ? form.all() : changes)), {
-      done: () => this.dialog.close(true),
+      done: () => {
+        this.dialog.close(true);
+        void this.announcer.announce($localize`:@@settings_lib.saved:Saved`);
+      },
       refused: this.refused(),
       unsure: this.unsure(),
     });

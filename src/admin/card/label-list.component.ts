@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
@@ -24,6 +24,7 @@ import { adminOwner } from '../frame/admin-owner';
 import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
+import { DeleteButtonComponent } from './delete-button.component';
 import { hasLabel, type IconChoice, type LabelEntry } from './label-entry';
 
 const iconColumn = {
@@ -39,7 +40,7 @@ const iconColumn = {
  */
 @Component({
   selector: 'mv-label-list',
-  imports: [AdminTableComponent, MatButton, MatCheckbox, MatIcon, MatIconButton, MatSelectModule, TableCellDirective],
+  imports: [AdminTableComponent, DeleteButtonComponent, MatButton, MatCheckbox, MatIcon, MatSelectModule, TableCellDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => LabelListComponent), multi: true }],
   templateUrl: './label-list.component.html',
   styleUrl: './label-list.component.scss',

@@ -33,6 +33,6 @@ it('leaves stored periods as they are, and adds the day that follows by the cloc
   await press('Add');
   const next = period('2024-03-31T09:00+02:00', '2024-03-31T17:00+02:00'); // the clocks have changed
   expect([control.value, control.valid]).toEqual([[...days, next], true]);
-  await press('Delete');
+  await press('Remove 1');
   expect(control.value).toEqual([days[1], next]);
 });

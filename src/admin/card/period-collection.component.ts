@@ -18,12 +18,13 @@ import {
   type ValidationErrors,
   type Validator,
 } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { Period } from '@core/time/period.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { min, startOfToday } from 'date-fns';
+import { DeleteButtonComponent } from './delete-button.component';
 import { type SuggestedTimeModel, suggestPeriod } from './suggest-period';
 
 const silently = { emitEvent: false };
@@ -31,7 +32,7 @@ const silently = { emitEvent: false };
 /** A form control for a list of periods, such as the days of an event. A new one follows the latest. */
 @Component({
   selector: 'form-widget-lib-date-time-range-collection', // eslint-disable-line @angular-eslint/component-selector
-  imports: [MatButton, MatIcon, MatIconButton, PeriodSelectComponent, ReactiveFormsModule],
+  imports: [DeleteButtonComponent, MatButton, MatIcon, PeriodSelectComponent, ReactiveFormsModule],
   templateUrl: './period-collection.component.html',
   styleUrl: './period-collection.component.scss',
   providers: [

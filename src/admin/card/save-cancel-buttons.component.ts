@@ -14,6 +14,7 @@ import { MatButton } from '@angular/material/button';
       matButton="filled"
       type="button"
       disabledInteractive
+      [attr.aria-description]="of()"
       [disabled]="isSubmitDisabled() && !inProgress()"
       [attr.aria-busy]="inProgress()"
       (click)="isSubmitDisabled() || inProgress() || submitClick.emit()"
@@ -31,6 +32,8 @@ import { MatButton } from '@angular/material/button';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SaveCancelButtonsComponent {
+  /** What is saved, where a page has several forms. */
+  readonly of = input<string>();
   readonly isCancelDisabled = input(true);
   readonly isSubmitDisabled = input(true);
   /** The form is being saved. */

@@ -16,6 +16,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { CardFrameComponent } from '../card/card-frame.component';
+import { DeleteButtonComponent } from '../card/delete-button.component';
 import { refusedChange } from '../card/refused-change';
 import { EmailEditorDialogComponent } from '../email-editor/email-editor-dialog.component';
 import type { EmailEditorParams } from '../email-editor/email-editor.view-model';
@@ -29,7 +30,7 @@ import { emailTemplatesTable } from './email-templates.table';
 /** The e-mails that an event or an agency has designed. Events also send them. */
 @Component({
   selector: 'kiv-email-template-grid-lib-email-template-grid-editor',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
+  imports: [AdminTableComponent, CardFrameComponent, DeleteButtonComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
   templateUrl: './email-templates.component.html',
   styles: `
     .error {
@@ -66,10 +67,6 @@ export class EmailTemplatesComponent {
 
   protected sendLabel({ name }: EmailTemplateModel): string {
     return $localize`:@@agency_admin.email_template_grid_lib.send:Send ${name}:name:`;
-  }
-
-  protected removeLabel({ name }: EmailTemplateModel): string {
-    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
   }
 
   protected add(): void {

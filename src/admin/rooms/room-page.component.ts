@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { RoomService } from '@repositories/room/room.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { CardFrameComponent } from '../card/card-frame.component';
+import { DeleteButtonComponent } from '../card/delete-button.component';
 import { FormDialogService } from '../card/form-dialog.component';
 import { refusedChange } from '../card/refused-change';
 import { adminEvent } from '../frame/admin-event';
@@ -21,14 +22,22 @@ import { type RoomSource, roomsTable } from './rooms.table';
 /** The rooms of an event, in the order in which the programme shows them. */
 @Component({
   selector: 'kiv-org-admin-room-lib-room-view',
-  imports: [AdminTableComponent, CardFrameComponent, DownloadButtonComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
+  imports: [
+    AdminTableComponent,
+    CardFrameComponent,
+    DeleteButtonComponent,
+    DownloadButtonComponent,
+    MatButton,
+    MatIcon,
+    TableCellDirective,
+  ],
   templateUrl: './room-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RoomPageComponent {
   private readonly rooms = inject(RoomService);
   private readonly forms = inject(FormDialogService);
-  private readonly errors = inject(ErrorNotificationService);
+  private readonly deletion = inject(DeletionService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
@@ -43,10 +52,6 @@ export class RoomPageComponent {
       this.orgId,
       changes.map(({ row, order }) => [row.getId(), order]),
     );
-
-  protected removeLabel({ name }: RoomSource): string {
-    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
-  }
 
   protected add(): void {
     this.forms.open({
@@ -69,6 +74,12 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    void this.errors.follow(this.rooms.remove(room.getId()), refusedChange);
+    void this.deletion.ask({
+      title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${room.name}:name:”?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.rooms.remove(room.getId()),
+      refused: refusedChange,
+      answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.ticket_category.remove.submit:Remove`],
+    });
   }
 }

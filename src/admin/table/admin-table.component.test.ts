@@ -111,16 +111,18 @@ describe('a table whose rows come from the backend', () => {
     expect(texts('mv-empty-state')).toHaveLength(1);
   });
 
-  it('gives the focus of a row that is removed to the next one', () => {
-    fixture.componentRef.setInput('table', { ...table, isSelectable: false, orderOf: () => 0 });
+  it('marks the row that takes the place of a removed one for its focus, until another page opens', () => {
     fixture.componentInstance.open.subscribe(() => {});
-    TestBed.tick();
-    answer(3, 'a', 'b', 'c');
+    const home = () => texts('[mvFocusHome] .title');
+    answer(120, 'a', 'b', 'c');
     element.querySelectorAll<HTMLElement>('tbody tr')[1]!.focus();
-    answer(2, 'a', 'c');
-    expect(document.activeElement!.textContent).toContain('Ticket c');
-    answer(1, 'a');
-    expect(document.activeElement!.textContent).toContain('Ticket a');
+    answer(120, 'a', 'c');
+    expect(home()).toEqual(['Ticket c']);
+    answer(120, 'a');
+    expect(home()).toEqual(['Ticket a']);
+    click('[aria-label="Next page"]');
+    answer(120, 'd');
+    expect(home()).toEqual([]);
   });
 
   it('selects all rows of all pages but some, until the filter changes', () => {

@@ -2,7 +2,6 @@ import { CdkDrag, CdkDragDrop, CdkDragHandle, CdkDragPreview, CdkDropList } from
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterNextRender,
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
@@ -11,11 +10,9 @@ import {
   effect,
   ElementRef,
   inject,
-  Injector,
   input,
   linkedSignal,
   signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -28,6 +25,7 @@ import type { Outcome } from '@core/view-model/user-action';
 import { countSelected, type GridSelection, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { type GridFilter, PAGE_SIZE } from '@repositories/grid/grid-state.api';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { labelOf } from '@ui-kit/controls/label-of';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -60,6 +58,7 @@ interface Stored<Row> {
 
 interface DrawnRow<Row> {
   readonly id: string;
+  readonly index: number;
   readonly row: Row;
   readonly title: string;
   /** The text of each shown column; undefined while it loads. */
@@ -80,7 +79,7 @@ const labels = {
  *
  *     <mv-admin-table [table]="table" [rows]="rows" (open)="edit($event)">
  *       <button matButton="outlined" (click)="add()">Add</button>
- *       <ng-template mvCell="commands" let-row><button matIconButton (click)="remove(row)">…</button></ng-template>
+ *       <ng-template mvCell="commands" let-row let-label="label"><mv-delete-button [name]="label" (buttonClick)="remove(row)" /></ng-template>
  *     </mv-admin-table>
  */
 @Component({
@@ -109,7 +108,6 @@ const labels = {
 })
 export class AdminTableComponent<Row> {
   private readonly errors = inject(ErrorNotificationService);
-  private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroll');
 
@@ -195,7 +193,8 @@ export class AdminTableComponent<Row> {
     computation: ({ reply }, before) => {
       const { rows = [], awaits } = reply?.ready ?? {};
       const isMoving = !awaits && before?.value.isMovable && before.source.reply?.request === reply?.request;
-      const isHeld = isMoving && this.element.querySelector('tbody:hover, tbody:focus-within');
+      const body = this.element.querySelector('tbody');
+      const isHeld = isMoving && (body?.matches(':hover') || body?.contains(document.activeElement));
       return isHeld ? before.value : { rows, isMovable: !!awaits };
     },
   });
@@ -209,22 +208,35 @@ export class AdminTableComponent<Row> {
     const title = columns.find(({ isTitle }) => isTitle) ?? columns[0]!;
     return (this.held() ?? this.arrangement.rows()).map((row, i): DrawnRow<Row> => ({
       id: this.table().rowId(row),
+      index: i,
       row,
       title: cellText(title, row, i),
       texts: this.its.shown().map((column) => (isAwaited(column, row) ? undefined : cellText(column, row, i))),
     }));
   });
 
+  /** `drawn` knows the next rows a moment before they show. */
+  private onScreen: readonly DrawnRow<Row>[] = [];
+
   /** The table comes after its toolbar, and then the filters of its columns. */
   protected readonly drawnFilters = drawnInSteps({ count: () => this.its.shown().length, first: 0, step: 2 });
   protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length, first: 5, step: 5, round: () => !this.ready() });
 
-  private readonly focused = signal<string | undefined>(undefined);
-  /** The tab key leads to one row, and the arrow keys from there to the others. */
-  protected readonly tabStop = computed(() => {
-    const [rows, focused] = [this.drawn(), this.focused()];
-    return rows.some(({ id }) => id === focused) ? focused : rows[0]?.id;
+  /** Rows that keep their elements are drawn twice as fast. Those that move or go need their own, or the next one would get their focus. */
+  protected readonly hasOwnElements = computed(() => this.isOrdered() || this.templates().has('commands'));
+
+  /** The row in which the focus was last, on the same page. */
+  private readonly focused = linkedSignal<unknown, DrawnRow<Row> | undefined>({
+    source: this.its.gridState,
+    computation: () => undefined,
   });
+  /** The one that has taken the place of that row, when it has been removed. */
+  protected readonly successor = computed(() => {
+    const [rows, focused] = [this.drawn(), this.focused()];
+    return focused && !rows.some(({ id }) => id === focused.id) ? rows[Math.min(focused.index, rows.length - 1)]?.id : undefined;
+  });
+  /** The tab key leads to one row, and the arrow keys from there to the others. */
+  protected readonly tabStop = computed(() => this.successor() ?? this.focused()?.id ?? this.drawn()[0]?.id);
 
   /** Rows that were picked one by one stay selected under another filter; "all that match" cannot. */
   protected readonly picked = linkedSignal<{ rows: TableRows<Row>; filter?: GridFilter }, GridSelection>({
@@ -246,14 +258,8 @@ export class AdminTableComponent<Row> {
       this.its.gridState();
       this.scroller().nativeElement.scrollTop = 0;
     });
-    // When the row that has the focus is removed, the next one gets it.
-    effect(() => {
-      const [rows, focused] = [this.drawn(), document.activeElement];
-      if (!this.isOrdered() || rows.some(({ id }) => id === untracked(this.focused))) return;
-      const row = this.element.contains(focused) && focused!.closest<HTMLTableRowElement>('tbody tr');
-      if (!row) return;
-      const index = Math.min(row.sectionRowIndex, rows.length - 1);
-      afterNextRender(() => this.element.querySelectorAll<HTMLElement>('tbody tr')[index]?.focus(), { injector: this.injector });
+    afterRenderEffect(() => {
+      this.onScreen = this.drawn();
     });
   }
 
@@ -264,6 +270,10 @@ export class AdminTableComponent<Row> {
   protected isOtherLanguage({ isPerLocale, locale }: DrawnColumn<Row>): boolean {
     const searched = this.searchLocale();
     return !!isPerLocale && !!searched && locale !== searched;
+  }
+
+  protected labelOf(column: DrawnColumn<Row>, { title, index }: DrawnRow<Row>): string {
+    return column !== this.titleColumn() && title ? labelOf(column.title, title) : `${column.title} ${index + 1}`;
   }
 
   /** For the page, when the selected rows are gone or done; those with the ids are left. */
@@ -304,11 +314,11 @@ export class AdminTableComponent<Row> {
   }
 
   protected onFocus({ target }: Event): void {
-    this.focused.set(this.drawnAt(target)?.id);
+    this.focused.set(this.drawnAt(target));
   }
 
   private drawnAt(target: EventTarget | null): DrawnRow<Row> | undefined {
-    return this.drawn()[(target as Element).closest('tr')?.sectionRowIndex ?? -1];
+    return this.onScreen[(target as Element).closest('tr')?.sectionRowIndex ?? -1];
   }
 
   protected hold(): void {

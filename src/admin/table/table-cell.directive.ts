@@ -5,6 +5,8 @@ export interface TableCellContext<Row> {
   readonly $implicit: Row;
   /** The language of the column, if there is one column per language. */
   readonly locale: Locale;
+  /** For the control in the cell: what its column and its row are called. In `commands`, only the row. */
+  readonly label: string;
 }
 
 /**

@@ -1,6 +1,7 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
 import { computed, inject, linkedSignal, type Signal } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { isSame } from '@core/forms/merge';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -102,17 +103,20 @@ export class TableState<Row> {
     const filters = this.conditions().map(({ value }) => value as ColumnCondition);
     return filters.length ? { logic: 'and', filters } : undefined;
   });
-  readonly gridState = computed<GridState>(() => {
-    const { isPaged, orderOf, pageSize = PAGE_SIZE } = this.table();
-    if (orderOf || isPaged === false) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
-    const [{ pageIndex, sorting }, filter] = [this.query(), this.filter()];
-    return {
-      skip: pageIndex * pageSize,
-      take: pageSize,
-      sort: sorting.map(({ id, desc }) => ({ field: id, dir: desc ? 'desc' : 'asc' })),
-      ...(filter && { filter }),
-    };
-  });
+  readonly gridState = computed<GridState>(
+    () => {
+      const { isPaged, orderOf, pageSize = PAGE_SIZE } = this.table();
+      if (orderOf || isPaged === false) return { skip: 0, take: Number.MAX_SAFE_INTEGER, sort: [] };
+      const [{ pageIndex, sorting }, filter] = [this.query(), this.filter()];
+      return {
+        skip: pageIndex * pageSize,
+        take: pageSize,
+        sort: sorting.map(({ id, desc }) => ({ field: id, dir: desc ? 'desc' : 'asc' })),
+        ...(filter && { filter }),
+      };
+    },
+    { equal: isSame },
+  );
 
   constructor(
     private readonly table: Signal<AdminTable<Row>>,

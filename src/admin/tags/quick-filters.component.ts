@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChildren } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
+import { DeleteButtonComponent } from '../card/delete-button.component';
 import { FormDialogService } from '../card/form-dialog.component';
 import { refusedChange } from '../card/refused-change';
 import { adminEvent } from '../frame/admin-event';
@@ -15,7 +16,7 @@ import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton, withoutButton } from './quick-filters';
+import { buttonFields, identified, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
 
 /** The buttons above the programme. Each filters it by several tags. */
 @Component({
@@ -24,9 +25,9 @@ import { buttonFields, jsonOf, newButton, type QuickFilter, quickFiltersTable, w
     AdminTableComponent,
     CardFieldDirective,
     CardFrameComponent,
+    DeleteButtonComponent,
     MatButton,
     MatIcon,
-    MatIconButton,
     OptionsMultiSelectComponent,
     ReactiveFormsModule,
     TableCellDirective,
@@ -42,7 +43,7 @@ export class QuickFiltersComponent {
   private readonly templates = viewChildren(CardFieldDirective);
 
   protected readonly event = adminEvent();
-  private readonly buttons = computed((): readonly QuickFilter[] => this.event()?.filterConfig.lecture.quick.buttons ?? []);
+  private readonly buttons = computed(() => identified(this.event()?.filterConfig.lecture.quick.buttons ?? []));
   protected readonly isBusy = toSignal(this.organizations.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly tags = computed(() => [...(this.event()?.tagLabels ?? [])].map(([id, label]) => ({ id, label })));
   protected readonly table = computed(() => quickFiltersTable(this.buttons(), this.event()?.tagLabels ?? new Map<string, string>()));
@@ -73,7 +74,7 @@ export class QuickFiltersComponent {
       title: $localize`:@@org_admin.quick_filters.delete:Delete this quick filter?`,
       text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
       // Others may have changed the list while the question was open.
-      run: () => this.save(withoutButton(this.buttons(), button)),
+      run: () => this.save(this.buttons().filter(({ id }) => id !== button.id)),
       refused: refusedChange,
     });
   }

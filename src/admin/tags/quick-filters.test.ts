@@ -1,12 +1,12 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { jsonOf, newButton, withButton } from './quick-filters';
+import { identified, jsonOf, newButton, withButton } from './quick-filters';
 
 const button = (text: string, ...tags: string[]) => ({
   ...newButton('expo'),
   labelSource: TranslatedText.fromJson({ EN_US: text }),
   tags,
 });
-const [talks, workshops] = [button('Talks', 'talk'), button('Workshops', 'workshop')];
+const [talks, workshops] = identified([button('Talks', 'talk'), button('Workshops', 'workshop')]) as [QuickFilter, QuickFilter];
 
 it.each([
   ['is edited while others change the order', [workshops, talks]],

@@ -3,7 +3,8 @@ import { type CardFields, ownField, translatedField } from '../card/settings-car
 import type { EventSource } from '../frame/console-page';
 import type { AdminTable } from '../table/admin-table';
 
-export type QuickFilter = EventSource['filterConfig']['lecture']['quick']['buttons'][number];
+type StoredButton = EventSource['filterConfig']['lecture']['quick']['buttons'][number];
+export type QuickFilter = StoredButton & { readonly id: string };
 
 interface ButtonJson {
   readonly label?: TranslatedTextJson;
@@ -11,15 +12,19 @@ interface ButtonJson {
   readonly row?: number;
 }
 
-export const jsonOf = ({ labelSource, tags, row }: QuickFilter): ButtonJson => ({ label: labelSource.toJson(), tags, row });
+export const jsonOf = ({ labelSource, tags, row }: StoredButton): ButtonJson => ({ label: labelSource.toJson(), tags, row });
 
 export const newButton = (orgId: string): QuickFilter => ({
-  ...{ orgId, tags: [], row: 0 },
+  ...{ id: '', orgId, tags: [], row: 0 },
   label: undefined,
   labelSource: TranslatedText.makeEmpty(),
 });
 
-const keyOf = (button: QuickFilter) => JSON.stringify(jsonOf(button));
+/** They are stored without ids. These stay the same while others come, go or move. */
+export function identified(buttons: readonly StoredButton[]): readonly QuickFilter[] {
+  const keys = buttons.map((button) => JSON.stringify(jsonOf(button)));
+  return buttons.map((button, i) => ({ ...button, id: `${keys[i]} ${keys.slice(0, i).filter((key) => key === keys[i]).length}` }));
+}
 
 /** The list with a button as it was edited, or with a new one at the end. */
 export function withButton(
@@ -28,20 +33,16 @@ export function withButton(
   { label, tags }: ButtonJson,
 ): readonly QuickFilter[] {
   const fields = { ...(label && { labelSource: TranslatedText.fromJson(label) }), ...(tags && { tags }) };
-  const index = edited ? buttons.findIndex((it) => keyOf(it) === keyOf(edited)) : -1;
+  const index = buttons.findIndex(({ id }) => id === edited?.id);
   const button = { ...(edited ?? newButton('')), ...fields };
   return index < 0 ? [...buttons, button] : buttons.map((it, i) => (i === index ? button : it));
-}
-
-export function withoutButton(buttons: readonly QuickFilter[], deleted: QuickFilter): readonly QuickFilter[] {
-  return buttons.filter((it) => keyOf(it) !== keyOf(deleted));
 }
 
 export function quickFiltersTable(buttons: readonly QuickFilter[], labels: ReadonlyMap<string, string>): AdminTable<QuickFilter> {
   return {
     key: 'QUICK_FILTER_BUTTONS_GRID',
-    rowId: (button) => `${buttons.indexOf(button)}`,
-    orderOf: (button) => buttons.indexOf(button),
+    rowId: ({ id }) => id,
+    orderOf: ({ id }) => buttons.findIndex((it) => it.id === id),
     columns: [
       {
         ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true, isPerLocale: true },

@@ -1,8 +1,9 @@
+import { DeleteButtonComponent } from '@admin/card/delete-button.component';
 import { AdminTableComponent, TableCellDirective } from '@admin/table/admin-table.component';
 import type { AdminTable, RowOrder } from '@admin/table/admin-table';
 import { fromServer, inMemory } from '@admin/table/table-rows';
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Locale } from '@core/locale/locale.api';
 import { Clock } from '@core/time/clock';
@@ -91,7 +92,7 @@ const roomTable: AdminTable<Room> = {
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, SampleComponent, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, DeleteButtonComponent, MatButton, MatIcon, SampleComponent, TableCellDirective, TagComponent],
   template: `
     <mv-sample caption="2,000 rows in memory, of which some can be picked">
       <mv-admin-table
@@ -125,8 +126,8 @@ const roomTable: AdminTable<Room> = {
         (open)="opened.set($event.id)"
       >
         <button matButton="outlined">Add</button>
-        <ng-template mvCell="commands" [mvCellOf]="roomTable" let-room>
-          <button matIconButton aria-label="Remove" (click)="remove(room)"><mat-icon svgIcon="kiv-delete" /></button>
+        <ng-template mvCell="commands" [mvCellOf]="roomTable" let-room let-label="label">
+          <mv-delete-button [name]="label" (buttonClick)="remove(room)" />
         </ng-template>
       </mv-admin-table>
     </mv-sample>

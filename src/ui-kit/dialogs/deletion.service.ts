@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { inject, Injectable } from '@angular/core';
 import type { Reactions, Run } from '@core/view-model/user-action';
 import { firstValueFrom } from 'rxjs';
@@ -20,15 +21,19 @@ export interface Deletion {
 @Injectable({ providedIn: 'root' })
 export class DeletionService {
   private readonly dialogs = inject(GenericDialogService);
+  private readonly announcer = inject(LiveAnnouncer);
 
   /** Whether it may be deleted, or the backend has done so. A refusal is shown beside the question. */
-  async ask({ title, text, run, refused, answers: [no, yes] = cancelOrDelete }: Deletion): Promise<boolean> {
+  async ask({ title, text, run, refused, answers }: Deletion): Promise<boolean> {
+    const [no, yes] = answers ?? cancelOrDelete;
     const answer = this.dialogs.open({
       title,
       text,
       cancelButton: { label: no },
       submitButton: { label: yes, action: 'DELETE', kind: 'danger', run, refused },
     });
-    return (await firstValueFrom(answer, { defaultValue: undefined })) === 'DELETE';
+    const isAllowed = (await firstValueFrom(answer, { defaultValue: undefined })) === 'DELETE';
+    if (isAllowed && run && !answers) void this.announcer.announce($localize`:@@deleted:Deleted`);
+    return isAllowed;
   }
 }

@@ -1,3 +1,4 @@
+import { MediaMatcher } from '@angular/cdk/layout';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -56,10 +57,11 @@ export class OrgAdminHelpAnchorComponent {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const media = inject(MediaMatcher);
     const wanted = toSignal(this.scroll.orgAdminActionTarget);
     afterRenderEffect(() => {
       if (wanted() !== this.target()) return;
-      element.scrollIntoView({ behavior: matchMedia('(prefers-reduced-motion)').matches ? 'instant' : 'smooth' });
+      element.scrollIntoView({ behavior: media.matchMedia('(prefers-reduced-motion)').matches ? 'instant' : 'smooth' });
       this.scroll.reset();
     });
   }

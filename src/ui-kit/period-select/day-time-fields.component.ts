@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, effect, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, effect, inject, input } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
-import { MatDatepickerModule } from '@angular/material/datepicker';
+import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
 import { MatTimepickerModule } from '@angular/material/timepicker';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { merge } from 'rxjs';
+import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
 import { PlatformFieldDirective } from './platform-field.directive';
@@ -47,6 +48,8 @@ export class DayTimeFieldsComponent {
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly texts = inject(MatDatepickerIntl);
+  protected readonly calendarLabel = computed(() => labelOf(this.texts.openCalendarLabel, this.label()));
 
   constructor() {
     const changeDetector = inject(ChangeDetectorRef);

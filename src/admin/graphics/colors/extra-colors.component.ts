@@ -1,16 +1,17 @@
 import { ChangeDetectionStrategy, Component, forwardRef, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { isHexColor } from '@core/values/colors';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import type { ExtraColor } from './colors.cards';
 
 /** A form control for the named colours that an event has besides its roles. */
 @Component({
   selector: 'mv-extra-colors',
-  imports: [FormFieldModule, MatButton, MatIcon, MatIconButton],
+  imports: [DeleteButtonComponent, FormFieldModule, MatButton, MatIcon],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ExtraColorsComponent), multi: true }],
   template: `
     @for (entry of colors(); track entry.id; let index = $index) {
@@ -30,9 +31,7 @@ import type { ExtraColor } from './colors.cards';
           <mat-label i18n="@@org_admin.formats.color">Colour</mat-label>
           <input matInput [value]="entry.color" (input)="change(index, { color: $any($event.target).value.trim() })" />
         </mat-form-field>
-        <button matIconButton type="button" aria-label="Delete" i18n-aria-label="@@delete" (click)="remove(index)">
-          <mat-icon svgIcon="kiv-delete" />
-        </button>
+        <mv-delete-button [name]="entry.name || index + 1" (buttonClick)="remove(index)" />
       </div>
       @if (!isHexColor(entry.color)) {
         <p class="mv-error-note" role="alert" i18n="@@org_admin.formats.no_color">This is no colour. Write it as in “#2f6fb5”.</p>

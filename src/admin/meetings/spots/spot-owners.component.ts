@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import type { EventSource } from '../../frame/console-page';
 import { CompositeControl, provideComposite } from '../../lectures/form/composite-control';
 import { type EditedOwner, nextOwner } from './spot-fields';
@@ -14,22 +15,14 @@ const DRAWN_AFTER = 100;
 /** Those who hold a meeting spot, one after the other. */
 @Component({
   selector: 'mv-spot-owners',
-  imports: [FormsModule, MatButton, MatIcon, MatIconButton, SpotOwnerComponent],
+  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, SpotOwnerComponent],
   providers: provideComposite(() => SpotOwnersComponent),
   template: `
     <ol>
       @for (owner of value(); track owner.key) {
         <li>
           <kiv-meeting-spot-owner [event]="event()" [ngModel]="owner" (ngModelChange)="edit($event)" />
-          <button
-            matIconButton
-            type="button"
-            aria-label="Remove owner"
-            i18n-aria-label="@@org_admin.spots.remove_owner"
-            (click)="remove(owner)"
-          >
-            <mat-icon svgIcon="kiv-delete" />
-          </button>
+          <mv-delete-button [name]="$index + 1" (buttonClick)="remove(owner)" />
         </li>
       }
     </ol>

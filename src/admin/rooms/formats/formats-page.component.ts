@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrgFormatId } from '@core/ids/org-ids';
 import type { Outcome } from '@core/view-model/user-action';
@@ -15,6 +15,7 @@ import { max, startOfToday } from 'date-fns';
 import { type Observable, of, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { CardFrameComponent } from '../../card/card-frame.component';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { PeriodCollectionComponent } from '../../card/period-collection.component';
 import { refusedChange } from '../../card/refused-change';
@@ -32,9 +33,9 @@ import { type FormatSource, formatsTable } from './formats.table';
     AdminTableComponent,
     CardFieldDirective,
     CardFrameComponent,
+    DeleteButtonComponent,
     MatButton,
     MatIcon,
-    MatIconButton,
     OptionsMultiSelectComponent,
     PeriodCollectionComponent,
     ReactiveFormsModule,
@@ -66,10 +67,6 @@ export class FormatsPageComponent {
     const occurs = this.event()?.occurs;
     return occurs?.isEmpty() === false ? max([occurs.start, startOfToday()]) : startOfToday();
   });
-
-  protected removeLabel({ name }: FormatSource): string {
-    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
-  }
 
   protected colorLabel({ name }: FormatSource): string {
     return $localize`:@@org_admin.formats.color_of:Colour of ${name}:name:`;

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { CardFrameComponent } from '../../card/card-frame.component';
+import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -19,7 +20,7 @@ import { categoryFields, draftOf, newDraft } from './category-form';
 /** The kinds of tickets that the event sells, in the order of the shop. */
 @Component({
   selector: 'kiv-org-admin-ticketing-lib-configuration-view',
-  imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, MatIconButton, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, CardFrameComponent, DeleteButtonComponent, MatButton, MatIcon, TableCellDirective, TagComponent],
   templateUrl: './categories-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -44,10 +45,6 @@ export class CategoriesPageComponent {
       this.orgId,
       changes.map(({ row, order }) => [row.orgTicketCategoryId, order]),
     );
-
-  protected removeLabel({ name }: TicketCategorySource): string {
-    return $localize`:@@paged_select_lib.remove:Remove ${name}:name:`;
-  }
 
   protected add(): void {
     const event = this.event();

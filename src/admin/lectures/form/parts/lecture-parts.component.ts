@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
 import {
@@ -11,6 +11,7 @@ import {
   withMoved,
   withReplaced,
 } from '@repositories/lecture-form/edited-parts';
+import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { MoveButtonsComponent } from '../../../table/move-buttons.component';
 import { CompositeControl, provideComposite } from '../composite-control';
 import type { LectureFormContext } from '../lecture-fields';
@@ -19,7 +20,7 @@ import { PartEditorComponent } from './part-editor.component';
 /** The parts of a session, such as short talks, in their order. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-parts',
-  imports: [FormsModule, MatButton, MatIcon, MatIconButton, MoveButtonsComponent, PartEditorComponent],
+  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, MoveButtonsComponent, PartEditorComponent],
   providers: provideComposite(() => LecturePartsComponent),
   templateUrl: './lecture-parts.component.html',
   styleUrl: './lecture-parts.component.scss',

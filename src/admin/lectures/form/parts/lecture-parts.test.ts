@@ -127,7 +127,7 @@ describe('LecturePartsComponent', () => {
     expect([control.valid, errors(), sent()[1]!.name]).toEqual([true, 0, { EN_US: 'Figures' }]);
     await press('Move Eröffnung down');
     expect(sent().map(({ partId }) => partId)).toEqual([null, 'talk']);
-    await press('Remove subsession');
+    await press('Remove Figures');
     expect(sent().map(({ partId }) => partId)).toEqual(['talk']);
   });
 });
