@@ -18,8 +18,10 @@ import { MatIcon } from '@angular/material/icon';
     </button>
   `,
   styles: `
-    .mat-mdc-dialog-surface:has(mv-close-dialog-button) {
-      overflow: visible;
+    @media (height >= 400px) {
+      .mat-mdc-dialog-surface:has(mv-close-dialog-button) {
+        overflow: visible;
+      }
     }
     mv-close-dialog-button {
       position: absolute;
@@ -38,7 +40,13 @@ import { MatIcon } from '@angular/material/icon';
         height: 16px;
       }
     }
-    /* Firefox 115: the surface cuts what reaches over its edge. */
+    /* The surface cuts what reaches over its edge, where it scrolls and in Firefox 115. */
+    @media (height < 400px) {
+      mv-close-dialog-button {
+        top: 8px;
+        right: 8px;
+      }
+    }
     @supports not selector(:has(a)) {
       mv-close-dialog-button {
         top: 8px;
