@@ -43,8 +43,7 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
   await page.getByRole('button', { name: 'Move Palm House up' }).focus();
   for (let i = 0; i < 4; i++) await page.keyboard.press('Enter');
   await expectFirst('Palm House', ...start);
-  await page.getByRole('button', { name: 'Remove Palm House' }).click();
-  await dialog.getByRole('button', { name: 'Remove' }).press('Enter');
+  await page.getByRole('button', { name: 'Remove Palm House' }).press('Enter');
   await expectFirst(...start);
   await expect(rows.first()).toBeFocused();
 

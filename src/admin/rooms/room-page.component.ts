@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { RoomService } from '@repositories/room/room.service';
-import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
@@ -37,7 +37,7 @@ import { type RoomSource, roomsTable } from './rooms.table';
 export class RoomPageComponent {
   private readonly rooms = inject(RoomService);
   private readonly forms = inject(FormDialogService);
-  private readonly deletion = inject(DeletionService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
@@ -74,12 +74,6 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    void this.deletion.ask({
-      title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${room.name}:name:”?`,
-      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
-      run: () => this.rooms.remove(room.getId()),
-      refused: refusedChange,
-      answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.ticket_category.remove.submit:Remove`],
-    });
+    void this.errors.follow(this.rooms.remove(room.getId()), refusedChange);
   }
 }
