@@ -1,6 +1,6 @@
 // The part of `npm run bench` that reads and writes chats as a participant would. As in bench-programme.mjs, no element is queried by
 // Playwright during a measurement.
-import { longestBlock, scroll } from './bench-programme.mjs';
+import { countRecords, longestBlock, scroll } from './bench-programme.mjs';
 
 /** How often a text is sent for one figure. */
 const TEXTS = 5;
@@ -22,29 +22,27 @@ export async function measureInbox(page) {
  * loaded and with 1,000, and the longest block while these load and scroll by.
  */
 export async function measureChat(page) {
-  let loaded = 0;
-  page.on('response', async (response) => {
-    if (response.url().endsWith('/api/v1/chat/blurbs')) loaded += (await response.json()).chat.blurbs.length;
-  });
+  const loaded = countRecords(page, '/api/v1/chat/blurbs', ({ chat }) => chat.blurbs);
   const list = page.getByRole('log');
   await list.waitFor();
   await page.waitForTimeout(1000);
-  const few = { count: loaded, time: await sendTexts(page) };
+  const few = { count: loaded.count, time: await sendTexts(page) };
 
   const { x, y, width, height } = await list.boundingBox();
   await page.mouse.move(x + width / 2, y + height / 2);
   const block = await longestBlock(page, async () => {
     await scroll(page, Array(80).fill(-150));
-    for (let i = 0; i < 300 && loaded < 1000; i++) await scroll(page, [-3000]);
+    for (let i = 0; i < 300 && loaded.count < 1000; i++) await scroll(page, [-3000]);
   });
-  if (loaded < 1000) throw new Error(`Only ${loaded} messages were loaded.`);
+  if (loaded.count < 1000) throw new Error(`Only ${loaded.count} messages were loaded.`);
   await page.getByRole('button', { name: 'To the newest message' }).click();
   await page.waitForTimeout(1000);
-  return { block, few, many: { count: loaded, time: await sendTexts(page) } };
+  return { block, few, many: { count: loaded.count, time: await sendTexts(page) } };
 }
 
 /** Returns the longest block in milliseconds while an announcement comes back, as a message in the chat with each participant. */
 export async function measureAnnouncement(page) {
+  await page.goto('/#/org/expo/admin/announce');
   await page.getByLabel('Message', { exact: true }).fill('Welcome');
   await page.waitForTimeout(3000);
   const { x, y } = await page.getByRole('button', { name: 'Send', exact: true }).boundingBox();

@@ -1,6 +1,6 @@
 // The part of `npm run bench` that looks for people and exhibitors as a participant would. As in bench-programme.mjs, no element is queried by
 // Playwright during a measurement.
-import { longestBlock, scroll } from './bench-programme.mjs';
+import { countRecords, longestBlock, scroll } from './bench-programme.mjs';
 
 /**
  * The directories. `screen`: their address in an event. `list` and `search`: the paths that answer without and with a text. `count`: how many
@@ -33,10 +33,7 @@ export const photo = 'sample-backend/world/media/photos/small/hall.jpg';
  * block while many records load and scroll by, and the megabytes that the page's objects take afterwards.
  */
 export async function measureDirectory(page, event, { screen, list, search, records, count, queries, drawings }) {
-  let loaded = 0;
-  page.on('response', async (response) => {
-    if (response.url().endsWith(list)) loaded += (await response.json())[records].length;
-  });
+  const loaded = countRecords(page, list, (answer) => answer[records]);
   if (drawings) await page.route(drawings, (route) => route.fulfill({ path: photo }));
   await page.addInitScript(watchCards);
   await page.goto(`${event}/home`);
@@ -48,9 +45,9 @@ export async function measureDirectory(page, event, { screen, list, search, reco
   await page.mouse.move(width / 2, height / 2);
   const block = await longestBlock(page, async () => {
     await scroll(page, Array(80).fill(150));
-    for (let i = 0; i < 400 && loaded < count; i++) await scroll(page, [2500]);
+    for (let i = 0; i < 400 && loaded.count < count; i++) await scroll(page, [2500]);
   });
-  if (loaded < count) throw new Error(`Only ${loaded} records were loaded.`);
+  if (loaded.count < count) throw new Error(`Only ${loaded.count} records were loaded.`);
   const heap = await heapSize(page);
 
   const field = page.getByRole('combobox', { name: 'Search by name' });

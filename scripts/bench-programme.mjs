@@ -83,6 +83,17 @@ export async function scroll(page, steps, isSideways = false) {
   }
 }
 
+/** Counts what the answers at a path bring, from now on. An answer that comes while the page closes counts for nothing. */
+export function countRecords(page, path, recordsOf) {
+  const loaded = { count: 0 };
+  page.on('response', async (response) => {
+    if (!response.url().endsWith(path)) return;
+    const answer = await response.json().catch(() => undefined);
+    if (answer) loaded.count += recordsOf(answer).length;
+  });
+  return loaded;
+}
+
 /** The longest task of the page's main thread, whatever it does: scripts, layout, painting, collecting garbage. */
 export async function longestBlock(page, action) {
   const browser = page.context().browser();

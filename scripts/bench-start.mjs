@@ -10,24 +10,18 @@ const LATENCY_MS = 1000;
  * that count too. `openPage` gets the base URL.
  */
 export async function measureStart(serverUrl, openPage, { address, ready, isWhole }) {
-  const visit = async (latency) => {
-    const proxy = await startProxy(serverUrl, latency);
-    const page = await openPage(proxy.url);
-    const start = performance.now();
-    await page.goto(address, { waitUntil: 'commit' });
-    await page.waitForFunction((selector) => document.querySelector(selector), ready);
-    const shown = performance.now();
-    if (isWhole) await wait(latency + 500);
-    await page.context().close();
-    proxy.close();
-    const answered = proxy.exchanges.filter(({ end }) => end < shown);
-    return { time: shown - start, answered, counted: isWhole ? proxy.exchanges : answered };
-  };
-  const { time } = await visit(0);
-  const { answered, counted } = await visit(LATENCY_MS);
+  const proxy = await startProxy(serverUrl);
+  const page = await openPage(proxy.url);
+  await page.goto(address, { waitUntil: 'commit' });
+  await page.waitForFunction((selector) => document.querySelector(selector), ready);
+  const shown = performance.now();
+  if (isWhole) await wait(LATENCY_MS + 500);
+  await page.context().close();
+  proxy.close();
+  const answered = proxy.exchanges.filter(({ end }) => end < shown);
+  const counted = isWhole ? proxy.exchanges : answered;
   if (process.env.BENCH_REQUESTS) console.table(counted, ['trip', 'bytes', 'path']);
   return {
-    time,
     kB: counted.reduce((sum, { bytes }) => sum + bytes, 0) / 1000,
     requests: counted.length,
     roundTrips: Math.max(...answered.map(({ trip }) => trip)),
@@ -35,13 +29,13 @@ export async function measureStart(serverUrl, openPage, { address, ready, isWhol
 }
 
 /** Delays every response. A request belongs to the round trip after the last one that was complete when it arrived. */
-async function startProxy(serverUrl, latency) {
+async function startProxy(serverUrl) {
   const exchanges = [];
   let answeredTrip = 0;
   const proxy = createServer((incoming, outgoing) => {
     const { url, method, headers, socket } = incoming;
     const exchange = { path: url.slice(0, 70), trip: answeredTrip + 1, bytes: 0, end: Infinity };
-    const [due, bytesBefore] = [wait(latency), socket.bytesWritten];
+    const [due, bytesBefore] = [wait(LATENCY_MS), socket.bytesWritten];
     exchanges.push(exchange);
     outgoing.on('finish', () => {
       Object.assign(exchange, { bytes: socket.bytesWritten - bytesBefore, end: performance.now() });

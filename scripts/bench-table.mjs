@@ -1,7 +1,47 @@
-// The part of `npm run bench` that uses a table of the console whose 2,000 rows are all in memory. As in bench-programme.mjs, no element is
-// queried by Playwright during a measurement.
+// The part of `npm run bench` that opens the tables of the console, and uses one whose 2,000 rows are all in memory. As in bench-programme.mjs,
+// no element is queried by Playwright during a measurement.
+import { longestBlock } from './bench-programme.mjs';
+
+const tables = {
+  people: 'people/list',
+  speakers: 'people/speakers',
+  sessions: 'lecture/list',
+  exhibitors: 'vendor/list',
+  products: 'product/list',
+  bookings: 'booking/list',
+  tickets: 'ticketing/list',
+};
 
 const rows = 'mv-admin-table:first-of-type tbody tr';
+
+/** Opens one table after the other. Returns for each the milliseconds until its first rows show, and the longest block meanwhile and soon after. */
+export async function measureConsole(page) {
+  await page.getByRole('heading', { level: 1 }).waitFor();
+  await page.waitForTimeout(3000);
+  const figures = [];
+  for (const [name, path] of Object.entries(tables)) {
+    let shown;
+    const block = await longestBlock(page, async () => {
+      shown = await page.evaluate(openTable, `/#/org/expo/admin/${path}`);
+      await page.waitForTimeout(1500);
+    });
+    figures.push({ name, shown, block });
+  }
+  return figures;
+}
+
+/** Runs in the page. Returns the time until the first frame with rows of a new table. */
+async function openTable(address) {
+  const [start, before] = [performance.now(), document.querySelector('mv-admin-table')];
+  const table = () => document.querySelector('mv-admin-table');
+  location.assign(address);
+  do {
+    if (performance.now() - start > 30_000) throw new Error(`There are no rows at ${address}.`);
+    await new Promise(requestAnimationFrame);
+  } while (table() === before || !table()?.querySelector('tbody:not(.bones) tr'));
+  await new Promise((resolve) => setTimeout(resolve));
+  return performance.now() - start;
+}
 
 /** Returns the worst times in milliseconds to sort and to filter all rows, and to draw another page of 50, for a page that opens the table. */
 export async function measureTable(page) {
