@@ -3,8 +3,8 @@ import { expect, phone, test } from '../fixtures';
 import { forms, openForm, TYPED } from './forms';
 
 const TIME_PER_FORM = 20_000;
-/** What the browser's zoom makes of a desktop's window, at 400 %, and a turn of a phone's. */
-const otherSize = { desktop: { width: 360, height: 225 }, phone: { width: 1180, height: 820 } };
+/** What the browser’s zoom makes of a high window of a desktop, at 400 %, and a turn of a phone’s. */
+const otherSize = { desktop: { width: 360, height: 450 }, phone: { width: 1180, height: 820 } };
 /** The layout would have followed the window by then. */
 const RESIZE_MS = 900;
 
