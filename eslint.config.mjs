@@ -3,7 +3,7 @@ import tseslint from 'typescript-eslint';
 
 /** The rules of docs/architecture.md that a selector can check. */
 const oneWay = [
-  ['ImportSpecifier[imported.name=/^(UIRouterGlobals|ActivatedRoute)$/]', 'A screen learns its parameters from `injectScreen`.'],
+  ['ImportSpecifier[imported.name="UIRouterGlobals"]', 'A screen learns its parameters from `injectScreen`.'],
   ['ImportSpecifier[imported.name="MobileFacade"]', 'A screen has a `header` in its view, and hands it to `showMobileHeader`.'],
   ['MethodDefinition[key.name="handle"] SwitchCase[test=null]', "Name every event; wrap a child's events as `{ type: 'CARD', action }`."],
   [

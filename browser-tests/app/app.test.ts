@@ -13,7 +13,7 @@ test('speaks the language of the address, and the one that is chosen from then o
   await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
 });
 
-test('goes back and forward between the screens of both routers', async ({ app }) => {
+test('goes back and forward between the screens of the sign-in', async ({ app }) => {
   const { page } = app;
   const start = page.getByRole('heading', { name: 'Welcome' });
   const login = page.getByRole('heading', { name: 'Login' });

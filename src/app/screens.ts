@@ -1,4 +1,3 @@
-import { Routes } from '@angular/router';
 import { agendaViews } from '@features/agenda/agenda.views';
 import { boothMeetingsViews } from '@features/booth-meetings/booth-meetings.views';
 import { chatViews } from '@features/chat/chat.views';
@@ -20,7 +19,7 @@ import { participantsViews } from '@features/participants/participants.views';
 import { productsViews } from '@features/products/products.views';
 import { programmeViews } from '@features/programme/programme.views';
 import { settingsViews } from '@features/settings/settings.views';
-import { signinRoutes } from '@features/signin/signin.routes';
+import { signinStates } from '@features/signin/signin.states';
 import { speedDateViews } from '@features/speed-date/speed-date.views';
 import { unconferenceViews } from '@features/unconference/unconference.views';
 import { layoutStates } from '@navigation/layouts/layout.states';
@@ -54,22 +53,22 @@ const views: readonly ScreenViews[] = [
 const loadConsole = () => import('@admin/frame/console.states').then((m) => m.consoleStates);
 const loadAgency = () => import('@admin/agency/frame/agency.states').then((m) => m.agencyStates);
 
-/** Every screen of the state router; those of the console and of agencies are loaded when somebody opens them. */
+/** Every screen; those with `loadStates` are loaded when somebody opens one of them. */
 export const states: readonly StateDeclaration[] = [
   ...layoutStates,
   ...homeStates,
   ...onboardingStates,
+  ...signinStates,
   ...screenStates(views),
   { name: 'ngx-org-admin-layout.**', parent: 'ngx-org-layout', url: '/admin', loadStates: loadConsole },
   { name: 'mobile-ngx-org-admin-layout.**', parent: 'mobile-ngx-org-layout', url: '/admin', loadStates: loadConsole },
   { name: 'ngx-agency-layout.**', parent: 'ngx-layout', url: '/agency', loadStates: loadAgency },
   { name: 'mobile-ngx-agency-layout.**', parent: 'mobile-ngx-layout', url: '/agency', loadStates: loadAgency },
+  plain('ngx-form', () => import('@features/exhibitors/edit/edit.states').then((m) => m.editStates)),
+  plain('ngx-shop', () => import('@features/ticket-shop/ticket-shop.states').then((m) => m.ticketShopStates)),
+  plain('ngx-debug', () => import('@debug/debug.states').then((m) => m.debugStates)),
 ];
 
-/** The route groups of the URL router. The sign-in routes are included at the start; the others are loaded when first entered. */
-export const urlRoutes: Routes = [
-  { path: 'ngx-signin', children: signinRoutes },
-  { path: 'ngx-form', loadChildren: () => import('@features/exhibitors/edit/edit.routes').then((m) => m.editRoutes) },
-  { path: 'ngx-shop', loadChildren: () => import('@features/ticket-shop/ticket-shop.routes').then((m) => m.ticketShopRoutes) },
-  { path: 'ngx-debug', loadChildren: () => import('@debug/debug.routes').then((m) => m.debugRoutes) },
-];
+function plain(name: string, loadStates: () => Promise<readonly StateDeclaration[]>): StateDeclaration {
+  return { name: `${name}.**`, parent: 'ngx-plain-layout', url: `/${name}`, loadStates };
+}

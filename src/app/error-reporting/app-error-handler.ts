@@ -16,8 +16,8 @@ const levels: Readonly<Record<LogLevel, ReportLevel>> = {
 };
 
 /**
- * Handles every uncaught error: logs it, and sends it with the whole log to the error-reporting service. A failed `import()` of either
- * router, of a service or of a dialog arrives here too, and is shown to the user.
+ * Handles every uncaught error: logs it, and sends it with the whole log to the error-reporting service. A failed `import()` of a
+ * screen, of a service or of a dialog arrives here too, and is shown to the user.
  */
 @Injectable()
 export class AppErrorHandler implements ErrorHandler {

@@ -1,12 +1,12 @@
 import {
   addBreadcrumb,
   browserTracingIntegration,
-  createErrorHandler,
+  captureException,
   init,
   makeFetchTransport,
   replayIntegration,
   setUser,
-} from '@sentry/angular';
+} from '@sentry/browser';
 import { redact } from '@core/log/redact';
 import { ErrorReporter } from './error-reporter';
 
@@ -24,11 +24,10 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
     replaysOnErrorSampleRate: 1,
     transport: transportWithoutSecrets,
   });
-  const handler = createErrorHandler({ logErrors: true, showDialog: false });
   return {
     setUser: ({ id, email, isAdmin }) => setUser({ id, email, isAdmin }),
     message: (text, level) => addBreadcrumb({ message: text, level }),
-    error: (error) => handler.handleError(error),
+    error: (error) => captureException(error, { mechanism: { handled: false } }),
   };
 }
 

@@ -11,8 +11,8 @@ interface EntryState {
 type ArrivalListener = (event: { readonly type: string; readonly state?: unknown }) => void;
 
 /**
- * The entries of the browser's history that belong to the app, by their positions: 0 is the first one. Both routers learn from here that
- * the browser shows another entry, so that it can also be kept from them.
+ * The entries of the browser's history that belong to the app, by their positions: 0 is the first one. The router learns from here that
+ * the browser shows another entry, so that it can also be kept from it.
  */
 @Injectable({ providedIn: 'root' })
 export class PageHistory {

@@ -1,7 +1,7 @@
 import { AsyncPipe, NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { sections } from './sections';
 
@@ -16,7 +16,7 @@ import { sections } from './sections';
   styleUrl: './widgets.component.scss',
 })
 export class WidgetsComponent {
-  private readonly section = inject(ActivatedRoute).snapshot.queryParamMap.get('section');
+  private readonly section = injectScreen().params.section;
   protected readonly sections = sections.filter(({ title }) => !this.section || title === this.section);
   protected readonly isConsole = signal(false);
   protected readonly switches = inject(DeviceLibConfigService);

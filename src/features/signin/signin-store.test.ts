@@ -1,49 +1,42 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthInfo } from '@core/session/auth.api';
 import { of } from 'rxjs';
 import { SigninStore } from './signin-store';
+import { openAddress, provideSignin } from './signin.testing';
 
 const token = encodeHyperlink({ actionType: 'LOGIN', email: 'anna@sample.test' }, 'x'.repeat(43));
 
 describe('SigninStore', () => {
   const post = vi.fn((_call: unknown, { email }: { email: string }) => of({ success: true, isRegistered: false, email }));
   let store: SigninStore;
-  const goto = (address: string) => TestBed.inject(Router).navigateByUrl(address);
 
   beforeEach(() => {
     post.mockClear();
     TestBed.configureTestingModule({
-      providers: [
-        provideRouter([
-          { path: 'login/:email/:hyperlink', children: [] },
-          { path: '**', children: [] },
-        ]),
-        { provide: HttpApiCallService, useValue: { post } },
-      ],
+      providers: [provideSignin(), { provide: HttpApiCallService, useValue: { post } }],
     });
     store = TestBed.inject(SigninStore);
   });
 
-  it.each([`/login/anna@sample.test/${token}`, `/login?email=anna@sample.test&hyperlink=${token}`])(
+  it.each([`/primary-email/sent/anna@sample.test/${token}`, `/login/email?email=anna@sample.test&hyperlink=${token}`])(
     'takes the user from the address %s, and hands it on to the next screens',
     async (address) => {
       const user = { email: 'anna@sample.test', hyperlink: { token, action: { actionType: 'LOGIN', email: 'anna@sample.test' } } };
-      await goto(address);
+      await openAddress(`/ngx-signin${address}`);
       expect(store.currentUser).toEqual(user);
-      await goto('/register');
+      await openAddress('/ngx-signin/register/email');
       expect(store.currentUser).toEqual(user);
-      await goto('/register?email=ben@sample.test');
+      await openAddress('/ngx-signin/register/email?email=ben@sample.test');
       expect(store.currentUser).toEqual({ ...user, email: 'ben@sample.test' });
     },
   );
 
   it('ignores a link that is none, and does not write it into the log', async () => {
     const error = vi.spyOn(log, 'error').mockReturnValue();
-    await goto(`/login?hyperlink=broken.${token}`);
+    await openAddress(`/ngx-signin/login/email?hyperlink=broken.${token}`);
     expect(store.currentUser).toEqual({});
     expect(error.mock.calls).toEqual([['ignoring invalid hyperlink']]);
   });

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { GuardsCheckEnd, Router, RouterStateSnapshot } from '@angular/router';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, AuthInfo } from '@core/session/auth.api';
 import { ViewState } from '@core/view-model/view-state';
+import { type RawParams, type StateDeclaration, UIRouter } from '@uirouter/angular';
 import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
 
 export interface SigninUser {
@@ -19,7 +19,6 @@ export interface SigninUser {
 @Injectable({ providedIn: 'root' })
 export class SigninStore {
   private readonly api = inject(HttpApiCallService);
-  private readonly router = inject(Router);
   private readonly userState = new ViewState<SigninUser>({});
   private readonly infoEmail = new BehaviorSubject<string | undefined>(undefined);
 
@@ -37,11 +36,10 @@ export class SigninStore {
   );
 
   constructor() {
-    this.takeFrom(this.router.routerState.snapshot);
+    const { transitionService, globals } = inject(UIRouter);
+    this.takeFrom(globals.current, globals.params);
     // Runs before the screen is created, so that the screen starts with the values from its own URL.
-    this.router.events
-      .pipe(filter((event) => event instanceof GuardsCheckEnd && event.shouldActivate))
-      .subscribe((event) => this.takeFrom((event as GuardsCheckEnd).state));
+    transitionService.onSuccess({}, (transition) => this.takeFrom(transition.to(), transition.params()), { priority: 1 });
   }
 
   get currentUser(): SigninUser {
@@ -74,10 +72,8 @@ export class SigninStore {
     );
   }
 
-  private takeFrom({ root }: RouterStateSnapshot): void {
-    let route = root;
-    while (route.firstChild) route = route.firstChild;
-    const { email, hyperlink } = { ...route.queryParams, ...route.params } as Readonly<Record<string, string | undefined>>;
+  private takeFrom({ name }: StateDeclaration, { email, hyperlink }: RawParams): void {
+    if (!name?.startsWith('ngx-signin')) return;
     const link = hyperlink ? decode(hyperlink) : undefined;
     if (email || link) this.updateUser({ ...(email && { email }), ...(link && { hyperlink: link }) });
   }

@@ -4,7 +4,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { UIRouter } from '@uirouter/angular';
-import { provideRouters } from '../routers/provide-routers';
+import { provideRouter } from '../router/provide-router';
 import { OrgRouteState } from '../states/route-states';
 import { RouteState } from '../states/route-state';
 import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
@@ -19,16 +19,13 @@ const goLogoutHome = vi.fn();
 function setUp(config: Partial<ConfigService> = {}) {
   TestBed.configureTestingModule({
     providers: [
-      provideRouters(
-        [
-          { mivora: inbox, url: '/inbox' },
-          { mivora: rooms, url: '/org/:orgId/rooms' },
-          { name: 'open', abstract: true, data: { auth: [AuthScope.NONE, AuthScope.LOGIN] } },
-          { name: 'open.start', url: '/start' },
-          { name: 'bare', url: '/bare' },
-        ],
-        [],
-      ),
+      provideRouter([
+        { mivora: inbox, url: '/inbox' },
+        { mivora: rooms, url: '/org/:orgId/rooms' },
+        { name: 'open', abstract: true, data: { auth: [AuthScope.NONE, AuthScope.LOGIN] } },
+        { name: 'open.start', url: '/start' },
+        { name: 'bare', url: '/bare' },
+      ]),
       { provide: APP_CONFIG, useValue: config },
       { provide: LoginDependentHomeRouteService, useValue: { goHome } },
       { provide: LogoutHomeRouteService, useValue: { goLogoutHome } },

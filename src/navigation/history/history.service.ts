@@ -6,13 +6,13 @@ import { MivoraStateService } from '../states/mivora-state.service';
 import { RouteInstance, type RouteParams, type RouteState } from '../states/route-state';
 import { NavLevel } from '../states/route-enums';
 
-/** The visited screens of the state router, by their place in the browser's history. It also reports the current screen to the menus. */
+/** The visited screens, by their place in the browser's history. It also reports the current screen to the menus. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly states = inject(MivoraStateService);
   private readonly menu = inject(MenuFacade);
   private readonly page = inject(PageHistory);
-  /** Up to the current one. There are gaps for the screens of the URL router, and for those before a reload. */
+  /** Up to the current one. There are gaps for screens without a place in the menus, and for those before a reload. */
   private entries: readonly (RouteInstance | undefined)[] = [];
   /** The next screen takes the place of the entries from this one on. */
   private replacedFrom?: number;

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { UIRouter } from '@uirouter/angular';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
-import { provideRouters } from '../routers/provide-routers';
+import { provideRouter } from '../router/provide-router';
+import { layoutStates } from '../layouts/layout.states';
 import { NavLevel } from '../states/route-enums';
 import { RouteState } from '../states/route-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';
@@ -24,16 +24,15 @@ async function setUp() {
   const goHome = vi.fn(() => inbox.instance().go(TestBed.inject(UIRouter)));
   TestBed.configureTestingModule({
     providers: [
-      provideRouters(
-        [
-          { mivora: inbox, url: '/inbox' },
-          { mivora: list, url: '/org/:orgId/lectures' },
-          { mivora: lecture, url: '/org/:orgId/lecture/:eventId' },
-          { mivora: members, url: '/members' },
-          { mivora: name, url: '/name' },
-        ],
-        [{ path: 'ngx-debug/widgets', children: [] }],
-      ),
+      provideRouter([
+        ...layoutStates,
+        { mivora: inbox, url: '/inbox' },
+        { mivora: list, url: '/org/:orgId/lectures' },
+        { mivora: lecture, url: '/org/:orgId/lecture/:eventId' },
+        { mivora: members, url: '/members' },
+        { mivora: name, url: '/name' },
+        { name: 'ngx-debug', parent: 'ngx-plain-layout', url: '/ngx-debug/widgets' },
+      ]),
       { provide: LoginDependentHomeRouteService, useValue: { goHome } },
     ],
   });
@@ -82,12 +81,12 @@ it('leads up past the other visits of the same screen', async () => {
   expect(history.parent()).toBeUndefined();
 });
 
-it('leads up to a screen of the other router, in place of which there was another one before', async () => {
+it('leads up to a screen without a place in the menus, in place of which there was another one before', async () => {
   const { router, page, routes } = await setUp();
   await lecture.instance('o', 'a').go(router);
   await routes.back();
-  await TestBed.inject(Router).navigateByUrl('/ngx-debug/widgets');
-  await vi.waitFor(() => expect(TestBed.inject(HistoryService).current()).toBeUndefined());
+  await router.stateService.go('ngx-debug');
+  expect(TestBed.inject(HistoryService).current()).toBeUndefined();
   await lecture.instance('o', 'b').go(router);
   expect(page.position).toBe(2);
   await routes.up();

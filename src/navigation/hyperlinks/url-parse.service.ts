@@ -4,7 +4,7 @@ import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import { HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
 
-/** A state of the state router, with its parameters. */
+/** A state of the router, with its parameters. */
 export type ParsedUrl =
   | { readonly name: typeof HYPERLINK_ACTION_STATE; readonly params: { readonly hyperlink: string; readonly locale?: Locale } }
   /** The links of older e-mails: an account, an action and its argument. Login links also have a one-time password. */

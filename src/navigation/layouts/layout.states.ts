@@ -1,3 +1,4 @@
+import { AuthScope } from '@core/session/claims.api';
 import type { StateDeclaration } from '../states/state-declaration';
 import { FullscreenLayoutComponent } from './fullscreen-layout.component';
 
@@ -31,4 +32,6 @@ export const layoutStates: readonly StateDeclaration[] = [
     abstract: true,
     views: { $default: async () => FullscreenLayoutComponent },
   },
+  // For screens that bring their own frame, and need no session.
+  { name: 'ngx-plain-layout', abstract: true, data: { auth: [AuthScope.NONE] } },
 ];

@@ -1,9 +1,9 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
 import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { BehaviorSubject } from 'rxjs';
+import { provideRouter } from '../router/provide-router';
 import { StartFrameComponent } from './start-frame.component';
 
 it('The sign-in keeps the clock of the phone readable, also when a tablet is turned', async () => {

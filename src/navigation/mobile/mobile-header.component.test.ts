@@ -4,7 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { decideDark } from '@ui-kit/theme/dark-mode';
 import { HistoryRouteService } from '../history/history-route.service';
-import { provideRouters } from '../routers/provide-routers';
+import { provideRouter } from '../router/provide-router';
 import { MobileHeaderComponent } from './mobile-header.component';
 import { MobileFacade, type MobileHeaderConfig, type MobileHeaderEvent } from './mobile.facade';
 
@@ -13,7 +13,7 @@ async function show(config: MobileHeaderConfig) {
   await TestBed.configureTestingModule({
     imports: [MobileHeaderComponent],
     providers: [
-      provideRouters([], []),
+      provideRouter([]),
       provideStoreWith(),
       provideIcons(),
       { provide: HistoryRouteService, useValue: { up } },

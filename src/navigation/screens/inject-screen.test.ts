@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
 import { provideUIRouter, UIRouter } from '@uirouter/angular';
-import { injectScreen, UrlScreen } from './inject-screen';
+import { injectScreen } from './inject-screen';
 import { programScreens } from './program-lib-route.service';
 
-describe('a screen of the state router', () => {
+describe('a screen', () => {
   const { detail, chat } = programScreens;
 
   async function open() {
@@ -35,17 +34,4 @@ describe('a screen of the state router', () => {
     await stateService.go(state, { orgId, eventId: 'second' });
     expect([screen.params.orgId, seen]).toEqual(['expo', ['first']]);
   });
-});
-
-it("reads a screen of Angular's router from its address, and emits once for each change", async () => {
-  TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
-  const router = TestBed.inject(Router);
-  await router.navigateByUrl('/list?page=1');
-  const list = new UrlScreen(({ queryParams }) => ({ page: Number(queryParams['page']) }));
-  const screen = TestBed.runInInjectionContext(() => injectScreen(list));
-  const seen: number[] = [];
-  screen.changes.subscribe(({ page }) => seen.push(page));
-  await router.navigateByUrl('/list?page=1&other=x');
-  await router.navigateByUrl('/list?page=2');
-  expect([screen.params.page, seen]).toEqual([2, [1, 2]]);
 });

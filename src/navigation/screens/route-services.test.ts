@@ -26,7 +26,7 @@ import { UIRouter } from '@uirouter/angular';
 import { layoutStates } from '../layouts/layout.states';
 import { UpperScreenService } from '../history/upper-screen.service';
 import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
-import { provideRouters } from '../routers/provide-routers';
+import { provideRouter } from '../router/provide-router';
 import { AgendaLibRouteService, agendaScreens } from './agenda-lib-route.service';
 import { ContentReportLibRouteService, contentReportScreens } from './content-report-lib-route.service';
 import { CreateEventLibRouteService } from './create-event-lib-route.service';
@@ -62,7 +62,7 @@ async function addressOf<S>(
   const shown = new Map([...screens.map((screen) => [screen, { desktop: load, phone: load }] as const), ...views]);
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
-      provideRouters([...layoutStates, ...screenStates([...shown])], []),
+      provideRouter([...layoutStates, ...screenStates([...shown])]),
       provideStoreWith(),
       { provide: DeviceDetectService, useValue: { isPhone } },
       { provide: LoginService, useValue: { accountId: () => 'a' } },

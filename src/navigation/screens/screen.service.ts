@@ -47,7 +47,7 @@ export class ScreenService {
     return this.goTo(state.name, state.params(...args));
   }
 
-  /** Resolves when the navigation ends. The state router reports failures; being superseded by another navigation is not a failure. */
+  /** Resolves when the navigation ends. The router reports failures; being superseded by another navigation is not a failure. */
   async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
   }

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
+import { ScreenService } from '../screens/screen.service';
 import { ACCESS_DIALOG } from './access-dialog';
 
 /** Lets visitors without an account take part in the event that they look around in. */
 @Injectable({ providedIn: 'root' })
 export class LoginAnonymousLibRouteService {
-  private readonly router = inject(Router);
+  private readonly screens = inject(ScreenService);
   private readonly device = inject(DeviceDetectService);
   private readonly dialog = inject(ACCESS_DIALOG);
 
@@ -18,7 +18,7 @@ export class LoginAnonymousLibRouteService {
     isPage = false,
   ): Promise<void> {
     if (isPage || (this.device.isPhone && !isAnonymousAccessEnabled))
-      await this.router.navigate(['/ngx-signin/anon/register', orgId, configId]);
+      await this.screens.goTo('ngx-signin.anon/register/:orgId/:configId', { orgId, configId });
     else await this.dialog.open({ orgId, configId });
   }
 }

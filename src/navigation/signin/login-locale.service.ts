@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { ReloadService } from '@core/session/reload.service';
@@ -9,13 +8,11 @@ import { ReloadService } from '@core/session/reload.service';
 export class LoginLocaleService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly reload = inject(ReloadService);
-  private readonly router = inject(Router);
 
   /** Stores the language, and loads the page anew at `path`. */
   setLocale(locale: Locale, path: string): void {
     this.localeSwitch.saveForNextLoad(locale);
-    const address = this.router.parseUrl(path);
-    delete address.queryParams['locale']; // it would set the language again
+    const address = path.replace(/([?&])locale=[^&]*&?/, '$1').replace(/[?&]$/, ''); // it would set the language again
     this.reload.load(`${this.reload.baseUrl}#${address}`);
   }
 }

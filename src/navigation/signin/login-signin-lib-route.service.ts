@@ -1,120 +1,124 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { Params, Router } from '@angular/router';
-import { Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
+import { ScreenService } from '../screens/screen.service';
 
-/** Opens the screens of the sign-in. Values that are not part of the path are passed as query parameters. */
+/** The menu with which the app starts when nobody is logged in. */
+export const SIGNIN_START = 'ngx-signin-start';
+
+type SigninParams = Readonly<Record<string, string | number | Hyperlink | undefined>>;
+
+/** Opens the screens of the sign-in, by the paths under which `signin.screens.ts` lists them. */
 @Injectable({ providedIn: 'root' })
 export class LoginSigninLibRouteService {
   private readonly location = inject(Location);
-  private readonly router = inject(Router);
+  private readonly screens = inject(ScreenService);
 
-  gotoTicketMenu(hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['ticket/menu'], { hyperlink });
+  gotoTicketMenu(hyperlink?: Hyperlink): Promise<void> {
+    return this.goTo(SIGNIN_START, { hyperlink });
   }
 
-  gotoLoginEmail(email?: string, hyperlink?: Hyperlink, locale?: Locale): Promise<boolean> {
-    return this.go(['login/email'], { email, hyperlink, locale: Locale.toOptionalJson(locale) });
+  gotoLoginEmail(email?: string, hyperlink?: Hyperlink, locale?: Locale): Promise<void> {
+    return this.go('login/email', { email, hyperlink, locale: Locale.toOptionalJson(locale) });
   }
 
   /** Without an e-mail address the user types it on that screen. */
-  gotoLoginPassword(email?: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(email ? ['login/password', email] : ['login/password'], { hyperlink });
+  gotoLoginPassword(email?: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go(email ? 'login/password/:email' : 'login/password', { email, hyperlink });
   }
 
-  gotoLoginFixed(email: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['login/fixed', email], { hyperlink });
+  gotoLoginFixed(email: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('login/fixed/:email', { email, hyperlink });
   }
 
-  gotoRegisterEmail(email?: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['register/email'], { email, hyperlink });
+  gotoRegisterEmail(email?: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('register/email', { email, hyperlink });
   }
 
   /** The e-mail address is the one that `SigninStore` knows. */
-  gotoRegisterPassword(hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['register/password'], { hyperlink });
+  gotoRegisterPassword(hyperlink?: Hyperlink): Promise<void> {
+    return this.go('register/password', { hyperlink });
   }
 
-  gotoRegisterFixedEmail(email: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['register/fixed', email], { hyperlink });
+  gotoRegisterFixedEmail(email: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('register/fixed/:email', { email, hyperlink });
   }
 
-  gotoClaimAdditionalTicket({ token }: Hyperlink): Promise<boolean> {
-    return this.go(['ticket/claim', token]);
+  gotoClaimAdditionalTicket(hyperlink: Hyperlink): Promise<void> {
+    return this.go('ticket/claim/:hyperlink', { hyperlink });
   }
 
-  gotoSendLoginLink(email?: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['login-link/send'], { email, hyperlink });
+  gotoSendLoginLink(email?: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('login-link/send', { email, hyperlink });
   }
 
-  gotoResendLoginLink(email: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['login-link/resend', email], { hyperlink });
+  gotoResendLoginLink(email: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('login-link/resend/:email', { email, hyperlink });
   }
 
-  gotoResendPasswordReset(email: string): Promise<boolean> {
-    return this.go(['password-reset/resend', email]);
+  gotoResendPasswordReset(email: string): Promise<void> {
+    return this.go('password-reset/resend/:email', { email });
   }
 
-  gotoPasswordReset({ token }: Hyperlink): Promise<boolean> {
-    return this.go(['password-reset/use', token]);
+  gotoPasswordReset(hyperlink: Hyperlink): Promise<void> {
+    return this.go('password-reset/use/:hyperlink', { hyperlink });
   }
 
-  gotoSendEmailValidation(email: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['email-validation/send', email], { hyperlink });
+  gotoSendEmailValidation(email: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go('email-validation/send/:email', { email, hyperlink });
   }
 
-  gotoEmailValidation({ token }: Hyperlink): Promise<boolean> {
-    return this.go(['email-validation/use', token]);
+  gotoEmailValidation(hyperlink: Hyperlink): Promise<void> {
+    return this.go('email-validation/use/:hyperlink', { hyperlink });
   }
 
-  gotoTicketStartNow(orgId: string, { token }: Hyperlink): Promise<boolean> {
-    return this.go(['ticket/start-now', orgId, token]);
+  gotoTicketStartNow(orgId: string, hyperlink: Hyperlink): Promise<void> {
+    return this.go('ticket/start-now/:orgId/:hyperlink', { orgId, hyperlink });
   }
 
-  gotoSearchTicketEmail(): Promise<boolean> {
-    return this.go(['ticket/email']);
+  gotoSearchTicketEmail(): Promise<void> {
+    return this.go('ticket/email');
   }
 
-  gotoTicketEmail(hyperlink: Hyperlink): Promise<boolean> {
-    return this.go(['ticket/email/select'], { hyperlink });
+  gotoTicketEmail(hyperlink: Hyperlink): Promise<void> {
+    return this.go('ticket/email/select', { hyperlink });
   }
 
-  gotoSearchTicketCode(): Promise<boolean> {
-    return this.go(['ticket/code']);
+  gotoSearchTicketCode(): Promise<void> {
+    return this.go('ticket/code');
   }
 
-  gotoSearchTicketResults(query: string, authLink?: Hyperlink): Promise<boolean> {
-    return this.go(['ticket/result', toBase64Url(query)], { authLink });
+  gotoSearchTicketResults(query: string, authLink?: Hyperlink): Promise<void> {
+    return this.go('ticket/result/:query', { query, authLink });
   }
 
-  gotoResendTicketValidationEmail(orgTicketId: CompositeId): Promise<boolean> {
-    return this.go(['ticket/email/validate', toBase64Url(`${orgTicketId}`)]);
+  gotoResendTicketValidationEmail(orgTicketId: CompositeId): Promise<void> {
+    return this.go('ticket/email/validate/:orgTicketId', { orgTicketId: `${orgTicketId}` });
   }
 
-  gotoResendTicketListEmail(email: string, nTickets: number): Promise<boolean> {
-    return this.go(['ticket/email/list', email], { nTickets });
+  gotoResendTicketListEmail(email: string, nTickets: number): Promise<void> {
+    return this.go('ticket/email/list/:email', { email, nTickets });
   }
 
-  gotoSentPrimaryEmail(email: string, hyperlink?: Hyperlink): Promise<boolean> {
-    return this.go(['primary-email/sent', email, ...(hyperlink ? [hyperlink.token] : [])]);
+  gotoSentPrimaryEmail(email: string, hyperlink?: Hyperlink): Promise<void> {
+    return this.go(hyperlink ? 'primary-email/sent/:email/:hyperlink' : 'primary-email/sent/:email', { email, hyperlink });
   }
 
   /** Only for devices with a camera. */
-  gotoCodeScanner(): Promise<boolean> {
-    return this.go(['scan']);
+  gotoCodeScanner(): Promise<void> {
+    return this.go('scan');
   }
 
-  /** The path, and the segments that follow it. */
-  private go(
-    [path, ...segments]: readonly string[],
-    query: Readonly<Record<string, string | number | Hyperlink | undefined>> = {},
-  ): Promise<boolean> {
-    const queryParams: Params = {};
-    for (const [name, value] of Object.entries(query)) queryParams[name] = typeof value === 'object' ? value.token : value;
+  private go(path: string, params?: SigninParams): Promise<void> {
+    return this.goTo(`ngx-signin.${path}`, params);
+  }
+
+  private goTo(state: string, params: SigninParams = {}): Promise<void> {
+    const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
     // The empty URL only redirects here, so its history entry is replaced.
-    const replaceUrl = !this.location.path();
-    return this.router.navigate([`/ngx-signin/${path}`, ...segments], { queryParams, replaceUrl });
+    const location = this.location.path() ? true : 'replace';
+    return this.screens.goTo(state, Object.fromEntries(texts), { inherit: false, location });
   }
 }

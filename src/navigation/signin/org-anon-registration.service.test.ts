@@ -6,6 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { UIRouter } from '@uirouter/angular';
 import { ACCESS_DIALOG, AccessWay } from './access-dialog';
 import { OrgAnonRegistrationService } from './org-anon-registration.service';
 
@@ -28,6 +29,7 @@ it.each<[string, string, object, string, string?]>([
           ? { success: true, orgAnonConfigById: { c: { success: true, model: config } } }
           : { success: true, organizationById: { expo: { success: true, model: organization } } },
       ),
+      { provide: UIRouter, useValue: {} },
       { provide: LocaleService, useValue: { locale: Locale.FR_FR } },
       { provide: ACCESS_DIALOG, useValue: { open: async ({ orgId, configId }: AccessWay) => went(`${orgId} ${configId}`) } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup: async (text: string) => went(text) } },

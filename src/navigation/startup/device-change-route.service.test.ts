@@ -1,5 +1,4 @@
 import { MediaMatcher } from '@angular/cdk/layout';
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { BackService } from '@core/leaving/back.service';
@@ -7,18 +6,15 @@ import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject } from 'rxjs';
-import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
 import { ScreenService } from '../screens/screen.service';
 import { DeviceChangeRouteService } from './device-change-route.service';
 
 describe('DeviceChangeRouteService', () => {
   const goTo = vi.fn();
-  const isPassage = vi.fn(() => false);
-  const isUiRoute = signal(true);
   let window: { matches: boolean; addListener: (listener: (query: object) => void) => void };
   let isVisible: BehaviorSubject<boolean>;
   let back: { isOpen: boolean };
-  let globals: { transition?: object };
+  let globals: { transition?: object; current: object };
 
   const turn = (isPhoneSized: boolean) => {
     window.matches = isPhoneSized;
@@ -30,18 +26,16 @@ describe('DeviceChangeRouteService', () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     vi.spyOn(log, 'debug').mockReturnValue();
-    isUiRoute.set(true);
     window = Object.assign(new EventTarget(), { matches: false, addListener: vi.fn(), removeListener: vi.fn() });
     isVisible = new BehaviorSubject(false);
     back = { isOpen: false };
-    globals = {};
+    globals = { current: { name: 'session', mivora: {} } };
     TestBed.configureTestingModule({
       providers: [
         { provide: MediaMatcher, useValue: { matchMedia: () => window } },
         { provide: VirtualKeyboardService, useValue: { isVisible } },
         { provide: BackService, useValue: back },
-        { provide: NgUiUrlHandlingService, useValue: { isUiRoute, isPassage } },
-        { provide: UIRouter, useValue: { globals: Object.assign(globals, { current: { name: 'session' }, params: { eventId: 'rain' } }) } },
+        { provide: UIRouter, useValue: { globals: Object.assign(globals, { params: { eventId: 'rain' } }) } },
         { provide: ScreenService, useValue: { goTo } },
       ],
     });
@@ -92,17 +86,11 @@ describe('DeviceChangeRouteService', () => {
 
   it('only adapts the layout of screens that are the same on all devices', () => {
     document.body.innerHTML = '<form><p class="ng-dirty"></p></form>';
-    isUiRoute.set(false);
+    globals.current = { name: 'onboarding' };
     turn(true);
     vi.advanceTimersByTime(1_000);
     expect(isPhone()).toBe(true);
-    isUiRoute.set(true);
-    isPassage.mockReturnValue(true);
-    turn(false);
-    vi.advanceTimersByTime(1_000);
-    expect(isPhone()).toBe(false);
     expect(goTo).not.toHaveBeenCalled();
-    isPassage.mockReset();
   });
 
   it('stays while the keyboard makes the window smaller, and until it has its size back', () => {

@@ -6,7 +6,6 @@ import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { UIRouter } from '@uirouter/angular';
 import { combineLatest, EMPTY, filter, map, of, skip, switchMap, take, timer } from 'rxjs';
-import { NgUiUrlHandlingService } from '../routers/ng-ui-url-handling.service';
 import { ScreenService } from '../screens/screen.service';
 
 const SETTLE_MS = 300;
@@ -22,7 +21,6 @@ export class DeviceChangeRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly keyboard = inject(VirtualKeyboardService);
   private readonly back = inject(BackService);
-  private readonly urls = inject(NgUiUrlHandlingService);
   private readonly router = inject(UIRouter);
   private readonly screens = inject(ScreenService);
 
@@ -59,6 +57,6 @@ export class DeviceChangeRouteService {
 
   /** The other screens fit all devices. */
   private isTwofold(): boolean {
-    return this.urls.isUiRoute() && !this.urls.isPassage();
+    return 'mivora' in this.router.globals.current;
   }
 }

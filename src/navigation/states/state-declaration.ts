@@ -2,8 +2,7 @@ import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import type { Type } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
-import type { Ng2StateDeclaration } from '@uirouter/angular';
-import { isNgUrl } from '../routers/hash-location';
+import type { Ng2StateDeclaration, StateObject } from '@uirouter/angular';
 import type { LoadComponent } from '../screens/screen';
 import type { RouteState } from './route-state';
 
@@ -21,11 +20,12 @@ interface LayoutViews {
   'ngx-fullscreen-layout': 'fullscreen';
   'mobile-ngx-layout': 'content';
   'mobile-ngx-org-layout': 'content';
+  'ngx-plain-layout': never;
 }
 type LayoutState = keyof LayoutViews;
 
-/** "$default" is the unnamed view of the parent state; for a state without parent that is the page. */
-type ViewName = '$default' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[LayoutState];
+/** "$default" is the unnamed view of the parent state; for a state without parent that is the page, which "$default@" always is. */
+type ViewName = '$default' | '$default@' | { [L in LayoutState]: `${LayoutViews[L]}@${L}` }[LayoutState];
 
 interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' | 'resolve' | 'redirectTo'> {
   readonly parent?: LayoutState;
@@ -63,10 +63,10 @@ interface ScreenDeclaration extends CommonDeclaration {
   readonly loadStates?: never;
 }
 
-/** One state of the state router. Nearly all of them are made by `screenStates`. */
+/** One state of the router. Nearly all of them are made by `screenStates`. */
 export type StateDeclaration = BareDeclaration | ScreenDeclaration;
 
-/** The declaration as the state router takes it. */
+/** The declaration as the router takes it. */
 export function toRouterState({ views = {}, loadStates, ...state }: StateDeclaration): Ng2StateDeclaration {
   const lazyViews = Object.entries(views).map(([name, load]) => ({
     name,
@@ -83,8 +83,17 @@ export function toRouterState({ views = {}, loadStates, ...state }: StateDeclara
         return { states: (await loadStates?.())?.map(toRouterState) };
       };
       // Offline, the user stays on the current screen and can retry. The first screen cannot be retried, so it waits for a connection.
-      const isFirstScreen = !('mivora' in transition.from()) && !isNgUrl(transition.router.urlService.path());
-      return isFirstScreen ? importWhenConnected(loadCode) : loadCode();
+      return isPassage(transition.$from()) ? importWhenConnected(loadCode) : loadCode();
     },
   };
+}
+
+/** Whether a state is below the layout that shows nothing but the screen, on every device. */
+export function isPlain({ includes }: StateObject): boolean {
+  return 'ngx-plain-layout' in includes;
+}
+
+/** Whether a state only leads on, such as the one that chooses the first screen, or the onboarding. */
+export function isPassage(state: StateObject): boolean {
+  return !('mivora' in state.self) && !isPlain(state);
 }

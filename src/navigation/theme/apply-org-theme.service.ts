@@ -3,7 +3,7 @@ import { log } from '@core/log/logger';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { defaultColors, Theme } from '@ui-kit/theme/theme';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
-import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, Observable, of, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, Observable, of, type Subscription, switchMap } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 
 /** Gives the whole application the colours of the event that the user is in. */
@@ -16,9 +16,9 @@ export class ApplyOrgThemeService {
   /** The event that the user is about to join. Its colours show in place of the current event's. */
   readonly joining = new BehaviorSubject<string | undefined>(undefined);
 
-  /** Called once, at the start of a session. */
-  watchOrgId(): void {
-    combineLatest([this.joining, this.menu.orgId])
+  /** Called at the start of a session. */
+  watchOrgId(): Subscription {
+    return combineLatest([this.joining, this.menu.orgId])
       .pipe(
         map(([joining, current]) => joining ?? current),
         switchMap((orgId) => (orgId ? this.theme(orgId) : of(undefined))),

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { ConfigService } from '@core/config/config.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
@@ -14,6 +13,7 @@ import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { ScreenService } from '../screens/screen.service';
 import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { meetingReminder } from './meeting-reminder';
 
@@ -47,7 +47,7 @@ export class UserMenuViewModel {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
-  private readonly router = inject(Router);
+  private readonly screens = inject(ScreenService);
   private readonly events = inject(EventService);
 
   readonly isDebug = this.config.isDebug;
@@ -80,8 +80,7 @@ export class UserMenuViewModel {
       case 'OPEN_SETTINGS':
         return this.settings.gotoIndex();
       case 'OPEN_DEBUG':
-        await this.router.navigateByUrl('/ngx-debug/widgets');
-        return;
+        return this.screens.goTo('ngx-debug');
       case 'LOG_OUT':
         return this.session.logout();
     }

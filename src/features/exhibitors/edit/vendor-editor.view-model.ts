@@ -1,13 +1,12 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
-import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
@@ -25,8 +24,6 @@ import type {
   VendorEditSection,
 } from '../shared/profile/vendor-display-view';
 import { sections } from './sections';
-
-const editorScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, vendorId: paramMap.get('vendorId')! }));
 
 export interface VendorEditorView {
   readonly orgVendorId: OrgVendorId;
@@ -52,36 +49,25 @@ export class VendorEditorViewModel {
   /** People who have come by an edit link see nothing else of the event. */
   readonly hasPublicPage = inject(LoginService).isLoggedIn();
 
-  private readonly screen = injectScreen(editorScreen);
+  private readonly params = injectScreen().params;
+  private readonly orgVendorId = OrgVendorId.make(this.params.orgId!, this.params.vendorId!);
   private readonly state = new ViewState<{ readonly audience: VendorDisplayAudience }>({ audience: 'ADMIN' });
 
-  private readonly id = this.screen.changes.pipe(map(({ orgId, vendorId }) => OrgVendorId.make(orgId, vendorId)));
-  private readonly source = this.id.pipe(
-    switchMap((id) => this.vendors.vendorSource(id, true)),
-    shareReplay({ bufferSize: 1, refCount: true }),
-  );
+  private readonly source = this.vendors.vendorSource(this.orgVendorId, true).pipe(shareReplay({ bufferSize: 1, refCount: true }));
   private readonly vendor = this.source.pipe(filter((vendor): vendor is VendorSource => !!vendor?.isNormal()));
-  private readonly organization = this.id.pipe(
-    switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true)),
-    filter((organization): organization is OrganizationModel => !!organization?.isNormal()),
-  );
+  private readonly organization = this.organizations
+    .organizationModel(this.orgVendorId.orgId, true)
+    .pipe(filter((organization): organization is OrganizationModel => !!organization?.isNormal()));
 
-  readonly view: Observable<VendorEditorView> = this.id.pipe(
-    switchMap((orgVendorId) =>
-      this.source.pipe(
-        map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
-        distinctUntilChanged(),
-        switchMap((absence) => (absence ? of(absence) : this.display(orgVendorId))),
-        map((vendor) => ({ orgVendorId, vendor })),
-      ),
-    ),
+  readonly view: Observable<VendorEditorView> = this.source.pipe(
+    map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
+    distinctUntilChanged(),
+    switchMap((absence) => (absence ? of(absence) : this.display(this.orgVendorId))),
+    map((vendor) => ({ orgVendorId: this.orgVendorId, vendor })),
   );
 
   constructor() {
-    const router = inject(Router);
-    const { extras } = router.currentNavigation() ?? router.lastSuccessfulNavigation() ?? {};
-    const { section } = (extras?.info ?? {}) as { readonly section?: VendorEditSection };
-    if (section) this.edit(section);
+    if (this.params.section) this.edit(this.params.section as VendorEditSection);
   }
 
   handle(event: VendorEditorEvent): void {
@@ -122,11 +108,6 @@ export class VendorEditorViewModel {
       case 'OPEN_CHAT':
         return log.warn('ignoring action on form:', event.type);
     }
-  }
-
-  private get orgVendorId(): OrgVendorId {
-    const { orgId, vendorId } = this.screen.params;
-    return OrgVendorId.make(orgId, vendorId);
   }
 
   /** Opens the form of a section, with the exhibitor as it is now. */

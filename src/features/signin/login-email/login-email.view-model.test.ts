@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
-import { provideSignin } from '../signin.testing';
+import { currentAddress, openAddress, provideSignin } from '../signin.testing';
 import { LoginEmailView, LoginEmailViewModel } from './login-email.view-model';
 
 describe('LoginEmailViewModel', () => {
@@ -14,14 +13,13 @@ describe('LoginEmailViewModel', () => {
     ['the backend fails', { success: false, message: 'Please retry' }, 'login/email', 'Please retry'],
   ])('when %s', async (_, reply, address, error) => {
     TestBed.configureTestingModule({ providers: [provideSignin({ [authApi.sendLoginLink.url]: reply }), LoginEmailViewModel] });
-    const router = TestBed.inject(Router);
-    await router.navigateByUrl('/ngx-signin/login/email');
+    await openAddress('/ngx-signin/login/email');
     const viewModel = TestBed.inject(LoginEmailViewModel);
     let view: LoginEmailView | undefined;
     viewModel.view.subscribe((it) => (view = it));
 
     viewModel.handle({ type: 'SEND_LINK', email });
-    await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/${address}`));
+    await vi.waitFor(() => expect(currentAddress()).toBe(`/ngx-signin/${address}`));
     expect(view).toEqual({ email, inProgress: false, error, isRegisterShown: !!error });
   });
 });

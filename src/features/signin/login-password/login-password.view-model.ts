@@ -8,7 +8,6 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { signinScreens } from '@navigation/signin/signin-screens';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -35,7 +34,7 @@ export class LoginPasswordViewModel {
   private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
 
   private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
-  private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
+  private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly loggingIn = new UserAction();
 
   readonly view: Observable<LoginPasswordView> = this.loggingIn.state.pipe(

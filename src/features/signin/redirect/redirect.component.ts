@@ -34,7 +34,7 @@ export class SigninRedirectViewComponent {
   }
 
   private async goOn(): Promise<void> {
-    await this.back.doNotGoBackToCurrentState();
+    this.back.doNotGoBackToCurrentState();
     if (this.login.isLoggedIn()) this.redirect.redirectAfterLogin();
     else await this.logoutHome.goLogoutHome();
   }

@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { SigninStore } from '../signin-store';
-import { provideSignin } from '../signin.testing';
+import { currentAddress, provideSignin } from '../signin.testing';
 import { RegisterEmailView, RegisterEmailViewModel } from './register-email.view-model';
 
 const email = 'ada@sample.test';
@@ -33,7 +32,7 @@ describe('RegisterEmailViewModel', () => {
     ['Login', `/ngx-signin/login-link/resend/${email}`, { ...account, loginVia: 'LINK', isPasswordEnabled: false }],
   ])('says "%s" and leads to %s', async (buttonLabel, address, info) => {
     expect(await goOn(info)).toMatchObject({ buttonLabel, error: undefined });
-    expect(TestBed.inject(Router).url).toBe(address);
+    expect(currentAddress()).toBe(address);
     if (!info.isRegistered) expect(TestBed.inject(SigninStore).currentUser.email).toBe(email);
   });
 
@@ -46,6 +45,6 @@ describe('RegisterEmailViewModel', () => {
     const refused = { success: false, reason: SendLoginLinkReason.HYPERLINK_EXPIRED };
     const info = { ...account, loginVia: 'LINK', isPasswordEnabled: false };
     expect(await goOn(info, { [authApi.sendLoginLink.url]: refused })).toMatchObject({ email, error: 'Hyperlink expired' });
-    expect(TestBed.inject(Router).url).toBe('/');
+    expect(currentAddress()).toBe('');
   });
 });

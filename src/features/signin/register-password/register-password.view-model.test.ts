@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { connectionFailed, notCertain } from '@core/requests/http-api-call.service';
 import { authApi, LoginReason, RegistrationReason } from '@core/session/auth.api';
@@ -7,7 +6,7 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { map } from 'rxjs';
-import { provideSignin } from '../signin.testing';
+import { currentAddress, provideSignin } from '../signin.testing';
 import { RegisterPasswordView, RegisterPasswordViewModel } from './register-password.view-model';
 
 const email = 'ada@sample.test';
@@ -47,18 +46,17 @@ describe('RegisterPasswordViewModel', () => {
 
   it('has the address proved first when the session allows nothing yet', async () => {
     register(registered(['PREAUTH']));
-    const router = TestBed.inject(Router);
-    await vi.waitFor(() => expect(router.url).toBe(`/ngx-signin/email-validation/send/${email}?hyperlink=${hyperlink}`));
+    await vi.waitFor(() => expect(currentAddress()).toBe(`/ngx-signin/email-validation/send/${email}?hyperlink=${hyperlink}`));
     expect(redirectAfterLogin).not.toHaveBeenCalled();
   });
 
   it.each([
-    { login: registered(['LOGIN', 'LOGIN_PASSWORD']), url: '/' },
+    { login: registered(['LOGIN', 'LOGIN_PASSWORD']), url: '' },
     { login: { success: false, reason: LoginReason.NOT_VALIDATED }, url: `/ngx-signin/email-validation/send/${email}` },
   ])('goes on after a lost answer when the account is there: $url', async ({ login, url }) => {
     const lost = { success: false, isUncertain: true };
     register(lost, { [authApi.login.url]: login, [authApi.pre.url]: { jwt: registered(['PREAUTH']).jwt } });
-    await vi.waitFor(() => expect([TestBed.inject(Router).url, redirectAfterLogin.mock.calls.length]).toEqual([url, url === '/' ? 1 : 0]));
+    await vi.waitFor(() => expect([currentAddress(), redirectAfterLogin.mock.calls.length]).toEqual([url, url ? 0 : 1]));
   });
 
   it('says that nothing came of it when there is no account', () => {

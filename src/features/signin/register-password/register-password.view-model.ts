@@ -9,7 +9,6 @@ import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { signinScreens } from '@navigation/signin/signin-screens';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { combineLatest, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
@@ -42,7 +41,7 @@ export class RegisterPasswordViewModel {
   private readonly once = new Once();
 
   private readonly email = this.store.currentUser.email ?? '';
-  private readonly isEmailFixed = injectScreen(signinScreens.password).params.isEmailFixed;
+  private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly submitting = new UserAction();
   private readonly invitingOrgId = this.store.user.pipe(
     map(({ hyperlink }) => (hyperlink && 'orgId' in hyperlink.action ? hyperlink.action.orgId : undefined)),

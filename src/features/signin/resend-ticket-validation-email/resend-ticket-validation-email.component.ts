@@ -4,7 +4,6 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { parseTicketId, TicketService } from '@repositories/ticket/ticket.service';
 import { map } from 'rxjs';
@@ -45,7 +44,7 @@ import { SigninStore } from '../signin-store';
 })
 export class ResendTicketValidationEmailViewComponent {
   private readonly tickets = inject(TicketAccessService);
-  private readonly orgTicketId = injectScreen(signinScreens.ticketValidationEmail).params.orgTicketId;
+  private readonly orgTicketId = injectScreen().params.orgTicketId!;
   private readonly link = inject(SigninStore).currentUser.hyperlink?.action;
 
   protected readonly ticket = toSignal(

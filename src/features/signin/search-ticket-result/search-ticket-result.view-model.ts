@@ -3,9 +3,8 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { signinScreens } from '@navigation/signin/signin-screens';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { map, merge, Observable, startWith, Subject, switchMap } from 'rxjs';
+import { map, Observable, startWith, Subject, switchMap } from 'rxjs';
 import { FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 export type SearchTicketResultView =
@@ -21,12 +20,13 @@ export interface SearchTicketResultEvent {
 /** Takes the query from the URL, so that a reload searches again. */
 @Injectable()
 export class SearchTicketResultViewModel {
-  private readonly screen = injectScreen(signinScreens.ticketResult);
+  private readonly params = injectScreen().params;
   private readonly tickets = inject(TicketAccessService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly searches = new Subject<void>();
 
-  readonly view: Observable<SearchTicketResultView> = merge(this.screen.changes, this.searches).pipe(
+  readonly view: Observable<SearchTicketResultView> = this.searches.pipe(
+    startWith(undefined),
     switchMap(() => this.search().pipe(startWith({ status: 'LOADING' } as const))),
   );
 
@@ -42,7 +42,7 @@ export class SearchTicketResultViewModel {
   }
 
   private search(): Observable<SearchTicketResultView> {
-    const { query, authLink } = this.screen.params;
+    const { query = '', authLink } = this.params;
     return this.tickets.find({ text: query, orgId: eventOf(authLink), authLink }).pipe(
       map((reply) => {
         if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply) };

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
-import { provideSignin } from '../signin.testing';
+import { currentAddress, provideSignin } from '../signin.testing';
 import { SendLoginLinkEvent, SendLoginLinkView, SendLoginLinkViewModel } from './send-login-link.view-model';
 
 const email = 'ada@sample.test';
@@ -27,7 +26,7 @@ describe('SendLoginLinkViewModel', () => {
     ['CHANGE_PASSWORD', {}, `/ngx-signin/password-reset/resend/${email}`],
   ] as const)('%s, answered with %j, leads to %s', async (type, replies, address) => {
     send(type, replies);
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
+    await vi.waitFor(() => expect(currentAddress()).toBe(address));
   });
 
   it.each([
@@ -37,6 +36,6 @@ describe('SendLoginLinkViewModel', () => {
     const view = send(type, { [url]: { success: false, reason: reasonEnum.NOT_FOUND } });
     expect(view).toEqual({ email, error: 'Account not found' });
     await Promise.resolve();
-    expect(TestBed.inject(Router).url).toBe('/');
+    expect(currentAddress()).toBe('');
   });
 });

@@ -4,11 +4,10 @@ import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { isHexColor } from '@core/values/colors';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { signinScreens } from '@navigation/signin/signin-screens';
 import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
 import { WhitelabelRepoService } from '@repositories/whitelabel/whitelabel-repo.service';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
-import { map, Observable, startWith, switchMap, tap } from 'rxjs';
+import { map, Observable, startWith, tap } from 'rxjs';
 
 interface ReadyView {
   readonly status: 'READY';
@@ -33,8 +32,7 @@ export class WhitelabelLoginViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly theme = inject(ThemeLibService);
 
-  readonly view: Observable<WhitelabelLoginView> = injectScreen(signinScreens.whitelabelLogin).changes.pipe(
-    switchMap(({ agencyId }) => this.agencies.whitelabelModel(agencyId, true)),
+  readonly view: Observable<WhitelabelLoginView> = this.agencies.whitelabelModel(injectScreen().params.agencyId!, true).pipe(
     tap((agency) => void this.theme.override(colorOf(agency))),
     map((agency): WhitelabelLoginView => {
       if (!agency) return { status: 'LOADING' };

@@ -1,5 +1,4 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { Params } from '@angular/router';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
@@ -68,7 +67,7 @@ export class CheckoutService {
   }
 
   /** Puts the tickets into the basket that the query of the shop's address names, as in `?threeDays=2`, once. */
-  async preselect(orgId: string, query: Params): Promise<void> {
+  async preselect(orgId: string, query: Readonly<Record<string, string>>): Promise<void> {
     const preselected = JSON.stringify(query);
     const categories = await firstValueFrom(this.listed(orgId));
     const state = this.stateOf(orgId);

@@ -18,6 +18,7 @@ import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ImageUrlService } from '@core/config/image-url.service';
+import { LoginService } from '@core/session/login.service';
 import { followHeading } from '@navigation/layouts/follow-heading';
 import { LanguageMenuComponent } from '@navigation/layouts/language-menu.component';
 import { HeaderBarComponent, HeaderBarView } from '@navigation/mobile/header-bar.component';
@@ -120,9 +121,14 @@ export class CheckoutPageComponent {
 
   constructor() {
     followHeading(() => (this.isPhone() ? this.view().event?.name : undefined));
-    const theme = inject(ApplyOrgThemeService);
+    const [theme, login] = [inject(ApplyOrgThemeService), inject(LoginService)];
+    // Without a session, nothing else shows the colours of events.
+    const colors = login.jwt || login.hasEmail() ? undefined : theme.watchOrgId();
     theme.joining.next(this.viewModel.orgId);
-    inject(DestroyRef).onDestroy(() => theme.joining.next(undefined));
+    inject(DestroyRef).onDestroy(() => {
+      theme.joining.next(undefined);
+      colors?.unsubscribe();
+    });
 
     this.purchaser.valueChanges.pipe(startWith(this.purchaser.value), pairwise(), takeUntilDestroyed()).subscribe(([last, current]) => {
       this.viewModel.handle({ type: 'PURCHASER', purchaser: this.purchaser.getRawValue() });

@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
@@ -12,7 +11,8 @@ import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
-import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { ScreenService } from '@navigation/screens/screen.service';
 import { FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { jobLine } from '@repositories/org-profile/person';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
@@ -36,13 +36,6 @@ export type CheckoutEvent =
   | { readonly type: 'MORE_CATEGORIES' | 'COPY_ORDER' | 'ADD_TO_CALENDAR' | 'SHOW_TICKETS' | 'BUY_MORE' }
   | { readonly type: 'BACK' | 'LOG_OUT' | 'RETRY' };
 
-/** The step is part of the address, so that a phone's Back button leads to the step before. */
-export const shopScreen = new UrlScreen(({ paramMap, queryParams }) => ({
-  orgId: paramMap.get('orgId')!,
-  step: checkoutSteps.find((it) => it === paramMap.get('step')) ?? 'chooseTicket',
-  query: JSON.stringify(queryParams),
-}));
-
 @Injectable()
 export class CheckoutViewModel {
   private readonly checkouts = inject(CheckoutService);
@@ -54,14 +47,15 @@ export class CheckoutViewModel {
   private readonly calendar = inject(EventCalendarService);
   private readonly clipboard = inject(ClipboardService);
   private readonly location = inject(Location);
-  private readonly router = inject(Router);
+  private readonly screens = inject(ScreenService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly clocks = inject(ClockService);
 
-  private readonly screen = injectScreen(shopScreen);
-  readonly orgId = this.screen.params.orgId;
+  private readonly screen = injectScreen();
+  readonly orgId = this.screen.params.orgId!;
   private readonly state = new ViewState({ isAllShown: false });
   private checkout: Checkout = emptyCheckout;
+  private step: CheckoutStep = 'chooseTicket';
 
   readonly view: Observable<CheckoutView>;
 
@@ -70,6 +64,7 @@ export class CheckoutViewModel {
     const checkout = this.checkouts.checkout(orgId);
     checkout.pipe(takeUntilDestroyed()).subscribe((it) => (this.checkout = it));
     inject(DestroyRef).onDestroy(() => this.checkouts.leave(orgId));
+    this.screen.changes.pipe(takeUntilDestroyed()).subscribe(({ step }) => (this.step = stepOf(step)));
 
     const query = this.screen.changes.pipe(
       map((it) => it.query),
@@ -79,7 +74,7 @@ export class CheckoutViewModel {
     query.pipe(takeUntilDestroyed()).subscribe(([it, i]) => {
       // Whoever follows a link to the shop wants to buy, and not to see the last order again.
       if (i || !isReload()) this.checkouts.leave(orgId);
-      void this.checkouts.preselect(orgId, JSON.parse(it));
+      void this.checkouts.preselect(orgId, Object.fromEntries(new URLSearchParams(it)));
     });
 
     this.view = combineLatest({
@@ -99,11 +94,11 @@ export class CheckoutViewModel {
     }).pipe(
       map(({ event, list, order: { checkout, isResumed }, terms, time, isAllShown, screen, user }) => {
         const data = { categories: list.array, checkout, now: time.now };
-        const named = isAllShown ? [] : Object.keys(JSON.parse(screen.query));
+        const named = isAllShown ? [] : [...new URLSearchParams(screen.query).keys()];
         return {
           absence: this.absence(event, list),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
-          step: checkout.items.length ? screen.step : 'chooseTicket',
+          step: checkout.items.length ? stepOf(screen.step) : 'chooseTicket',
           ...categoryViews(data, named, this.clocks.of(event)),
           tickets: ticketViews(data),
           basket: basketView(data),
@@ -135,7 +130,7 @@ export class CheckoutViewModel {
         this.checkouts.acceptTerms(orgId, event.isTermsAccepted);
         return this.checkouts.order(orgId);
       case 'GO_TO':
-        return void this.goTo(event.step, { state: fromStepBefore });
+        return void this.goOn(event.step);
       case 'BACK':
         return this.goBack();
       case 'COPY_ORDER':
@@ -146,7 +141,7 @@ export class CheckoutViewModel {
         return void this.hyperlinks.openLink(decodeHyperlink(checkout.order.hyperlink ?? ''));
       case 'BUY_MORE':
         this.checkouts.leave(orgId);
-        return void this.router.navigate(['/ngx-shop', orgId]);
+        return void this.screens.goTo('ngx-shop', { step: '', query: '' });
       case 'LOG_OUT':
         this.checkouts.updatePurchaser(orgId, emptyCheckout.purchaser);
         return this.logout.logoutHere();
@@ -177,20 +172,25 @@ export class CheckoutViewModel {
       );
   }
 
-  private goTo(step: CheckoutStep, extras: NavigationBehaviorOptions): Promise<boolean> {
-    return this.router.navigate(['/ngx-shop', this.orgId, { step }], { queryParamsHandling: 'preserve', ...extras });
+  private async goOn(step: CheckoutStep): Promise<void> {
+    await this.screens.goTo('ngx-shop', { step });
+    this.location.replaceState(this.location.path(), '', fromStepBefore);
   }
 
   /** To the step before, as the phone's own Back button does, or if the buyer has come to this step by its address. */
   private goBack(): void {
-    const before = checkoutSteps[checkoutSteps.indexOf(this.screen.params.step) - 1];
+    const before = checkoutSteps[checkoutSteps.indexOf(this.step) - 1];
     if ((this.location.getState() as Partial<typeof fromStepBefore> | null)?.isFromStepBefore) this.location.back();
-    else if (before) void this.goTo(before, { replaceUrl: true });
+    else if (before) void this.screens.goTo('ngx-shop', { step: before }, { location: 'replace' });
   }
 }
 
 /** Kept with the entry in the browser's history, also during a reload. */
 const fromStepBefore = { isFromStepBefore: true };
+
+function stepOf(address?: string): CheckoutStep {
+  return checkoutSteps.find((it) => it === address) ?? 'chooseTicket';
+}
 
 function isReload(): boolean {
   const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];

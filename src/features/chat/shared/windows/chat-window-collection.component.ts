@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { NgUiUrlHandlingService } from '@navigation/routers/ng-ui-url-handling.service';
+import { NavigationService } from '@navigation/router/navigation.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { contentSize } from '@ui-kit/layout/content-size';
@@ -40,14 +40,14 @@ const FREE = 320;
 })
 export class ChatWindowCollectionComponent {
   private readonly service = inject(ChatWindowService);
-  private readonly urls = inject(NgUiUrlHandlingService);
+  private readonly navigation = inject(NavigationService);
   private readonly accountDisabled = inject(AccountDisabledService);
   private readonly video = inject(AvOverlayService);
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
 
   protected readonly windows = toSignal(this.service.windows, { requireSync: true });
   protected readonly isShown = computed(
-    () => !this.size()?.isPhone && !this.service.isInInbox() && !this.urls.isNgRoute() && !this.accountDisabled.isLocked(),
+    () => !this.size()?.isPhone && !this.service.isInInbox() && !this.navigation.isPlain() && !this.accountDisabled.isLocked(),
   );
   protected readonly isVideoFloating = computed(() => !!this.video.view() && !this.video.page()?.place());
 

@@ -2,12 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
-import { injectScreen, UrlScreen } from '@navigation/screens/inject-screen';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { map, type Observable, startWith, Subject, switchMap } from 'rxjs';
 import { type LinkedVendorView, linkedVendorView } from '../../shared/small-card/vendor-small-card-view';
-
-const formHomeScreen = new UrlScreen(({ paramMap }) => ({ orgId: paramMap.get('orgId')!, accountId: paramMap.get('accountId')! }));
 
 export interface FormHomeView {
   readonly vendors: readonly LinkedVendorView[];
@@ -24,12 +22,11 @@ export class FormHomeViewModel {
   private readonly forms = inject(FormEditVendorLibRouteService);
   private readonly home = inject(HomeLibRouteService);
   private readonly retries = new Subject<void>();
-  private readonly screen = injectScreen(formHomeScreen);
+  private readonly params = injectScreen().params;
 
   readonly view: Observable<FormHomeView> = this.retries.pipe(
     startWith(undefined),
-    switchMap(() => this.screen.changes),
-    switchMap(({ orgId, accountId }) => this.exhibitors.administeredBy(orgId, accountId)),
+    switchMap(() => this.exhibitors.administeredBy(this.params.orgId!, this.params.accountId!)),
     map(({ array, status }) => ({
       vendors: array.map((vendor) => linkedVendorView(vendor, undefined)),
       isLoading: status === 'INITIAL',

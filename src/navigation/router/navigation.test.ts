@@ -1,15 +1,16 @@
 import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { UIRouter } from '@uirouter/angular';
+import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
+import { layoutStates } from '../layouts/layout.states';
 import type { AnyScreen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { MivoraStateService } from '../states/mivora-state.service';
 import { OrgRouteState } from '../states/route-states';
 import { RouteState } from '../states/route-state';
-import { EMPTY_STATE_ROUTER_STATE, NgUiUrlHandlingService } from './ng-ui-url-handling.service';
-import { provideRouters } from './provide-routers';
+import { NavigationService } from './navigation.service';
+import { provideRouter } from './provide-router';
 
 @Component({ selector: 'kiv-screen', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {}
@@ -22,45 +23,61 @@ let loadedLast: (component: typeof ScreenComponent) => void;
 let loaded: (component: typeof ScreenComponent) => void;
 
 function setUp() {
+  const fallback = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      provideRouters(
-        [
-          { name: 'ngx-room-lib', abstract: true, url: '/org/:orgId' },
-          { mivora: rooms, url: '/rooms', views: { $default: async () => ScreenComponent } },
-          { mivora: home, url: '/home' },
-          { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
-          { mivora: slower, url: '/slower', views: { $default: () => new Promise((resolve) => (loadedLast = resolve)) } },
-        ],
-        [{ path: 'ngx-signin', component: ScreenComponent }],
-      ),
+      provideRouter([
+        ...layoutStates,
+        { name: 'ngx-room-lib', abstract: true, url: '/org/:orgId' },
+        { mivora: rooms, url: '/rooms', views: { $default: async () => ScreenComponent } },
+        { mivora: home, url: '/home' },
+        { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
+        { mivora: slower, url: '/slower', views: { $default: () => new Promise((resolve) => (loadedLast = resolve)) } },
+        { name: 'start', parent: 'ngx-plain-layout', url: '/start' },
+        { name: 'shop', parent: 'ngx-plain-layout', url: '/shop/:orgId?query' },
+      ]),
+      { provide: FallbackRouteRedirectService, useValue: { go: fallback } },
     ],
   });
-  const urls = TestBed.inject(NgUiUrlHandlingService);
-  return { urls, ui: TestBed.inject(UIRouter), ng: TestBed.inject(Router), states: TestBed.inject(MivoraStateService) };
+  const ui = TestBed.inject(UIRouter);
+  const states = TestBed.inject(MivoraStateService);
+  return { ui, states, fallback, navigation: TestBed.inject(NavigationService) };
 }
 
-describe('the two routers', () => {
-  it('hand the page to the one that reached a screen, and empty the other', async () => {
-    const { urls, ui, ng, states } = setUp();
-    await ng.navigateByUrl('/ngx-signin');
-    expect([urls.isNgRoute(), urls.isUiRoute()]).toEqual([true, false]);
-    await vi.waitFor(() => expect(ui.globals.current.name).toBe(EMPTY_STATE_ROUTER_STATE));
-
+describe('the ways to the screens', () => {
+  it('tell whether there are menus', async () => {
+    const { ui, navigation, states } = setUp();
+    await ui.stateService.go('start');
+    expect(navigation.isPlain()).toBe(true);
     await states.instance('ngx-room-lib.list', 'o').go(ui);
-    expect([urls.isNgRoute(), urls.isUiRoute()]).toEqual([false, true]);
-    await vi.waitFor(() => expect(ng.routerState.snapshot.root.firstChild?.component).toBeFalsy());
-    expect(ui.urlService.url()).toBe('/org/o/rooms');
+    expect(navigation.isPlain()).toBe(false);
     expect(TestBed.inject(Location).path()).toBe('/org/o/rooms');
   });
 
   it('drop a screen that is loaded after the user has gone elsewhere', async () => {
-    const { urls, ui, ng } = setUp();
+    const { ui } = setUp();
     const late = slow.instance().go(ui);
-    await ng.navigateByUrl('/ngx-signin');
+    await ui.stateService.go('start');
     loaded(ScreenComponent);
     await expect(late).rejects.toBeDefined();
-    expect(urls.isNgRoute()).toBe(true);
+    expect(ui.globals.current.name).toBe('start');
+  });
+
+  it('keep a query with any names', async () => {
+    const { ui } = setUp();
+    const query = 'a%26b=2&student%20day=1';
+    ui.urlService.url(`/shop/expo?${query}`);
+    await vi.waitFor(() => expect(ui.globals.params).toMatchObject({ orgId: 'expo', query }));
+    await ui.stateService.go('shop', { orgId: 'summit' });
+    expect(TestBed.inject(Location).path()).toBe(`/shop/summit?${query}`);
+    await ui.stateService.go('shop', { query: '' });
+    expect(TestBed.inject(Location).path()).toBe('/shop/summit');
+  });
+
+  it('treat a malformed address like an unknown one', () => {
+    const { ui, fallback } = setUp();
+    ui.urlService.url('/org/%E0%A4%A/rooms');
+    expect(fallback).toHaveBeenLastCalledWith('/org');
   });
 
   it('leave a screen that has opened while the next one was loading', async () => {
@@ -91,22 +108,16 @@ describe('the two routers', () => {
     expect(close).toHaveBeenCalled();
   });
 
-  it('stay with a guard that leads to the URL router while its first screen still loads', async () => {
-    const { urls, ui, ng } = setUp();
+  it('end where a guard leads', async () => {
+    const { ui } = setUp();
     let redirects = 0;
     ui.transitionService.onBefore({ to: 'home' }, () => {
-      if (++redirects < 10) void ng.navigateByUrl(`/ngx-signin?redirect=${redirects}`);
+      if (++redirects < 10) void ui.stateService.go('start');
       return false;
     });
-    void ng.navigateByUrl('/ngx-signin');
     ui.urlService.url('/home');
-    ui.urlService.sync();
-    await vi.waitFor(() => expect(urls.isNgRoute()).toBe(true));
-    expect(redirects).toBe(1);
-  });
-
-  it('refuse an address of the state router for the URL router', () => {
-    expect(() => setUp().urls.gotoNgUrl('/home')).toThrow();
+    await vi.waitFor(() => expect(ui.globals.current.name).toBe('start'));
+    expect([redirects, TestBed.inject(Location).path()]).toEqual([1, '/start']);
   });
 });
 

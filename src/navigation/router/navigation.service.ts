@@ -1,0 +1,52 @@
+import { PlatformLocation } from '@angular/common';
+import { inject, Injectable, signal } from '@angular/core';
+import { type Transition, UIRouter } from '@uirouter/angular';
+import { isPassage, isPlain } from '../states/state-declaration';
+import { ScreenLocationStrategy } from './page-location';
+
+/** The rules for every change of the screen. */
+@Injectable({ providedIn: 'root' })
+export class NavigationService {
+  private readonly isPlainShown = signal(false);
+  private latestShown = -1;
+
+  /** The screen has neither header nor menus: the sign-in, the ticket shop, the forms of exhibitors. */
+  readonly isPlain = this.isPlainShown.asReadonly();
+
+  constructor() {
+    const { transitionService, globals } = inject(UIRouter);
+    const location = inject(ScreenLocationStrategy);
+    const page = inject(PlatformLocation);
+
+    // A screen that took long to load must not replace one that the user has opened meanwhile.
+    const afterLoading = { priority: -1 };
+    const opened = (transition: Transition) => transition.originalTransition().$id;
+    transitionService.onBefore({}, (transition) => opened(transition) > this.latestShown, afterLoading);
+    transitionService.onSuccess({}, (transition) => {
+      this.latestShown = Math.max(this.latestShown, opened(transition));
+      this.isPlainShown.set(isPlain(transition.$to()));
+    });
+
+    // Another site may have led back here with a secret in front of the "#", as after a payment. Writing the address removes it.
+    transitionService.onSuccess({}, (transition) => {
+      if (page.search && isPlain(transition.$to())) location.replaceState(location.getState(), '', location.path(), '');
+    });
+
+    // After loading its code, the router starts a transition again, but from the screen that was open before. If another one has opened
+    // meanwhile, that one would never be left, and its content would stay on the page.
+    transitionService.onError({}, (transition) => {
+      const latest = globals.successfulTransitions.peekTail();
+      if (latest) transition.treeChanges().from = latest.treeChanges('to');
+    });
+
+    // Overlays close before the next screen is created, which may open its own.
+    const closeOverlays = (it: Transition) => void (it.options().custom.keepsOverlays || location.announceScreenChange());
+    transitionService.onSuccess({}, closeOverlays, { priority: 1 });
+
+    // Replaces the history entry of a redirecting state: otherwise the back button would return to it and redirect again.
+    transitionService.onBefore({}, (transition) => {
+      const options = transition.options();
+      if (options.location && isPassage(globals.$current)) options.location = 'replace';
+    });
+  }
+}
