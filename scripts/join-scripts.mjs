@@ -17,7 +17,7 @@ const everySession = [/\/session-services\.ts$/, /\/watch-enrollments\.ts$/, /\/
 
 /** What is loaded together. Code that several of these share gets its own file, so that nobody loads the rest for it. */
 const packs = {
-  signin: [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/],
+  signin: [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/, /\/screen-focus\.ts$/],
   // Fetched at once for users with a session: all code that is needed until the programme shows on their device.
   desktop: [...everySession, /^src\/navigation\/layouts\/desktop/, /^src\/features\/programme\/list\/program/],
   phone: [...everySession, /^src\/navigation\/layouts\/mobile/, /^src\/features\/programme\/list\/mobile/],

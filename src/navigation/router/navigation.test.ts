@@ -74,6 +74,12 @@ describe('the ways to the screens', () => {
     expect(TestBed.inject(Location).path()).toBe('/shop/summit');
   });
 
+  it('take an address that ends with a slash', async () => {
+    const { ui } = setUp();
+    ui.urlService.url('/org/expo/rooms/');
+    await vi.waitFor(() => expect(ui.globals.params).toMatchObject({ orgId: 'expo' }));
+  });
+
   it('treat a malformed address like an unknown one', () => {
     const { ui, fallback } = setUp();
     ui.urlService.url('/org/%E0%A4%A/rooms');

@@ -36,7 +36,8 @@ function assertParentsExist(states: readonly Ng2StateDeclaration[]): void {
     if (parent && !names.has(`${parent}`)) throw new Error(`The state ${name} has no parent: ${parent} is not declared.`);
 }
 
-function configure({ stateRegistry, stateService, urlService: { rules } }: UIRouter, injector: Injector): void {
+function configure({ stateRegistry, stateService, urlService: { config, rules } }: UIRouter, injector: Injector): void {
+  config.strictMode(false); // a link may end with a slash
   stateRegistry.decorator('url', takesAnyQuery);
   stateService.defaultErrorHandler((rejection: Rejection) => {
     if (rejection.type !== RejectType.SUPERSEDED) injector.get(ErrorHandler).handleError(rejection.detail ?? rejection);
