@@ -57,6 +57,12 @@ describe('the addresses of the sign-in', () => {
     },
   );
 
+  it.each(['', '/nowhere'])('hand on who comes with a link to an unknown one: %s', async (path) => {
+    const user = `email=anna@sample.test&hyperlink=${hyperlink.token}`;
+    await openAddress(`/ngx-signin${path}?${user}`);
+    expect(currentAddress()).toBe(`/ngx-signin/ticket/menu?${user}`);
+  });
+
   it('load the page anew in their language, and without it', async () => {
     const load = vi.spyOn(TestBed.inject(ReloadService), 'load').mockReturnValue();
     void openAddress('/ngx-signin/login/email?locale=DE_DE&email=anna@sample.test');

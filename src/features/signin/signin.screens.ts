@@ -83,5 +83,5 @@ export const signinScreens: readonly StateDeclaration[] = [
     params: { orgTicketId: { type: anyText } },
   },
   signinScreen('ticket/email/list/:email?nTickets', async () => ResendTicketListEmailViewComponent),
-  { name: 'ngx-signin.unknown', url: '/ngx-signin{path:.*}', redirectTo: SIGNIN_START },
+  { name: 'ngx-signin.unknown', url: '/ngx-signin{path:.*}?email&hyperlink&locale', redirectTo: SIGNIN_START },
 ];
