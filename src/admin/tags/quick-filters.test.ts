@@ -1,5 +1,5 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { identified, jsonOf, newButton, withButton } from './quick-filters';
+import { identified, jsonOf, newButton, type QuickFilter, withButton } from './quick-filters';
 
 const button = (text: string, ...tags: string[]) => ({
   ...newButton('expo'),
