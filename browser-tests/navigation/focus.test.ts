@@ -41,6 +41,9 @@ test('the next of several is read out, and the focus goes on from where it was c
   await keyboard.use(main.getByRole('region', { name: 'Sessions' }).getByRole('button', { name: 'Lunch break' }));
   await keyboard.hears('Lunch break');
   await expect(heading).toBeFocused();
+  await page.goBack();
+  await keyboard.hears('Cold chains, warm cities');
+  await expect(main.getByRole('region', { name: 'Sessions' }).getByRole('button', { name: 'Lunch break' })).toBeFocused();
 
   await page.evaluate(() => (location.hash = '/org/expo/participants/list/participants'));
   await main.getByRole('button', { name: 'Yasmin Aydiner' }).first().press('Enter');
@@ -49,6 +52,9 @@ test('the next of several is read out, and the focus goes on from where it was c
   await keyboard.use(next);
   await expect(heading).not.toHaveText(/Yasmin Aydiner|Participants/);
   await keyboard.hears((await heading.textContent())!);
+  await expect(next).toBeFocused();
+  await page.goBack();
+  await keyboard.hears('Yasmin Aydiner');
   await expect(next).toBeFocused();
 });
 

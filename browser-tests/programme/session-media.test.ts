@@ -58,6 +58,11 @@ test('a stream floats while its page is out of sight, and returns without a rest
   await expect(panel(page)).toBeHidden();
   expect(await timeOf(video(page))).toBeGreaterThanOrEqual(before);
   expect(await video(page).evaluate((it, player) => it === player, player)).toBe(true);
+
+  await page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name: 'Participants', exact: true }).click();
+  await panel(page).getByRole('button', { name: 'Close' }).press('Enter');
+  await expect(panel(page)).toBeHidden();
+  await expect(heading(page)).toBeFocused();
 });
 
 test('a stream ends with its session, and the next one on the stage takes over its player', async ({ app, backend }) => {

@@ -15,6 +15,8 @@ interface Arrival {
   readonly from: Element | null;
   /** What had the focus when the user left this screen, to which they have come back. */
   readonly left?: readonly string[];
+  /** It has the focus again. */
+  readonly isBack?: boolean;
 }
 
 /**
@@ -71,10 +73,12 @@ export class ScreenFocus {
     this.heading = heading;
     this.text = text;
     if (card) {
-      this.arrival = undefined;
+      this.arrival = { until: arrival!.until, from: card, isBack: true };
       card.focus({ preventScroll: true });
-    } else if (isOther && (arrival || (isNew && isFree))) {
-      if (active !== heading && (isFree || isBefore(heading, active!))) focusPlace(heading);
+    }
+    if (isOther && (arrival || (isNew && isFree))) {
+      const isBack = card || arrival?.isBack;
+      if (!isBack && active !== heading && (isFree || isBefore(heading, active!))) focusPlace(heading);
       else if (text) void this.announcer.announce(text);
     }
   }

@@ -15,7 +15,6 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { fromEvent } from 'rxjs';
-import { contentOfScreen, focusPlace } from '../layout/focus-place';
 import { TagComponent } from '../tags/tag.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { AvOverlayService } from './av-overlay.service';
@@ -71,7 +70,6 @@ export class AvOverlayFloatingComponent {
 
   protected close(): void {
     this.overlay.stop();
-    focusPlace(contentOfScreen());
   }
 
   /**

@@ -20,7 +20,7 @@ import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
-import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
+import { focusPlace } from '@ui-kit/layout/focus-place';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { fromEvent, takeUntil } from 'rxjs';
 import { CallWindowViewModel } from './call-window.view-model';
@@ -145,8 +145,6 @@ export class CallWindowComponent {
       if (isLarge && element.contains(document.activeElement)) focusPlace(window);
       element.inert = isLarge;
     }
-    if (isOpen || !window.contains(document.activeElement)) return;
-    (this.focusedBefore as HTMLElement | null)?.focus();
-    if (window.contains(document.activeElement)) focusPlace(contentOfScreen()); // the element is gone
+    if (!isOpen && window.contains(document.activeElement)) (this.focusedBefore as HTMLElement | null)?.focus();
   }
 }

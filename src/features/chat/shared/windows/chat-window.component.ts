@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
-import { contentOfScreen, focusPlace } from '@ui-kit/layout/focus-place';
 import { chatCallLabel } from '../actions/chat-call-status';
 import type { BlurbCollectionOptions } from '../chat-view';
 import { ConversationComponent } from '../conversation/conversation.component';
@@ -48,10 +47,8 @@ export class ChatWindowComponent {
     return $localize`:@@chat_window_chrome.chat_with:Chat with ${title}:title:`;
   }
 
-  /** The pressed button may disappear, and the focus with it. */
   protected handle(type: ChatWindowEvent['type']): void {
     if (type === 'COLLAPSE') this.title()?.nativeElement.focus();
-    if (type === 'CLOSE') focusPlace(contentOfScreen());
     this.viewModel.handle({ type });
   }
 }
