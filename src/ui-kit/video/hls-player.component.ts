@@ -53,6 +53,7 @@ shaka.polyfill.installAll();
 
     div {
       --shaka-font-family: var(--mv-font);
+      forced-color-adjust: none; /* the controls are white on the video */
       isolation: isolate; // keeps the controls below the stage's own button
     }
 

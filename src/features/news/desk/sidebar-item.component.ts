@@ -86,6 +86,7 @@ import type { PostRow } from '../post/post-rows.service';
       margin-inline-end: 4px;
       border-radius: 50%;
       background: var(--mv-error);
+      forced-color-adjust: none;
       vertical-align: 1px;
     }
 

@@ -39,6 +39,7 @@ import { MatIcon } from '@angular/material/icon';
       height: 8px;
       border-radius: 50%;
       background: var(--mv-error);
+      forced-color-adjust: none;
     }
   `,
 })

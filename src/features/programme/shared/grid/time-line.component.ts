@@ -12,6 +12,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       background: var(--line-color);
       color: var(--line-color);
       pointer-events: none;
+      forced-color-adjust: none;
       --line-color: var(--mv-accent);
     }
 
