@@ -77,7 +77,7 @@ test('shows as many logos as fit, turns them unless the user wants them to stand
   await pause.click();
   await leave();
   await expect(logos.first()).toHaveAccessibleName(second);
-  await pause.click();
+  await page.getByRole('button', { name: 'Play', exact: true }).click();
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await expect(pause).toBeHidden();
   await leave();

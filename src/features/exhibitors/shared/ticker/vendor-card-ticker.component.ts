@@ -27,6 +27,8 @@ export class VendorCardTickerComponent {
 
   protected readonly viewModel = inject(VendorCardTickerViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly playLabel = $localize`:@@audio_player_lib.play:Play`;
+  protected readonly pauseLabel = $localize`:@@audio_player_lib.pause:Pause`;
   protected readonly hasPointer = signal(false);
   protected readonly hasFocus = signal(false);
   private readonly calm = toSignal(inject(BreakpointObserver).observe('(prefers-reduced-motion: reduce)'), { requireSync: true });
