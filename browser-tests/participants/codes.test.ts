@@ -44,7 +44,11 @@ async function scanAsSam(app: App, code: string): Promise<void> {
   cameraClip(code);
   await app.signIn('sam');
   await app.open('/#/profile-connect/code');
-  await app.page.getByRole('radio', { name: 'Scan Mode' }).click();
+  const scan = app.page.getByRole('radio', { name: 'Scan Mode' });
+  await app.page.getByRole('radio', { name: 'Your Code' }).press('ArrowLeft');
+  await expect(scan).toBeFocused();
+  await expect(scan).not.toBeChecked(); // it opens a screen of its own
+  await scan.press('Enter');
 }
 
 test('Anna shows her code, Sam scans it, and they are contacts', async ({ app, backend, page }) => {

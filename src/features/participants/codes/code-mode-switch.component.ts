@@ -10,7 +10,13 @@ export type CodeMode = 'scan' | 'present';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ButtonToggleModule],
   template: `
-    <mat-button-toggle-group aria-label="Show" i18n-aria-label="@@directory_lib.category" [value]="mode()" (change)="open($event.value)">
+    <mat-button-toggle-group
+      mvOpensScreens
+      aria-label="Show"
+      i18n-aria-label="@@directory_lib.category"
+      [value]="mode()"
+      (change)="open($event.value)"
+    >
       <mat-button-toggle value="scan" i18n="@@profile_connect_lib.qr_view_select.scan">Scan Mode</mat-button-toggle>
       <mat-button-toggle value="present" i18n="@@profile_connect_lib.qr_view_select.present">Your Code</mat-button-toggle>
     </mat-button-toggle-group>
