@@ -87,3 +87,14 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await ben.close();
   expect(benApp.errors).toEqual([]);
 });
+
+test('who calls somebody from their page is on the same button after the call', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/participants/participant/ben');
+  const call = page.getByRole('main').getByRole('button', { name: 'Video call', exact: true });
+  await call.press('Enter');
+  await expect(windowOf(page)).toBeFocused();
+  await windowOf(page).getByRole('button', { name: 'Leave' }).press('Enter');
+  await expect(windowOf(page)).toBeHidden();
+  await expect(call).toBeFocused();
+});

@@ -12,11 +12,24 @@ import type { ContactAction, ContactButton } from './contact-buttons';
   template: `
     @for (button of buttons(); track button.icon) {
       @if (isCompact()) {
-        <button type="button" matIconButton [title]="labelOf(button)" [disabled]="button.isDisabled" (click)="press($event, button)">
+        <button
+          type="button"
+          matIconButton
+          disabledInteractive
+          [title]="labelOf(button)"
+          [disabled]="button.isDisabled"
+          (click)="press($event, button)"
+        >
           <mat-icon [svgIcon]="button.icon" />
         </button>
       } @else {
-        <button type="button" [matButton]="$first ? 'filled' : 'outlined'" [disabled]="button.isDisabled" (click)="press($event, button)">
+        <button
+          type="button"
+          disabledInteractive
+          [matButton]="$first ? 'filled' : 'outlined'"
+          [disabled]="button.isDisabled"
+          (click)="press($event, button)"
+        >
           <mat-icon [svgIcon]="button.icon" />{{ button.label }}
         </button>
       }
@@ -39,9 +52,9 @@ export class ContactButtonsComponent<A = ContactAction> {
   }
 
   /** The buttons may lie on a card or row that is a link. */
-  protected press(event: Event, { action }: ContactButton<A>): void {
+  protected press(event: Event, { action, isDisabled }: ContactButton<A>): void {
     event.preventDefault();
     event.stopPropagation();
-    this.action.emit(action);
+    if (!isDisabled) this.action.emit(action);
   }
 }

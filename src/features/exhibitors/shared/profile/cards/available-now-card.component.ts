@@ -19,8 +19,8 @@ import { CardComponent } from './card.component';
           type="button"
           kivProfileOverlayLibCardHover
           [cardOrgProfileId]="person.orgProfileId"
-          [disabled]="isCallStarting()"
-          (click)="action.emit({ type: 'STAFF_CLICK', orgProfileId: person.orgProfileId })"
+          [attr.aria-disabled]="isCallStarting()"
+          (click)="isCallStarting() || action.emit({ type: 'STAFF_CLICK', orgProfileId: person.orgProfileId })"
         >
           <mv-person [person]="person" />
           <mat-icon svgIcon="kiv-videocam" />
