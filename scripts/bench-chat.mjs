@@ -40,16 +40,24 @@ export async function measureChat(page) {
   return { block, few, many: { count: loaded.count, time: await sendTexts(page) } };
 }
 
-/** Returns the longest block in milliseconds while an announcement comes back, as a message in the chat with each participant. */
+/**
+ * Returns the longest block in milliseconds while an announcement comes back, as a message in the chat with each participant, and its sender opens
+ * the inbox.
+ */
 export async function measureAnnouncement(page) {
   await page.goto('/#/org/expo/admin/announce');
   await page.getByLabel('Message', { exact: true }).fill('Welcome');
   await page.waitForTimeout(3000);
-  const { x, y } = await page.getByRole('button', { name: 'Send', exact: true }).boundingBox();
+  const [send, inbox] = await Promise.all(
+    ['Send', 'Open chats popup'].map((name) => page.getByRole('button', { name, exact: true }).boundingBox()),
+  );
   const isComplete = async (answer) => answer.url().endsWith('/announcement/progress') && (await answer.json()).progress.isComplete;
   return longestBlock(page, async () => {
-    await page.mouse.click(x + 10, y + 10);
-    await page.waitForResponse(isComplete);
+    await page.mouse.click(send.x + 10, send.y + 10);
+    const completion = page.waitForResponse(isComplete);
+    await page.waitForTimeout(1500); // the first messages are there
+    await page.mouse.click(inbox.x + 10, inbox.y + 10);
+    await completion;
     await page.waitForTimeout(2000);
   });
 }

@@ -73,7 +73,7 @@ function watchCards() {
     const start = performance.now();
     const answered = () => performance.getEntriesByType('resource').findLast((it) => it.name.endsWith(path) && it.startTime >= start);
     const areShown = () => {
-      const cards = [...document.querySelectorAll('mv-directory-list button:is(.open, .row)')];
+      const cards = [...document.querySelectorAll('mv-directory-list .row > .row > *')];
       return cards.length > 0 && cards.every((card) => card.textContent.toLowerCase().includes(word));
     };
     do {

@@ -94,7 +94,10 @@ export function countRecords(page, path, recordsOf) {
   return loaded;
 }
 
-/** The longest task of the page's main thread, whatever it does: scripts, layout, painting, collecting garbage. */
+/**
+ * The longest task of the page's main thread, whatever it does: scripts, layout, painting, collecting garbage. In processor time, so that other
+ * programs on the machine do not count.
+ */
 export async function longestBlock(page, action) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
@@ -102,9 +105,9 @@ export async function longestBlock(page, action) {
   const { traceEvents } = JSON.parse(await browser.stopTracing());
   const thread = ({ pid, tid }) => `${pid}/${tid}`;
   const mainThreads = new Set(traceEvents.filter(({ args }) => args?.name === 'CrRendererMain').map(thread));
-  const tasks = traceEvents.filter((event) => event.name === 'RunTask' && event.dur && mainThreads.has(thread(event)));
+  const tasks = traceEvents.filter((event) => event.name === 'RunTask' && event.tdur && mainThreads.has(thread(event)));
   if (!tasks.length) throw new Error('The trace holds no tasks.');
-  return tasks.reduce((longest, { dur }) => Math.max(longest, dur), 0) / 1000;
+  return tasks.reduce((longest, { tdur }) => Math.max(longest, tdur), 0) / 1000;
 }
 
 /** From the field's input to the end of the first frame in which a session has the word marked. */
