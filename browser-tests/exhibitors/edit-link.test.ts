@@ -40,6 +40,7 @@ test('what was typed when the edit link expired is saved by a new one', async ({
   await page.keyboard.press('Escape');
   const tab = await context.newPage();
   await tab.goto(await newLink());
+  await tab.getByRole('button', { name: 'Edit contact information' }).waitFor();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('+49 421 555 0199')).toBeVisible();
 });

@@ -15,7 +15,7 @@ test('shows the pages beside their list, with everything that is on them', async
   expect((await download).suggestedFilename()).toBe('Boats and trams.pdf');
   await page.getByRole('button', { name: 'Picture 1' }).first().click();
   await page.getByRole('dialog', { name: 'Pictures' }).getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: /Olga Sternfeld/ }).click();
+  await page.getByRole('button', { name: /^Olga Sternfeld/ }).click();
   await expect(title(page)).toHaveText('Olga Sternfeld');
   await page.goBack();
 
