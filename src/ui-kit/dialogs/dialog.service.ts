@@ -74,7 +74,7 @@ export class DialogService {
   ): MatDialogRef<C, R> {
     const isCovering = coversPhone && this.device.isPhone;
     const dialog = this.dialogs.open<C, D, R>(component, {
-      autoFocus: autoFocus === 'first-tabbable' && this.device.hasScreenKeyboard ? 'dialog' : autoFocus,
+      autoFocus: this.device.hasScreenKeyboard && autoFocus !== '[type=submit]' ? 'dialog' : autoFocus, // a field would open the keyboard
       enterAnimationDuration: 320,
       exitAnimationDuration: 200,
       ...config,
