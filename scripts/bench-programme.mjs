@@ -102,12 +102,22 @@ export async function longestBlock(page, action) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
   await action();
-  const { traceEvents } = JSON.parse(await browser.stopTracing());
+  const traceEvents = [...eventsOf(await browser.stopTracing())];
   const thread = ({ pid, tid }) => `${pid}/${tid}`;
   const mainThreads = new Set(traceEvents.filter(({ args }) => args?.name === 'CrRendererMain').map(thread));
   const tasks = traceEvents.filter((event) => event.name === 'RunTask' && event.tdur && mainThreads.has(thread(event)));
   if (!tasks.length) throw new Error('The trace holds no tasks.');
   return tasks.reduce((longest, { tdur }) => Math.max(longest, tdur), 0) / 1000;
+}
+
+/** The events of a trace that tell of tasks and threads. A long trace is too large for one string; each line of it holds one event. */
+function* eventsOf(trace) {
+  for (let start = 0, end; start < trace.length; start = end + 1) {
+    end = trace.indexOf(10, start);
+    if (end < 0) end = trace.length;
+    const line = trace.toString('utf8', start, end);
+    if (/"(RunTask|CrRendererMain)"/.test(line)) yield JSON.parse(line.slice(line.indexOf('{"args'), line.lastIndexOf('}') + 1));
+  }
 }
 
 /** From the field's input to the end of the first frame in which a session has the word marked. */
