@@ -46,7 +46,7 @@ test('an organiser creates a product with all that belongs to it', async ({ app,
 
   await app.open('/#/org/expo/products/innovations');
   for (const mark of ['Vehicles', 'Bikes and trailers']) await page.getByRole('button', { name: mark, exact: true }).click();
-  await page.getByRole('button', { name: 'Fish crate' }).click();
+  await page.getByRole('button', { name: 'Fish crate', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Fish crate');
   await expect(page.getByText('Vera Halloran')).toBeVisible();
 });
