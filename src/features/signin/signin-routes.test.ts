@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { encodeHyperlink, Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { OrgPageId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { ReloadService } from '@core/session/reload.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
@@ -64,6 +65,8 @@ describe('the addresses of the sign-in', () => {
   });
 
   it('load the page anew in their language, and without it', async () => {
+    vi.spyOn(TestBed.inject(LocaleService), 'isLocale').mockReturnValue(false);
+    vi.spyOn(TestBed.inject(LoginService), 'isLoggedIn').mockReturnValue(false);
     const load = vi.spyOn(TestBed.inject(ReloadService), 'load').mockReturnValue();
     void openAddress('/ngx-signin/login/email?locale=DE_DE&email=anna@sample.test');
     await vi.waitFor(() =>

@@ -31,6 +31,7 @@ describe('the fields of the account', () => {
     const element: HTMLElement = fixture.nativeElement;
     const fields = [...element.querySelectorAll('input')] as [HTMLInputElement, HTMLInputElement];
     const save = element.querySelector('button')!;
+    const isOff = () => save.getAttribute('aria-disabled') === 'true';
     const type = async (text: string) => {
       fields[0].value = text;
       fields[0].dispatchEvent(new Event('input'));
@@ -42,7 +43,7 @@ describe('the fields of the account', () => {
       await fixture.whenStable();
     };
     const texts = () => fields.map(({ value }) => value);
-    return { element, fixture, save, type, end, texts };
+    return { element, fixture, save, isOff, type, end, texts };
   }
 
   it('keep what is typed when the account changes elsewhere, and show the rest of the change', async () => {
@@ -54,20 +55,20 @@ describe('the fields of the account', () => {
   });
 
   it('can be saved once something is changed, and again after a refusal', async () => {
-    const { element, save, type, end, texts } = await show();
-    expect(save.disabled).toBe(true);
+    const { element, save, isOff, type, end, texts } = await show();
+    expect(isOff()).toBe(true);
     await type('Mayor');
     await type('Planner');
-    expect([save.disabled, !!element.querySelector('.ng-dirty')]).toEqual([true, false]);
+    expect([isOff(), !!element.querySelector('.ng-dirty')]).toEqual([true, false]);
     await type(' Mayor ');
     save.click();
     expect(update).toHaveBeenCalledExactlyOnceWith({ jobTitle: 'Mayor' });
     await end({ status: 'ERROR', message: 'Not now' });
-    expect([element.querySelector('[role=alert]')?.textContent, save.disabled, texts()[0]]).toEqual(['Not now', false, ' Mayor ']);
+    expect([element.querySelector('[role=alert]')?.textContent, isOff(), texts()[0]]).toEqual(['Not now', false, ' Mayor ']);
 
     save.click();
     account.next(model({ jobTitle: 'Mayor', companyName: 'Elmsund' }));
     await end({ status: 'SUCCESS', model: undefined });
-    expect([save.disabled, texts()[0]]).toEqual([true, 'Mayor']);
+    expect([isOff(), texts()[0]]).toEqual([true, 'Mayor']);
   });
 });
