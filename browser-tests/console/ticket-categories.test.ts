@@ -22,6 +22,7 @@ test('organisers add a kind of ticket, change it, and give it another place', as
 
   await page.getByText('Press pass').click();
   await form.getByRole('switch', { name: 'Publish' }).click();
+  await expect(form.getByRole('switch', { name: 'Publish' })).toBeChecked();
   await page.keyboard.press('Escape'); // asks whether to save
   await page.getByRole('dialog', { name: 'You have changed' }).getByRole('button', { name: 'Save' }).click();
   await expect(form).toBeHidden();

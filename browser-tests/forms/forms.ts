@@ -107,7 +107,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
 
   'olga in the console': {
     'a settings card': { address: `${console}/general/settings`, only: 'desktop' },
-    'labels of tags': { address: `${console}/lecture/classification`, field: /^Tag label/, only: 'desktop' },
+    'labels of tags': { address: `${console}/lecture/classification`, field: /^Tag label EN \d/, only: 'desktop' },
     'a page': { address: `${console}/pages`, press: ['Add page'], field: /^Title \(English/, only: 'desktop' },
     'a session': { address: `${console}/lecture/table`, press: ['New Session'], field: /^Title \(English/, only: 'desktop' },
     'a person': { address: `${console}/people/list`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
@@ -126,7 +126,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
 
   agnes: {
     'the company': { address: '/agency/townway/none/company', field: 'Company name (English)', only: 'desktop' },
-    'a tag': { address: '/agency/townway/none/event-formats', field: /^Tag label/, only: 'desktop' },
+    'a tag': { address: '/agency/townway/none/event-formats', field: /^Tag label EN \d/, only: 'desktop' },
     'an event': { address: '/agency/townway/none/events-overview', press: ['Add new network'], field: /^Title \(English/, only: 'desktop' },
   },
 };
@@ -143,7 +143,10 @@ export async function openForm(app: App, { address, press = [], field, change }:
   }
   const dialog = page.getByRole('dialog');
   const scope = dialog.or(page.getByRole('main')).last();
-  const input = typeof field === 'function' ? field(scope) : (field ? scope.getByLabel(field) : scope.getByRole('textbox')).first();
+  const input =
+    typeof field === 'function'
+      ? field(scope)
+      : (field ? scope.getByLabel(field).and(page.locator(':not(th)')) : scope.getByRole('textbox')).first();
   await input.waitFor();
   return {
     field: input,

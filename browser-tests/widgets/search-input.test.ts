@@ -28,6 +28,7 @@ test('reaches the results of a search with the keyboard, and comes back', async 
 
   await page.keyboard.press('ArrowDown');
   await expect(first).toBeVisible();
+  await page.getByRole('heading', { level: 1 }).evaluate((it) => (it.tabIndex = 0)); // a stop before the field
   await page.keyboard.press('Shift+Tab');
   await expect(first).toBeHidden();
 });

@@ -1,7 +1,7 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { afterEveryRender, inject, Injectable, Injector } from '@angular/core';
 import { PageHistory } from '@core/leaving/page-history';
-import { FocusKeeper } from '@ui-kit/layout/focus-keeper';
+import { FocusKeeper, type FocusPath } from '@ui-kit/layout/focus-keeper';
 import { focusPlace } from '@ui-kit/layout/focus-place';
 import { UIRouter } from '@uirouter/angular';
 import { headingText } from './follow-heading';
@@ -36,8 +36,12 @@ export class ScreenFocus {
   private heading: HTMLElement | null = null;
   private text = '';
 
-  /** `heading` is that of the screen on which the user has begun, and where no heading was read out. */
-  start(heading: HTMLElement | null): void {
+  /**
+   * `heading` is that of the screen on which the user has begun, and where no heading was read out; `path` leads outwards from what they have
+   * pressed first.
+   */
+  start(heading: HTMLElement | null, path: FocusPath): void {
+    this.keeper.begin(path);
     const { transitionService } = this.injector.get(UIRouter);
     transitionService.onStart({}, () => {
       const path = this.keeper.inPage?.filter((it) => it.closest('main')) ?? [];

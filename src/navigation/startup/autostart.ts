@@ -44,10 +44,11 @@ export function autostart(): void {
 function followFocus(injector: Injector): void {
   merge(fromEvent(document, 'focusin'), fromEvent(document, 'click', { capture: true }))
     .pipe(take(1))
-    .subscribe(async () => {
+    .subscribe(async (event) => {
       const heading = document.querySelector('h1');
+      const path = event.composedPath().filter((it) => it instanceof HTMLElement);
       const { ScreenFocus } = await importWhenConnected(() => import('../layouts/screen-focus'));
-      injector.get(ScreenFocus).start(heading);
+      injector.get(ScreenFocus).start(heading, path);
     });
 }
 

@@ -2,7 +2,7 @@ import { afterEveryRender, Injectable } from '@angular/core';
 import { focusPlace } from './focus-place';
 
 /** What has the focus, followed by what is around it, from the inside out. */
-type FocusPath = readonly HTMLElement[];
+export type FocusPath = readonly HTMLElement[];
 
 const PARTS = 'main, section, article, aside, li, tr, [role=region], [role=listitem], [role=dialog]';
 
@@ -17,7 +17,7 @@ export class FocusKeeper {
   private isLooking = false;
 
   constructor() {
-    const remember = () => this.remember(document.activeElement as HTMLElement);
+    const remember = () => this.remember(pathOf(document.activeElement as HTMLElement));
     document.addEventListener('focusin', remember);
     remember();
     // Safari does not focus what is pressed.
@@ -25,7 +25,7 @@ export class FocusKeeper {
       'click',
       ({ target }) => {
         const control = (target as Element).closest<HTMLElement>('button, a');
-        if (control && document.activeElement === document.body) this.remember(control);
+        if (control && document.activeElement === document.body) this.remember(pathOf(control));
       },
       { capture: true },
     );
@@ -38,9 +38,14 @@ export class FocusKeeper {
     return this.paths.find((path) => !layerOf(path));
   }
 
-  private remember(target: HTMLElement): void {
-    const path = [target];
-    while (path.at(-1)!.parentElement) path.push(path.at(-1)!.parentElement!);
+  /** For what the user has pressed while this code was loading, and which may be gone. */
+  begin(path: FocusPath): void {
+    if (document.activeElement !== document.body) return;
+    this.remember(path);
+    this.look();
+  }
+
+  private remember(path: FocusPath): void {
     const layer = layerOf(path);
     this.paths = [path, ...this.paths.filter((it) => layerOf(it) !== layer && layerOf(it)?.isConnected !== false)];
   }
@@ -74,6 +79,12 @@ export class FocusKeeper {
     }
     return document.querySelector<HTMLElement>('h1') ?? document.querySelector('main');
   }
+}
+
+function pathOf(element: HTMLElement): FocusPath {
+  const path = [element];
+  while (path.at(-1)!.parentElement) path.push(path.at(-1)!.parentElement!);
+  return path;
 }
 
 /** The overlay around an element. */
