@@ -103,8 +103,15 @@ test('a long form closes with its screen, and asks first when something was type
     await app.openWidgets('Long forms');
     await page.getByRole('button', { name: 'Edit a session' }).click();
     await expect(page.getByRole('dialog')).toBeFocused();
-    if (typed) await page.getByRole('dialog').getByRole('textbox').first().fill(typed);
-    await app.open('/#/ngx-signin/login/password');
+    // At once, before the app has drawn what was typed.
+    await page.evaluate((text) => {
+      const field = document.querySelector<HTMLInputElement>('mat-dialog-container input');
+      if (field && text) {
+        field.value = text;
+        field.dispatchEvent(new Event('input', { bubbles: true }));
+      }
+      location.hash = '/ngx-signin/login/password';
+    }, typed);
     if (typed) await page.getByRole('button', { name: 'Discard' }).click();
     await page.getByLabel('Password', { exact: true }).waitFor();
     await expect(page.getByRole('dialog')).toHaveCount(0);

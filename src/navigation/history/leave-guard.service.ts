@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
@@ -14,6 +14,7 @@ export class LeaveGuardService {
   private readonly history = inject(PageHistory);
   private readonly back = inject(BackService);
   private readonly reload = inject(ReloadService);
+  private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
   private answer?: Promise<boolean>;
 
@@ -21,6 +22,8 @@ export class LeaveGuardService {
     this.history.holdsBack = (steps, isOwn) => {
       if (steps < 0 && !isOwn && this.back.closeTop()) return true;
       if (steps === -1) giveUp(typedFields().filter((it) => it.closest('.mv-next-page'))); // the page before keeps it
+      // A field that has just been typed into is marked by the next change detection, which would come after the screen has changed.
+      if (!typedFields().length) this.app.tick();
       if (!typedFields().length) return false;
       void this.mayLeave().then((may) => (may ? this.history.go(steps) : undefined));
       return true;
