@@ -6,7 +6,7 @@ export const onboardingStates: readonly StateDeclaration[] = [
   {
     name: ONBOARDING_STATE,
     parent: 'ngx-fullscreen-layout',
-    url: '/onboarding?orgId&hyperlink&conferenceCode',
+    url: '/onboarding?orgId&hyperlink&conferenceCode&next',
     views: { 'fullscreen@ngx-fullscreen-layout': () => import('./page/onboarding-page.component').then((m) => m.OnboardingPageComponent) },
   },
 ];

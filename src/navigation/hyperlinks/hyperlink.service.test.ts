@@ -131,7 +131,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
   const claims = { accountId: 'ada', profileId: 'ada', email, scope: ['LOGIN', 'LOGIN_LINK'] };
   if (isLoggedIn) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
   await TestBed.inject(HyperlinkService).openLink(hyperlink);
-  return calls.map((it) => (it === hyperlink ? 'LINK' : it));
+  return calls.map((it) => (it === hyperlink || it === hyperlink.token ? 'LINK' : it));
 }
 
 describe('HyperlinkService', () => {
@@ -143,7 +143,7 @@ describe('HyperlinkService', () => {
     ['a further address', alias, me, ['redirectAfterLogin', undefined]],
     ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['an event', start, me, ['goto', 'expo']],
-    ['an event that I have a ticket for', start, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo']],
+    ['an event that I have a ticket for', start, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo', 'LINK']],
     ['an event that I have entered with my ticket', start, { ...me, profile: member, tickets: [{}] }, ['goto', 'expo']],
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],

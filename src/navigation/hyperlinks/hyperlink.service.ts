@@ -77,7 +77,7 @@ export class HyperlinkService {
       case 'POST':
         if (!(await this.isReady(action, hyperlink))) return;
         return !isForm(action) && (await this.hasUnusedTicket(action.orgId))
-          ? this.onboarding.gotoStartOrganization(action.orgId)
+          ? this.onboarding.gotoStartOrganization(action.orgId, hyperlink.token)
           : this.orgLinks.open(action);
       case 'EVENT':
       case 'CHAT':

@@ -10,14 +10,14 @@ export class OnboardLibRouteService {
   private readonly screens = inject(ScreenService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
 
-  /** For participants, and for those who have a ticket. */
-  gotoStartOrganization(orgId: string): Promise<void> {
-    return this.start({ orgId });
+  /** For participants, and for those who have a ticket. `next` is the token of a link that is opened at the end. */
+  gotoStartOrganization(orgId: string, next?: string): Promise<void> {
+    return this.start({ orgId, next });
   }
 
   /** With an invitation or a join code. */
-  gotoStartJoinOrgAuth(orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson): Promise<void> {
-    return this.start({ orgId, hyperlink, conferenceCode });
+  gotoStartJoinOrgAuth(orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson, next?: string): Promise<void> {
+    return this.start({ orgId, hyperlink, conferenceCode, next });
   }
 
   /** For a new account without an event. */

@@ -6,4 +6,6 @@ export const ONBOARDING_STATE = 'ngx-onboard-lib';
 /** What the URL of that state holds. The link or the code lets the user into the event. */
 export interface OnboardingParams extends Pick<JoinOrgAuthJson, 'hyperlink' | 'conferenceCode'> {
   readonly orgId?: string;
+  /** The token of a link to open at the end, instead of the event's first screen. */
+  readonly next?: string;
 }

@@ -10,6 +10,7 @@ import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-ro
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import type { AccountChanges } from '@repositories/account/account.api';
@@ -50,6 +51,7 @@ export class OnboardingViewModel {
   private readonly routes = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly links = inject(HomeLibRouteService);
   private readonly pushPermission = inject(FirebasePushPermissionService);
   private readonly theme = inject(ApplyOrgThemeService);
   private readonly history = inject(StepHistory);
@@ -193,7 +195,8 @@ export class OnboardingViewModel {
     if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
     await this.pushPermission.maybeRequestPushPermission();
     await this.history.rewind();
-    await (orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
+    const { next } = this.params;
+    await (next ? this.links.gotoHyperlinkAction(next) : orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
     return undefined;
   }
 
