@@ -41,8 +41,6 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     messenger: { hideMessenger: done(), hideKeyboard: done() },
     push: {
       onNotification: vi.fn<PhoneShell['push']['onNotification']>(),
-      hasPermission: vi.fn(async () => true),
-      requestPushPermission: done(),
       getInitialPushPayload: vi.fn<PhoneShell['push']['getInitialPushPayload']>(async () => undefined),
       getToken: vi.fn(async () => 'phone-token'),
       clearAllNotifications: done(),

@@ -86,9 +86,6 @@ export interface PhoneShell {
   readonly push: {
     /** Calls the listener for every notification that is tapped, or that arrives while the app is in the foreground. */
     onNotification(listener: (payload: PushPayload) => void): void;
-    hasPermission(): Promise<boolean>;
-    /** Resolves when the user has answered. */
-    requestPushPermission(): Promise<unknown>;
     /** The payload of the notification that started the app. */
     getInitialPushPayload(): Promise<PushPayload | undefined>;
     getToken(): Promise<string>;

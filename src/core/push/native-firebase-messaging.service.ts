@@ -28,7 +28,6 @@ export class NativeFirebaseMessagingService {
   private async register(): Promise<void> {
     const { push } = await this.native.shell();
     push.onNotification((payload) => this.receive(payload));
-    if (!(await push.hasPermission())) await push.requestPushPermission();
     const initial = await push.getInitialPushPayload();
     if (initial) this.receive(initial);
     log.debug('push handler registered');

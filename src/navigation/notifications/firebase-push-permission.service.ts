@@ -3,8 +3,13 @@ import { log } from '@core/log/logger';
 import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { PermissionStatus } from '@core/phone-shell/permission-status';
+import { StorageService } from '@core/storage/storage.service';
+import { DAY } from '@core/time/time-units';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom } from 'rxjs';
+
+/** When this phone's user may be asked again. */
+const POSTPONED_UNTIL = 'Mivora-push-question-postponed';
 
 const activate = {
   action: 'grant-permissions',
@@ -15,18 +20,22 @@ const openSettings = {
   label: $localize`:@@firebase.push.permissions.popup_submit_button_label.open_settings:Open Settings`,
 };
 
-/** Asks users of the phone app to allow push notifications, at a moment when the benefit is clear. */
+/**
+ * Asks users of the phone app to allow push notifications, at a moment when the benefit is clear. "Later" is a month later, and whoever has
+ * decided is not asked again.
+ */
 @Injectable({ providedIn: 'root' })
 export class FirebasePushPermissionService {
   private readonly native = inject(NativeReadyService);
   private readonly diagnostic = inject(NativeDiagnosticService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly storage = inject(StorageService);
 
   /**
    * Resolves when the user has answered, or at once if there is nothing to ask. Never rejects, so that the caller's navigation continues.
    */
   async maybeRequestPushPermission(): Promise<void> {
-    if (!this.native.isAvailable) return;
+    if (!this.native.isAvailable || Number(this.storage.get(POSTPONED_UNTIL) ?? 0) > Date.now()) return;
     try {
       const status = await this.diagnostic.pushPermissionAuthorizationStatus();
       if (status === PermissionStatus.NOT_REQUESTED || status === PermissionStatus.DENIED_ONCE) await this.openPermissionPopup(false);
@@ -49,6 +58,8 @@ export class FirebasePushPermissionService {
         submitButton: isDeniedAlways ? openSettings : activate,
       }),
     );
+    const hasDecided = action === activate.action || action === openSettings.action;
+    this.storage.set(POSTPONED_UNTIL, String(hasDecided ? Infinity : Date.now() + 30 * DAY));
     if (action === activate.action) await this.diagnostic.requestPushPermission();
     if (action === openSettings.action) await this.diagnostic.switchToNotificationSettings();
   }

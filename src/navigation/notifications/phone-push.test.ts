@@ -12,6 +12,7 @@ import { makeJwt } from '@core/session/jwt';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
+import { DAY } from '@core/time/time-units';
 import { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { NEVER, of } from 'rxjs';
@@ -68,7 +69,7 @@ describe('push in the phone app', () => {
     await settle();
     expect(channel.channelType).toBe('NATIVE');
     expect(shell.push.clearAllNotifications).toHaveBeenCalled();
-    expect(shell.push.requestPushPermission).not.toHaveBeenCalled();
+    expect(shell.diagnostic.requestPermission).not.toHaveBeenCalled();
 
     await channel.close();
     await channel.close();
@@ -101,13 +102,10 @@ describe('push in the phone app', () => {
   });
 
   it('opens the link of the tap that started the app, and of every later one', async () => {
-    shell.push.hasPermission.mockResolvedValue(false);
     shell.push.getInitialPushPayload.mockResolvedValue({ wasTapped: true, hyperlink: 'first' });
     start();
     const clicks = TestBed.inject(NotificationClickActionService);
     await settle();
-    expect(shell.push.requestPushPermission).toHaveBeenCalledOnce();
-
     clicks.installEventListeners();
     const [receive] = shell.push.onNotification.mock.lastCall!;
     [{ wasTapped: false, hyperlink: 'unseen' }, { wasTapped: true }, { wasTapped: true, hyperlink: 'second' }].forEach(receive);
@@ -126,7 +124,7 @@ describe('push in the phone app', () => {
     { status: 'DENIED_ONCE', button: 'cancelButton', expected: ['Later'] },
     { status: 'DENIED_ALWAYS', button: 'submitButton', expected: ['Open Settings', 'settings'] },
     { status: 'GRANTED', button: 'submitButton', expected: [] },
-  ] as const)('asks for the permission that is $status: $expected', async ({ status, button, expected }) => {
+  ] as const)('asks once for the permission that is $status: $expected', async ({ status, button, expected }) => {
     const done: unknown[] = [];
     const open = (options: GenericDialogOptions) => (done.push(options[button]?.label), of(options[button]?.action));
     TestBed.overrideProvider(GenericDialogService, { useValue: { open } }).overrideProvider(NativeDiagnosticService, {
@@ -136,7 +134,13 @@ describe('push in the phone app', () => {
         switchToNotificationSettings: async () => done.push('settings'),
       },
     });
-    await TestBed.inject(FirebasePushPermissionService).maybeRequestPushPermission();
+    start();
+    const permission = TestBed.inject(FirebasePushPermissionService);
+    await permission.maybeRequestPushPermission();
+    await permission.maybeRequestPushPermission();
     expect(done).toEqual(expected);
+    vi.setSystemTime(Date.now() + 31 * DAY);
+    await permission.maybeRequestPushPermission();
+    expect(done).toEqual(button === 'cancelButton' ? [...expected, ...expected] : expected);
   });
 });
