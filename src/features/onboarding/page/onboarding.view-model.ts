@@ -10,11 +10,13 @@ import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-ro
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { PhoneAppOfferService } from '@navigation/onboarding/phone-app-offer.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import type { AccountChanges } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { OrgAccessAuthorizationService } from '@repositories/org-access/org-access-authorization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
@@ -46,6 +48,7 @@ export class OnboardingViewModel {
   private readonly accounts = inject(AccountService);
   private readonly profiles = inject(OrgProfileService);
   private readonly organizations = inject(OrganizationService);
+  private readonly access = inject(OrgAccessAuthorizationService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly login = inject(LoginService);
   private readonly routes = inject(OnboardLibRouteService);
@@ -55,6 +58,7 @@ export class OnboardingViewModel {
   private readonly pushPermission = inject(FirebasePushPermissionService);
   private readonly theme = inject(ApplyOrgThemeService);
   private readonly history = inject(StepHistory);
+  private readonly phoneApp = inject(PhoneAppOfferService);
   private readonly introVideos = inject(DEPLOYMENT).introVideos;
   private readonly locale = inject(LocaleService).acceptLanguage();
 
@@ -138,6 +142,7 @@ export class OnboardingViewModel {
     ]);
     if (!event.success) return refusalText(event);
     const { organization } = event;
+    this.access.setAuth(orgId, auth);
     this.state.update({ organization });
     this.theme.joining.next(orgId);
     if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.routes.gotoBlockDisabled(orgId);
@@ -149,7 +154,7 @@ export class OnboardingViewModel {
 
   private begin({ account, event }: Partial<Newcomer>): string | undefined {
     if (!account) return linkErrorText({});
-    const newcomer = { account, event };
+    const newcomer = { account, event, isKnown: this.params.only === 'PHONE_APP', isPhoneAppOffered: this.phoneApp.isDue() };
     const answers = knownAnswers(newcomer);
     const { firstName, lastName, jobTitle, companyName, location, workingDay } = account;
     this.saved = { firstName, lastName, jobTitle, companyName, location, workingDay };
