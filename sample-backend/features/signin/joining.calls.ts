@@ -8,6 +8,7 @@ import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
 import { asInvited, invitationTo, register } from '../invitations/registering';
+import { enteredSpeaker, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
@@ -22,7 +23,8 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   const account = world.account.get(claims?.accountId ?? '');
   const ticket = recordsIn(world.ticket, orgId).find((it) => account && emailsOf(account).includes(it.email ?? ''));
   if (event.isDisabled && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-  if (!belongsTo(caller, orgId) && !ticket && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  const isExpected = !!ticket || !!(account && enteredSpeaker(world, orgId, account));
+  if (!belongsTo(caller, orgId) && !isExpected && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
   return ticket;
 }
 
@@ -36,8 +38,12 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 /** The caller's profile in the event: the stored one, or the defaults for a first join. */
 function ownPerson(caller: Caller, orgId: string): Person {
   const { account, world } = caller;
-  const own = { isFirstRun: true, isLocalWhenHybrid: true, ...asInvited(caller, orgId, account) };
-  return world.person.get(personId(orgId, account.id)) ?? member(orgId, account, own);
+  const speaker = enteredSpeaker(world, orgId, account);
+  const held = world.person.get(personId(orgId, account.id));
+  if (held) return speaker ? { ...speaker, ...held, isSpeaker: true } : held;
+  const name = account.name || `${speaker?.firstName ?? ''} ${speaker?.lastName ?? ''}`.trim();
+  const own = { isFirstRun: true, isLocalWhenHybrid: true, isParticipant: true, isPublished: true };
+  return member(orgId, { ...account, name }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
 }
 
 /** The exhibitors that let people join their staff. */
@@ -104,6 +110,8 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     isFirstRun: false,
     editMtime: clock.now(),
   });
+  const speaker = enteredSpeaker(world, orgId, account);
+  if (speaker) takePlaceOf(caller, speaker);
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   const invite = invitationTo(caller, orgId, account);
   for (const it of recordsIn(world.exhibitor, orgId))

@@ -1,5 +1,7 @@
-import { orgProfileApi, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
+import { authApi } from '../../../src/core/session/auth.api';
+import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
+import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { expect, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -72,4 +74,33 @@ test('people get seats in the meetings that they choose as they join', async ({ 
   expect(joined).toMatchObject({ profile: { profileId: 'ben' } });
   const seat = { orgId: 'summit', eventId: 'summit4', profileId: 'ben' };
   expect(await backend.post(enrollmentApi.status, seat, await backend.as('olga'))).toMatchObject({ enrollmentState: 'ENROLLED' });
+});
+
+test('a speaker who gets the form by e-mail signs up with it, and goes on with the profile that the organisers have begun', async ({
+  backend,
+}) => {
+  const olga = await backend.as('olga');
+  const speaker = { firstName: 'Ada', lastName: 'Weaver', email: 'Ada@sample.test', bio: { EN_US: 'Weaves' } };
+  const created = await backend.post(orgProfileApi.create, { orgId, ...speaker }, olga);
+  const profileId = created.success ? created.profile.profileId : '';
+  const stage = { orgId, eventId: 'session0', speakers: [profileId] };
+  expect(await backend.post(lectureApi.update, stage, olga)).toMatchObject({ success: true });
+  await backend.post(orgProfileApi.sendForm, { orgId, profileId, customEmailId: speakerFormInvitation }, olga);
+
+  const hyperlink = (await backend.newestMail()).link!.split('/action/')[1]!;
+  const client = { locale: 'EN_US', timezone: 'Europe/Berlin' };
+  const registered = await backend.post(authApi.registerHyperlink, { hyperlink, ...client });
+  const ada = { authorization: `Bearer ${registered.success && registered.jwt}` };
+  const known = { profile: { firstName: 'Ada', lastName: 'Weaver', isSpeaker: true }, constraint: { isExisting: false } };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, ada)).toMatchObject(known);
+  const joined = await backend.post(orgProfileApi.join, { orgId, auth: {}, keywords: ['routing'] }, ada);
+  expect(joined).toMatchObject({ profile: { lastName: 'Weaver', bio: 'Weaves', isSpeaker: true, isPhony: false } });
+
+  const own = joined.success ? joined.profile.profileId : '';
+  const read = { orgId, profileIdList: [profileId, own] };
+  expect(await backend.post(orgProfileApi.readSource, read, olga)).toMatchObject({
+    profileById: { [profileId]: { reason: 'NOT_FOUND' }, [own]: { success: true } },
+  });
+  const session = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
+  expect(session).toMatchObject({ eventById: { session0: { model: { speakers: [own] } } } });
 });
