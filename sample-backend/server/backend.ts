@@ -120,7 +120,7 @@ export class Backend {
   /** The application's URL, for the links in e-mails. */
   url = '';
   links: Links;
-  /** The times of the latest wrong passwords, by e-mail address. */
+  /** The times of the latest wrong passwords, by account. */
   readonly wrongPasswords = new Map<string, readonly number[]>();
   world: World;
   outbox: Mail[] = [];

@@ -19,10 +19,6 @@ export function emailsOf({ email, alias }: Account): readonly string[] {
   return [email, ...(alias ?? [])];
 }
 
-export function findAccount({ world }: Backend, email: string): Account | undefined {
-  return [...world.account.values()].find((it) => it.email === normalizedEmail(email));
-}
-
 /** The account that has verified an e-mail address, as its primary or an additional one. */
 export function ownerOfEmail({ world }: Backend, email: string): Account | undefined {
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
@@ -60,15 +56,15 @@ const maxWrongPasswords = 5;
 
 /** Why nobody can log in with this password now; undefined if it is right. Slows down those who guess. */
 export function passwordFailure(backend: Backend, email: string, password: string) {
-  const attempts = backend.wrongPasswords.get(normalizedEmail(email))?.filter((time) => time > clock.now() - HOUR / 4) ?? [];
-  if (attempts.length >= maxWrongPasswords) return 'RATE_LIMIT_EXCEEDED';
-  const account = findAccount(backend, email);
+  const account = ownerOfEmail(backend, email);
   if (!account) return 'NO_ACCOUNT';
+  const attempts = backend.wrongPasswords.get(account.id)?.filter((time) => time > clock.now() - HOUR / 4) ?? [];
+  if (attempts.length >= maxWrongPasswords) return 'RATE_LIMIT_EXCEEDED';
   if (!isPasswordOf(backend, account, password)) {
-    backend.wrongPasswords.set(account.email, [...attempts, clock.now()]);
+    backend.wrongPasswords.set(account.id, [...attempts, clock.now()]);
     return 'INVALID_PASSWORD';
   }
-  backend.wrongPasswords.delete(account.email);
+  backend.wrongPasswords.delete(account.id);
   return account.isUnproved ? 'NOT_VALIDATED' : undefined;
 }
 

@@ -53,7 +53,7 @@ test('who only knows an address learns nothing of its account', async ({ backend
   expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ reason: 'BAD_REQUEST' });
 });
 
-test('another address is added by who owns it, and can become the one that logs in', async ({ backend }) => {
+test('another address is added by who owns it, and can become the main one, while the former still logs in', async ({ backend }) => {
   const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
   const send = (email: string) => backend.post(accountApi.sendEmailAliasLink, { email, primary: false }, anna);
   expect(await send('ben@sample.test')).toMatchObject({ reason: 'EMAIL_IN_USE' });
@@ -74,7 +74,7 @@ test('another address is added by who owns it, and can become the one that logs 
   const jwt = (changed.success && changed.jwt) || '';
   const refresh = { jwt, timezone: 'Europe/Berlin', clientTime: 0, bootDuration: 0 };
   expect(await backend.post(authApi.refresh, refresh)).toMatchObject({ changed: false, account: { email: 'anna@home.test' } });
-  expect(await backend.login('anna')).toMatchObject({ reason: 'NO_ACCOUNT' });
+  expect(await backend.login('anna')).toMatchObject({ email: 'anna@home.test' });
 });
 
 test('the address book holds what is the own, and keeps pins', async ({ backend }) => {

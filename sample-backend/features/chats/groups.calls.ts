@@ -6,7 +6,7 @@ import { newId, readEach } from '../../records/entities';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { findAccount } from '../accounts/accounts';
+import { ownerOfEmail } from '../accounts/accounts';
 import { blockersOf } from '../accounts/blocks';
 import { mayEnter } from '../events/event-access';
 import { isKnown } from './chat-access';
@@ -64,7 +64,7 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
 /** The accounts of people whom the caller adds. Who has blocked the caller stays out, but not who is a member already. */
 function invited(caller: Caller, entries: readonly AddressBookEntryJson[], members: readonly string[] = []): readonly string[] {
   const ids = entries.map(({ accountId, email }) => {
-    const id = accountId ?? findAccount(caller.backend, email ?? '')?.id ?? '';
+    const id = accountId ?? ownerOfEmail(caller.backend, email ?? '')?.id ?? '';
     if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
     return id;
   });

@@ -5,7 +5,7 @@ import {
   ContactJson,
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
-import { findAccount, isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
 import { hasOnlyEditLink } from '../events/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
@@ -129,7 +129,7 @@ on(contactApi.list, ['LOGIN'], (request, caller) => {
 });
 
 on(contactApi.readEmail, ['LOGIN'], ({ emailList }, caller) => {
-  const found = emailList.map((email) => findAccount(caller.backend, email)?.id ?? '');
+  const found = emailList.map((email) => ownerOfEmail(caller.backend, email)?.id ?? '');
   const contactById = readEach(found.filter(Boolean), (id) => show(caller, id));
   return { contactById, notFound: emailList.filter((_, i) => !found[i]) };
 });

@@ -1,16 +1,7 @@
 import { authApi, AuthInfo, LoginData } from '../../../src/core/session/auth.api';
 import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { HOUR } from '../../../src/core/time/time-units';
-import {
-  addAccount,
-  findAccount,
-  hasPassword,
-  isAddress,
-  normalizedEmail,
-  ownerOfEmail,
-  passwordFailure,
-  setPassword,
-} from '../accounts/accounts';
+import { addAccount, hasPassword, isAddress, normalizedEmail, ownerOfEmail, passwordFailure, setPassword } from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson, editionOf } from '../accounts/own-account';
@@ -44,16 +35,16 @@ function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { emai
 on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
   checkNext(backend, hyperlink);
   const failure = passwordFailure(backend, email, password);
-  return failure ? refuse(failure) : logIn(backend, findAccount(backend, email)!, 'PASSWORD', hyperlink);
+  return failure ? refuse(failure) : logIn(backend, ownerOfEmail(backend, email)!, 'PASSWORD', hyperlink);
 });
 
 on(authApi.info, ['NONE'], ({ email }, { backend }): AuthInfo => {
-  const account = findAccount(backend, email);
+  const account = ownerOfEmail(backend, email);
   if (!account) return { isRegistered: false, email };
   const { providers = [], locale } = account;
   const isPasswordEnabled = hasPassword(backend, account);
   const loginVia = isPasswordEnabled ? 'PASSWORD' : (providers[0] ?? 'LINK');
-  return { isRegistered: true, email: account.email, loginVia, providerLoginVia: providers, locale, isPasswordEnabled };
+  return { isRegistered: true, email: normalizedEmail(email), loginVia, providerLoginVia: providers, locale, isPasswordEnabled };
 });
 
 on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backend }) => {
@@ -78,7 +69,7 @@ on(authApi.registerHyperlink, ['NONE'], ({ hyperlink, locale }, { backend }) => 
 
 on(authApi.sendLoginLink, ['NONE'], (request, { backend }) => {
   checkNext(backend, request.hyperlink);
-  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  if (!ownerOfEmail(backend, request.email)) return refuse('NOT_FOUND');
   sendSigninLink(backend, 'LOGIN', request);
   return {};
 });
@@ -90,13 +81,13 @@ on(authApi.sendRegistrationLink, ['NONE'], (request, { backend }) => {
 });
 
 on(authApi.sendValidationEmail, ['NONE'], (request, { backend }) => {
-  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  if (!ownerOfEmail(backend, request.email)) return refuse('NOT_FOUND');
   sendSigninLink(backend, 'EMAIL_VALIDATION', request);
   return {};
 });
 
 on(authApi.sendPasswordReset, ['NONE'], (request, { backend }) => {
-  if (!findAccount(backend, request.email)) return refuse('NOT_FOUND');
+  if (!ownerOfEmail(backend, request.email)) return refuse('NOT_FOUND');
   sendSigninLink(backend, 'PASSWORD_RESET', request);
   return {};
 });
@@ -108,7 +99,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
   backend.links.useUp(hyperlink, 'PASSWORD_RESET');
   setPassword(backend, prove(backend, account), password);
   backend.channels.close(account.id);
-  backend.wrongPasswords.delete(account.email);
+  backend.wrongPasswords.delete(account.id);
   const { email } = account;
   return { hyperlink: backend.links.make({ actionType: 'LOGIN', email }, { to: email, expires: clock.now() + HOUR, next: options.next }) };
 });
@@ -145,8 +136,8 @@ on(authApi.useOrgAnonLink, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, {
 });
 
 on(authApi.pre, ['NONE'], ({ email }, { backend }) => {
-  const account = findAccount(backend, email);
-  return account ? { jwt: preAuth(backend, account) } : refuse('NOT_FOUND');
+  const account = ownerOfEmail(backend, email);
+  return account ? { jwt: preAuth(backend, { ...account, email: normalizedEmail(email) }) } : refuse('NOT_FOUND');
 });
 
 on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {

@@ -125,8 +125,27 @@ test('makes no account for the further address of another one, in whichever way'
   expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink })).toMatchObject({ email: 'ben@sample.test' });
 
   const provider = await request.get('/ext/google/login', { params: { email }, maxRedirects: 0 });
-  expect(provider.status()).toBe(302);
-  expect(await backend.post(authApi.info, { email, accountId: null })).toMatchObject({ isRegistered: false });
+  expect(decodeHyperlink(tokenOf(provider.headers()['location']!)).action).toMatchObject({ email: 'ben@sample.test' });
+});
+
+test('logs in by every address of an account, and guessing by another one does not help', async ({ backend }) => {
+  const further = { ...client, email: 'Ben@Work.test', password: 'sample-password', hyperlink: null };
+  await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: ['ben@work.test'] } });
+  expect(await backend.post(authApi.info, { email: further.email, accountId: null })).toMatchObject({
+    isRegistered: true,
+    email: 'ben@work.test', // whoever asks does not learn the others
+  });
+  expect(await backend.post(authApi.login, further)).toMatchObject({ success: true, email: 'ben@sample.test' });
+
+  await backend.post(authApi.sendLoginLink, further);
+  const mail = await backend.newestMail();
+  expect(mail.to).toBe('ben@work.test');
+  expect(await backend.post(authApi.useMagicLink, { ...client, hyperlink: tokenOf(mail.link!) })).toMatchObject({
+    email: 'ben@sample.test',
+  });
+
+  for (let i = 0; i < 5; i++) await backend.login('ben', 'wrong');
+  expect(await backend.post(authApi.login, further)).toMatchObject({ reason: 'RATE_LIMIT_EXCEEDED' });
 });
 
 test('tells a session at its refresh what has changed', async ({ backend }) => {
