@@ -6,7 +6,7 @@ export const onboardingStates: readonly StateDeclaration[] = [
   {
     name: ONBOARDING_STATE,
     parent: 'ngx-fullscreen-layout',
-    url: '/onboarding?orgId&hyperlink&conferenceCode&next',
+    url: '/onboarding?orgId&hyperlink&conferenceCode&next&only',
     views: { 'fullscreen@ngx-fullscreen-layout': () => import('./page/onboarding-page.component').then((m) => m.OnboardingPageComponent) },
   },
 ];

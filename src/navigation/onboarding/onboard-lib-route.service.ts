@@ -25,6 +25,11 @@ export class OnboardLibRouteService {
     return this.start({});
   }
 
+  /** Offers the phone app, and then opens the first screen. */
+  gotoPhoneApp(): Promise<void> {
+    return this.start({ only: 'PHONE_APP' });
+  }
+
   /** Changes the answers that the user has given. */
   gotoEditProfile(orgId?: string): Promise<void> {
     return this.start({ orgId });

@@ -8,4 +8,6 @@ export interface OnboardingParams extends Pick<JoinOrgAuthJson, 'hyperlink' | 'c
   readonly orgId?: string;
   /** The token of a link to open at the end, instead of the event's first screen. */
   readonly next?: string;
+  /** "PHONE_APP" for a user who is not new, and only reads of the phone app. */
+  readonly only?: 'PHONE_APP';
 }

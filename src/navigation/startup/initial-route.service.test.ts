@@ -12,6 +12,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { PhoneAppOfferService } from '../onboarding/phone-app-offer.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
@@ -20,6 +21,7 @@ import { BootLockService } from './boot-lock.service';
 import { InitialRouteService } from './initial-route.service';
 
 const ada = { accountId: 'ada', profileId: 'p', scope: ['LOGIN'] };
+const appleStoreUrl = 'https://apple.test';
 const anon = { sub: 'anon', orgId: 'expo', scope: ['ORG_ANON'] };
 
 interface Start {
@@ -28,13 +30,14 @@ interface Start {
   readonly orgId?: string;
   readonly isPhone?: boolean;
   readonly isNativeShell?: boolean;
+  readonly appleStoreUrl?: string;
 }
 
 describe('InitialRouteService', () => {
   let way: unknown[];
 
   /** Loads the page anew. */
-  function start({ claims, isFirstRunComplete, orgId, isPhone = false, isNativeShell = false }: Start): Promise<void> {
+  function start({ claims, isFirstRunComplete, orgId, isPhone = false, isNativeShell = false, appleStoreUrl = '' }: Start): Promise<void> {
     way = [];
     const go =
       (name: string) =>
@@ -44,7 +47,7 @@ describe('InitialRouteService', () => {
     const account = isFirstRunComplete === undefined ? undefined : { isFirstRunComplete };
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
-        { provide: APP_CONFIG, useValue: { isNativeShell } },
+        { provide: APP_CONFIG, useValue: { isNativeShell, appleStoreUrl, googleStoreUrl: 'https://google.test' } },
         { provide: DeviceDetectService, useValue: { isIOS: isPhone, isAndroid: false } },
         { provide: AccountService, useValue: { accountSoon: () => Promise.resolve(account) } },
         { provide: InitialNetworkMenuStateService, useValue: { networkMenu: () => Promise.resolve(network) } },
@@ -55,7 +58,7 @@ describe('InitialRouteService', () => {
         { provide: FormHomeLibRouteService, useValue: { formInitialRoute: go('form') } },
         {
           provide: OnboardLibRouteService,
-          useValue: { gotoStartOrganization: go('join'), gotoStartNoOrganization: go('first steps') },
+          useValue: { gotoStartOrganization: go('join'), gotoStartNoOrganization: go('first steps'), gotoPhoneApp: go('phone app') },
         },
       ],
     });
@@ -89,14 +92,24 @@ describe('InitialRouteService', () => {
     { who: 'a user whose account cannot be read', claims: ada, to: ['home'] },
     { who: 'a new user with an event', claims: ada, isFirstRunComplete: false, orgId: 'expo', to: ['join', 'expo'] },
     { who: 'a new user', claims: ada, isFirstRunComplete: false, to: ['first steps'] },
-    { who: 'a user of the phone app', claims: ada, isFirstRunComplete: true, isPhone: true, isNativeShell: true, to: ['home'] },
+    {
+      who: 'a user of the phone app',
+      claims: ada,
+      isFirstRunComplete: true,
+      isPhone: true,
+      isNativeShell: true,
+      appleStoreUrl,
+      to: ['home'],
+    },
+    { who: 'a user of an iPhone without an app to offer', claims: ada, isFirstRunComplete: true, isPhone: true, to: ['home'] },
   ])('leads $who to $to', async ({ to, ...options }) => {
     expect(await startAndBoot(options)).toEqual(to);
   });
 
-  it('shows the first steps once in the browser of a phone', async () => {
-    const options = { claims: ada, isFirstRunComplete: true, isPhone: true };
-    expect(await startAndBoot(options)).toEqual(['first steps']);
+  it('offers the app once in the browser of a phone', async () => {
+    const options = { claims: ada, isFirstRunComplete: true, isPhone: true, appleStoreUrl };
+    expect(await startAndBoot(options)).toEqual(['phone app']);
+    TestBed.inject(PhoneAppOfferService).markAsShown();
     expect(await startAndBoot(options)).toEqual(['home']);
   });
 

@@ -1,6 +1,4 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { ConfigService } from '@core/config/config.service';
-import { DeviceDetectService } from '@core/config/device-detect.service';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
@@ -10,22 +8,20 @@ import { AccountService } from '@repositories/account/account.service';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { PhoneAppOfferService } from '../onboarding/phone-app-offer.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';
 
-/** Each storage key holds the id of the last account that completed that step on this device. */
+/** Holds the last account that is known to have completed its first run. */
 const FIRST_RUN_KEY = 'Mivora-first-run';
-const FIRST_DEVICE_LOGIN_KEY = 'Mivora-first-device-login';
 
 /** Opens the first screen for a user with a session. */
 @Injectable({ providedIn: 'root' })
 export class SessionHomeRouteService {
   private readonly bootLock = inject(BootLockService);
   private readonly login = inject(LoginService);
-  private readonly config = inject(ConfigService);
-  private readonly device = inject(DeviceDetectService);
   private readonly storage = inject(StorageService);
   private readonly accounts = inject(AccountService);
   private readonly networks = inject(InitialNetworkMenuStateService);
@@ -33,6 +29,7 @@ export class SessionHomeRouteService {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly phoneApp = inject(PhoneAppOfferService);
   private readonly injector = inject(Injector);
 
   async goHome(): Promise<void> {
@@ -50,7 +47,7 @@ export class SessionHomeRouteService {
     });
   }
 
-  /** New users go through the first-run steps, as do users on their first login in a phone's browser. */
+  /** New users are asked their questions first. Others read of the phone app, at their first start in a phone's browser. */
   private async goHomeFirstRun(): Promise<void> {
     const accountId = this.login.accountId()!;
     if (this.storage.get(FIRST_RUN_KEY) !== accountId) {
@@ -59,10 +56,7 @@ export class SessionHomeRouteService {
       if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
       this.storage.set(FIRST_RUN_KEY, accountId);
     }
-    const isPhoneBrowser = (this.device.isIOS || this.device.isAndroid) && !this.config.isNativeShell;
-    const isKnownDevice = !isPhoneBrowser || this.storage.get(FIRST_DEVICE_LOGIN_KEY) === accountId;
-    this.storage.set(FIRST_DEVICE_LOGIN_KEY, accountId);
-    return isKnownDevice ? this.home.goHome() : this.onboarding.gotoStartNoOrganization();
+    return this.phoneApp.isDue() ? this.onboarding.gotoPhoneApp() : this.home.goHome();
   }
 
   private async gotoCurrentOrganization(): Promise<void> {

@@ -12,7 +12,7 @@ type FormStep = {
 
 /** One page of the questions. The forms of the event are asked as their own kind. */
 export type OnboardStep = { readonly stepId: string } & (
-  | { readonly kind: 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'JOINING' }
+  | { readonly kind: 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'CALENDARS' | 'PHONE_APP' | 'JOINING' }
   /** The exhibitors that the user may say to work for. */
   | { readonly kind: 'VENDOR_STAFF'; readonly vendorIds: readonly string[] }
   | { readonly kind: 'VIDEO'; readonly introVideoUrl: string }

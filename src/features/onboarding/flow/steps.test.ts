@@ -11,8 +11,14 @@ const forms: readonly OnboardFormJson[] = [
   { kind: 'OnboardFormLocalOrRemote' },
 ];
 
-function newcomer({ editAccount = true, ...event }: Partial<Event> & { readonly editAccount?: boolean; readonly profile?: object } = {}) {
-  const organization = { menuConfig: { editAccount }, onboardForm: onboardForm(forms, 'expo') };
+interface Given extends Partial<Event> {
+  readonly editAccount?: boolean;
+  readonly connectCalendar?: boolean;
+  readonly profile?: Event['profile'];
+}
+
+function newcomer({ editAccount = true, connectCalendar, ...event }: Given = {}) {
+  const organization = { menuConfig: { editAccount, connectCalendar }, onboardForm: onboardForm(forms, 'expo') };
   return { account: {}, event: { organization, profile: {}, constraint: {}, ...event } } as Newcomer;
 }
 
@@ -24,6 +30,12 @@ const vendors = { isSelfSelect: true, suggestions: ['acme'], current: ['quay', '
 it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
   { who: 'somebody without an event', from: { account: newcomer().account }, steps: 'NAME WORK PHOTO' },
   { who: 'a participant', from: newcomer(), steps: 'NAME WORK Category PHOTO' },
+  {
+    who: "a participant in a phone's browser, where the event asks for calendars",
+    from: { ...newcomer({ connectCalendar: true, introVideoUrl: 'https://video.test' }), isPhoneAppOffered: true },
+    steps: 'NAME WORK Category PHOTO CALENDARS VIDEO PHONE_APP',
+  },
+  { who: 'a known user there', from: { account: newcomer().account, isKnown: true, isPhoneAppOffered: true }, steps: 'PHONE_APP' },
   { who: 'a journalist', from: newcomer(), category: 'press', steps: 'NAME WORK Category Text PHOTO' },
   { who: 'a participant whose category is set', from: newcomer({ constraint: { category: 'press' } }), steps: 'NAME WORK Text PHOTO' },
   { who: 'a speaker', from: newcomer({ profile: { isSpeaker: true } as Event['profile'] }), steps: 'NAME BIO WORK Category PHOTO' },

@@ -11,6 +11,9 @@ import type { Answers, OnboardStep } from './onboard-step';
 /** What is known before the first question. */
 export interface Newcomer {
   readonly account: AccountModel;
+  /** Has answered everything, and only reads of the phone app. */
+  readonly isKnown?: boolean;
+  readonly isPhoneAppOffered?: boolean;
   /** Missing for users who join no event. */
   readonly event?: {
     readonly organization: OrganizationModel;
@@ -24,7 +27,7 @@ export interface Newcomer {
 /** The questions in their order. The category decides which forms of the event are asked. */
 export function stepsFor(newcomer: Newcomer, category?: string): readonly OnboardStep[] {
   const { organization, profile, constraint, vendors, introVideoUrl }: Partial<NonNullable<Newcomer['event']>> = newcomer.event ?? {};
-  const asksAccount = mayEditAccount(newcomer);
+  const asksAccount = !newcomer.isKnown && mayEditAccount(newcomer);
   const vendorIds = vendors?.isSelfSelect ? [...new Set([...vendors.suggestions, ...vendors.current])] : [];
   const forms = organization?.onboardForm.forProfile(constraint ?? {}, category) ?? [];
   const steps: readonly (OnboardStep | false | undefined)[] = [
@@ -35,7 +38,9 @@ export function stepsFor(newcomer: Newcomer, category?: string): readonly Onboar
     // Nothing asks for the regions: the join keeps those of the profile.
     ...forms.map((form) => form.kind !== 'OnboardFormGeoRegion' && ({ kind: form.kind, stepId: form.id, form } as OnboardStep)),
     asksAccount && !profile?.isPhotoLocked && { kind: 'PHOTO', stepId: 'PHOTO' },
+    organization?.menuConfig.connectCalendar && { kind: 'CALENDARS', stepId: 'CALENDARS' },
     !!introVideoUrl && { kind: 'VIDEO', stepId: 'VIDEO', introVideoUrl },
+    newcomer.isPhoneAppOffered && { kind: 'PHONE_APP', stepId: 'PHONE_APP' },
   ];
   return steps.filter((step) => !!step);
 }

@@ -20,6 +20,8 @@ import { OnboardStepGalleryComponent } from '../steps/media/gallery.component';
 import { OnboardStepJoiningComponent } from '../steps/media/joining.component';
 import { OnboardStepPortfolioComponent } from '../steps/media/portfolio.component';
 import { OnboardStepVideoComponent } from '../steps/media/video.component';
+import { OnboardStepCalendarsComponent } from '../steps/outside/calendars.component';
+import { OnboardStepPhoneAppComponent } from '../steps/outside/phone-app.component';
 import { OnboardStepNameComponent } from '../steps/person/name.component';
 import { OnboardStepPhotoComponent } from '../steps/person/photo.component';
 import { OnboardStepSocialComponent } from '../steps/person/social.component';
@@ -34,6 +36,7 @@ import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
   imports: [
     BackgroundPictureDirective,
     MatButton,
+    OnboardStepCalendarsComponent,
     OnboardStepCategoryComponent,
     OnboardStepCheckboxComponent,
     OnboardStepFreeBusyComponent,
@@ -44,6 +47,7 @@ import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
     OnboardStepMeetComponent,
     OnboardStepMultiselectComponent,
     OnboardStepNameComponent,
+    OnboardStepPhoneAppComponent,
     OnboardStepPhotoComponent,
     OnboardStepPortfolioComponent,
     OnboardStepSingleKeywordComponent,
