@@ -16,6 +16,11 @@ type Answer = { readonly success: boolean; readonly message?: string; readonly i
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
 
+/** Sends the same again if its answer is lost: for what the backend makes only one of, however often it is asked. */
+export function sendAgain<R extends object>(send: () => Observable<R>): Observable<R> {
+  return send().pipe(concatMap((answer) => ('isUncertain' in answer && answer.isUncertain ? send() : of(answer))));
+}
+
 /**
  * Does what may not be done twice, and whose answer can get lost: before anything is said, and before it is sent again, it looks whether it
  * has been done.

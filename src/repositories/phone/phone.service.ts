@@ -4,11 +4,12 @@ import type { OrgProfileId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, concatMap, distinctUntilChanged, Observable, of } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, PhoneJson, PhoneState } from './phone.api';
 
@@ -100,9 +101,7 @@ export class PhoneService {
       phoneType: PhoneType.toOptionalJson(phoneType) ?? null,
       room: { orgId, profileId, videoId: personalRoom?.videoRoomId ?? null },
     };
-    const send = () => this.http.post(phoneApi.create, creation);
-    // If the answer is lost, the call already runs, and the same request finds it.
-    const answer = send().pipe(concatMap((reply) => (!reply.success && reply.isUncertain ? send() : of(reply))));
+    const answer = sendAgain(() => this.http.post(phoneApi.create, creation)); // which then finds the call that runs already
     return followMutation(answer, (reply) => {
       this.parts.set(reply.phone.phoneId, 'CREATED');
       return this.show(this.take(reply));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { makeProgressId } from '@core/ids/progress-id';
+import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
@@ -21,7 +22,6 @@ import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refus
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import {
   combineLatest,
-  concatMap,
   distinctUntilChanged,
   firstValueFrom,
   map,
@@ -155,11 +155,8 @@ export class FinderViewModel {
 
   /** If the answer is lost, sends the same again: the backend makes one meeting of it, also when the user then chooses another time. */
   private bookOnce(submission: Submission): ReturnType<typeof this.book> {
-    return this.book(submission).pipe(
-      takeLast(1),
-      concatMap((outcome) => (isUncertain(outcome) && !isMove(submission) ? this.book(submission).pipe(takeLast(1)) : of(outcome))),
-      tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })),
-    );
+    const send = () => this.book(submission).pipe(takeLast(1));
+    return (isMove(submission) ? send() : sendAgain(send)).pipe(tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })));
   }
 
   /** Ends with the meeting, or its id. */
