@@ -82,7 +82,15 @@ for (const [orgId, titles] of [
   // The last step, an intro video, has the button "Get started".
   [
     'forum',
-    ['What I offer', 'What I am looking for', 'When to call me', 'Papers worth reading', 'Pictures of your kerb', 'Show your face'],
+    [
+      'What I offer',
+      'What I am looking for',
+      'When to call me',
+      'Papers worth reading',
+      'Pictures of your kerb',
+      'Show your face',
+      'Connect your calendar',
+    ],
   ],
 ] as const)
   test(`everybody can answer the questions of ${orgId}`, async ({ app }) => {

@@ -245,6 +245,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       nameSource: texts('Kerbside Forum', 'Bordsteinforum'),
       descriptionSource: texts('Who may stop where, and for how long.', 'Wer wo halten darf, und wie lange.'),
       onboardForm: questions.forum,
+      menuConfig: { ...fair.menuConfig, connectCalendar: true },
       lectures: { ...fair.lectures, programDisplay: ['TABLE_VIEW'] },
       agencies: ['quayside'],
     }),

@@ -6,8 +6,10 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { UIRouter } from '@uirouter/angular';
 import { of } from 'rxjs';
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
+import { ONBOARDING_STATE } from '../onboarding/onboarding-state';
 import { AppLinkService } from './app-link.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
 import { InitialRouteService } from './initial-route.service';
@@ -19,6 +21,7 @@ describe('In the phone app', () => {
   const getJson = vi.fn();
   const showErrorPopup = vi.fn();
   const goLogoutHome = vi.fn(() => Promise.resolve());
+  const router = { globals: { current: { name: '' } } };
   let shell: ReturnType<typeof fakePhoneShell>;
 
   /** Simulates the phone opening the app with a URL. */
@@ -42,6 +45,7 @@ describe('In the phone app', () => {
         { provide: HttpApiCallService, useValue: { getJson } },
         { provide: ErrorNotificationService, useValue: { showErrorPopup } },
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome } },
+        { provide: UIRouter, useValue: router },
       ],
     });
     TestBed.inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
@@ -94,6 +98,16 @@ describe('In the phone app', () => {
     it('that was not begun here logs nobody in', async () => {
       await openWith('customUrlScheme', back);
       expect(getJson).not.toHaveBeenCalled();
+    it('keeps the questions open during which a calendar was connected', async () => {
+      getJson.mockReturnValue(of({ success: true, linkUrl: `${location.origin}/#/settings/permission` }));
+      router.globals.current.name = ONBOARDING_STATE;
+      await TestBed.inject(OAuthLoginService).loginVia(LoginVia.GOOGLE);
+      await openWith('customUrlScheme', back);
+      router.globals.current.name = '';
+      expect(getJson).toHaveBeenCalledOnce();
+      expect(location.hash).toBe('');
+    });
+
       expect(showErrorPopup).toHaveBeenCalledWith('An error occurred, please try again later.');
     });
 

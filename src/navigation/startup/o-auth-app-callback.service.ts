@@ -7,7 +7,9 @@ import { NativeInAppBrowserService } from '@core/phone-shell/native-in-app-brows
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { oAuthReturnApi } from '@core/session/o-auth-return.api';
+import { UIRouter } from '@uirouter/angular';
 import { firstValueFrom } from 'rxjs';
+import { ONBOARDING_STATE } from '../onboarding/onboarding-state';
 import { AppLinkService } from './app-link.service';
 
 /** Completes the logins at external providers that `OAuthLoginService` started in the phone app. */
@@ -18,13 +20,16 @@ export class OAuthAppCallbackService {
   private readonly browser = inject(NativeInAppBrowserService);
   private readonly oAuthLogin = inject(OAuthLoginService);
   private readonly appLinks = inject(AppLinkService);
+  private readonly router = inject(UIRouter);
   private readonly injector = inject(Injector);
 
   /** Handles the provider's callback path, such as "/google?state=…&code=…". A failure is shown to the user. */
   async receiveCallback(path: string): Promise<void> {
     await this.browser.closeBrowserTab().catch((error) => log.error('cannot close the tab of the login:', error));
     try {
-      await this.appLinks.open('CustomUrl: route to state', await this.finish(path));
+      const place = await this.finish(path);
+      // Who connects a calendar during the questions stays there, with the answers.
+      if (this.router.globals.current.name !== ONBOARDING_STATE) await this.appLinks.open('CustomUrl: route to state', place);
     } catch (error) {
       log.error('the login at a provider failed:', error);
       const { ErrorNotificationService } = await import('@ui-kit/error-notification/error-notification.service');

@@ -6,8 +6,12 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
 
+const DAY = 24 * 60;
 const minutes = ({ hour, minute }: TimeOfDay) => 60 * hour + minute;
 const timeOfDay = (minutes: number): TimeOfDay => ({ hour: Math.floor(minutes / 60), minute: minutes % 60 });
+/** Times of the next day count on from midnight. An end at or before the start is one of them. */
+const endAfter = (start: number, end: number) => (end > start ? end : end + DAY);
+const onItsDay = (time: number) => (time > DAY ? time - DAY : time);
 
 /** Asks at which hours the user can usually be reached. */
 @Component({
@@ -54,27 +58,29 @@ export class OnboardStepFreeBusyComponent {
 
   private readonly known = computed(() => this.view().answers.workingDay);
   protected readonly start = linkedSignal(() => minutes(this.known().start));
-  protected readonly end = linkedSignal(() => minutes(this.known().end));
-  protected readonly starts = computed(() => halfHours(0, 24 * 60 - 30, this.start()));
-  protected readonly ends = computed(() => halfHours(this.start() + 30, 24 * 60, this.end()));
+  protected readonly end = linkedSignal(() => endAfter(minutes(this.known().start), minutes(this.known().end)));
+  protected readonly starts = computed(() => halfHours(0, DAY - 30, this.start()));
+  protected readonly ends = computed(() => halfHours(this.start() + 30, this.start() + DAY, this.end()));
 
   protected format(time: number): string {
-    if (time === 24 * 60) return $localize`:@@onboard_lib.step_free_busy.midnight:Midnight`;
-    return this.clock.time({ hour: 0, minute: time });
+    if (time === DAY) return $localize`:@@onboard_lib.step_free_busy.midnight:Midnight`;
+    const text = this.clock.time({ hour: 0, minute: onItsDay(time) });
+    return time > DAY ? `${text} +1` : text;
   }
 
   protected setStart(start: number): void {
     this.start.set(start);
-    if (this.end() <= start) this.end.set(24 * 60);
+    this.end.update((end) => endAfter(start, onItsDay(end)));
   }
 
   protected submit(): void {
-    this.action.emit({ type: 'SUBMIT', answers: { workingDay: { start: timeOfDay(this.start()), end: timeOfDay(this.end()) } } });
+    const workingDay = { start: timeOfDay(this.start()), end: timeOfDay(onItsDay(this.end())) };
+    this.action.emit({ type: 'SUBMIT', answers: { workingDay } });
   }
 }
 
 /** With the time that is chosen now, which may lie between two half hours. */
 function halfHours(from: number, to: number, chosen: number): readonly number[] {
-  const times = Array.from({ length: 49 }, (_, index) => 30 * index).filter((it) => it >= from && it <= to);
+  const times = Array.from({ length: 97 }, (_, index) => 30 * index).filter((it) => it >= from && it <= to);
   return [...new Set([...times, chosen])].sort((a, b) => a - b);
 }
