@@ -1,7 +1,9 @@
 import { openingDate } from '../../../src/repositories/organization/opening-date';
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
-import type { EntityRecord } from '../../records/entities';
+import { emailsOf } from '../accounts/accounts';
+import { type EntityRecord, recordsIn } from '../../records/entities';
 import { personId } from '../people/people.data';
+import type { Ticket } from '../tickets/tickets.data';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
 import { hasExpired } from '../../server/tokens';
@@ -65,6 +67,12 @@ export function editLinkOf(caller: Caller): { readonly orgId?: string; readonly 
   const { claims } = caller;
   if (claims?.org?.kind === 'edit') return hasExpired(claims.org) ? undefined : claims.org;
   return hasOnlyEditLink(caller) ? claims : undefined;
+}
+
+/** The ticket with which the caller may join the event, or has joined it. */
+export function ticketOf({ claims, world }: Caller, orgId: string): Ticket | undefined {
+  const account = world.account.get(claims?.accountId ?? '');
+  return account && recordsIn(world.ticket, orgId).find(({ email }) => emailsOf(account).includes(email ?? ''));
 }
 
 /** An event with a join code needs no tickets. */

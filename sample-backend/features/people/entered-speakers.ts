@@ -1,3 +1,4 @@
+import { searchText } from '../../../src/core/values/search-text';
 import { recordsIn } from '../../records/entities';
 import type { Caller } from '../../server/protocol';
 import type { Account, World } from '../../world/world';
@@ -8,6 +9,13 @@ import type { Person } from './people.data';
 export function enteredSpeaker({ person }: World, orgId: string, account: Account): Person | undefined {
   const emails = emailsOf(account);
   return recordsIn(person, orgId).find((it) => it.isPhony && emails.includes(normalizedEmail(it.email ?? '')));
+}
+
+/** Whether the caller may be this speaker, who has no account: they have the same name. */
+export function isNamesake({ claims, world }: Caller, { isPhony, isSpeaker, isPublished, firstName, lastName }: Person): boolean {
+  if (!isPhony || !isSpeaker || !isPublished) return false;
+  const name = world.account.get(claims?.accountId ?? '')?.name;
+  return !!name && searchText(name) === searchText(`${firstName ?? ''} ${lastName ?? ''}`.trim());
 }
 
 /** The caller's own profile takes the place of an entered speaker, also in sessions and at exhibitors. */

@@ -5,6 +5,7 @@ import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
+import { isNamesake } from './entered-speakers';
 import { matchScore } from './match-score';
 import { Person, personId } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
@@ -23,12 +24,13 @@ const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoL
 
 /**
  * Everybody in the event sees each other; visitors see the speakers, and who edits an exhibitor sees its staff and visitors. Drafts are for
- * organisers.
+ * organisers. Newcomers see the speakers of their own name, as they may be them.
  */
-export function maySee(caller: Caller, { orgId, profileId, isPublished, isSpeaker }: Person): boolean {
+export function maySee(caller: Caller, person: Person): boolean {
+  const { orgId, profileId, isPublished, isSpeaker } = person;
   const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
   if (isOrganiser || caller.claims?.accountId === profileId) return true;
-  return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isSeenByOwn(caller, orgId, profileId));
+  return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isSeenByOwn(caller, orgId, profileId) || isNamesake(caller, person));
 }
 
 export function findPerson(caller: Caller, orgId: string, profileId: string): Person {

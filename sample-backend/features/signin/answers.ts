@@ -16,6 +16,7 @@ export function checkAnswers(event: OrganizationJson, person: Person, details: J
   checkAll(category ? [category] : [], event.categories ?? []);
   checkAll([...keywords, ...seeking], Object.keys(event.keywordLabelsSource ?? {}));
   checkAll(topics, event.topics ?? []);
+  checkAll(details.geo?.regions ?? [], Object.keys(event.geoLabelsSource ?? {}));
   checkAll(Object.keys(writein), [...forms.flatMap(ownKeyOf), ...Object.keys(person.writein ?? {})]);
   checkAll(
     enroll,

@@ -3,13 +3,14 @@ import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profil
 import { emailsOf } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { belongsTo, invitationOf, rightsOf } from '../events/event-access';
+import { belongsTo, invitationOf, rightsOf, ticketOf } from '../events/event-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
 import { asInvited, invitationTo, register } from '../invitations/registering';
-import { enteredSpeaker, takePlaceOf } from '../people/entered-speakers';
+import { enteredSpeaker, isNamesake, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
+import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { enroll } from '../seats/enrolling';
@@ -21,7 +22,7 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   const event = world.event.get(orgId);
   if (!event) throw refuse('NOT_FOUND');
   const account = world.account.get(claims?.accountId ?? '');
-  const ticket = recordsIn(world.ticket, orgId).find((it) => account && emailsOf(account).includes(it.email ?? ''));
+  const ticket = ticketOf(caller, orgId);
   if (event.isDisabled && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
   const isExpected = !!ticket || !!(account && enteredSpeaker(world, orgId, account));
   if (!belongsTo(caller, orgId) && !isExpected && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
@@ -36,19 +37,28 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 }
 
 /** The caller's profile in the event: the stored one, or the defaults for a first join. */
-function ownPerson(caller: Caller, orgId: string): Person {
+function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(caller.world, orgId, caller.account)): Person {
   const { account, world } = caller;
-  const speaker = enteredSpeaker(world, orgId, account);
   const held = world.person.get(personId(orgId, account.id));
-  if (held) return speaker ? { ...speaker, ...held, isSpeaker: true } : held;
+  if (held) return speaker ? { ...speaker, ...filled(held), isSpeaker: true } : held;
   const name = account.name || `${speaker?.firstName ?? ''} ${speaker?.lastName ?? ''}`.trim();
   const own = { isFirstRun: true, isLocalWhenHybrid: true, isParticipant: true, isPublished: true };
   return member(orgId, { ...account, name }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
 }
 
+/** Without what is empty, so that a speaker keeps what the organisers have entered. */
+function filled<T extends object>(record: T): T {
+  const isEmpty = (value: unknown) => value === '' || (typeof value === 'object' && !Object.keys(value ?? {}).length);
+  return only(record, (field) => !isEmpty(Reflect.get(record, field)));
+}
+
 /** The exhibitors that let people join their staff. */
 function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
   return recordsIn(world.exhibitor, orgId).filter((it) => it.isSelfSelect);
+}
+
+function namesakes(caller: Caller, orgId: string): readonly Person[] {
+  return recordsIn(caller.world.person, orgId).filter((it) => isNamesake(caller, it));
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
@@ -65,8 +75,8 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
       course: caller.world.event.get(orgId)?.course,
       isExisting: caller.world.person.has(person.id),
     },
-    // Only people who may work for an exhibitor are asked about it.
-    vendors: { isSelfSelect: suggestions.length + current.length > 0, suggestions, current },
+    speakers: namesakes(caller, orgId).map(({ profileId }) => profileId),
+    vendors: { isSelfSelect: vendors.length > 0, suggestions, current },
   };
 }
 
@@ -95,13 +105,17 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const { account, world } = caller;
   const ticket = checkEntry(caller, orgId, auth);
   const event = recordIn(world.event, orgId, orgId);
-  const { writein, visit, isLocal, category, vendors, enroll: sessionIds = [] } = details;
-  const person = ownPerson(caller, orgId);
+  const { writein, visit, isLocal, category, vendors, enroll: sessionIds = [], requestSpeakerId } = details;
+  const claimed = namesakes(caller, orgId).find(({ profileId }) => profileId === requestSpeakerId);
+  if (requestSpeakerId && !claimed) throw refuse('BAD_REQUEST', undefined, 'The speaker has another name, or an account.');
+  const speaker = claimed ?? enteredSpeaker(world, orgId, account);
+  const person = ownPerson(caller, orgId, speaker);
+  const answers = Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]])));
   const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
   vendors?.forEach((it) => checkValue(it, employerIds));
   checkAnswers(event, person, details);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
-    ...Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]]))),
+    ...(claimed ? filled(answers) : answers),
     ...photoOf(caller, details),
     ...(category && mayChooseCategory(event, person) && { category }),
     ...(visit && { visitDays: visit }),
@@ -110,7 +124,6 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     isFirstRun: false,
     editMtime: clock.now(),
   });
-  const speaker = enteredSpeaker(world, orgId, account);
   if (speaker) takePlaceOf(caller, speaker);
   if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
   const invite = invitationTo(caller, orgId, account);

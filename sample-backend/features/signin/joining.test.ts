@@ -1,3 +1,7 @@
+import { accountApi } from '../../../src/repositories/account/account.api';
+import { botApi } from '../../../src/repositories/bot/bot.api';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
@@ -18,7 +22,8 @@ test('users say who they are when they join, but give themselves no rights', asy
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({
     profile: { firstName: 'Nina', isFirstRun: true },
     constraint: { isExisting: false },
-    vendors: { isSelfSelect: false },
+    speakers: [],
+    vendors: { isSelfSelect: true, suggestions: [], current: [] },
   });
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, await backend.as('vera'))).toMatchObject({
     vendors: { isSelfSelect: true, current: ['exhibitor0'] },
@@ -60,6 +65,8 @@ test('a join is refused whose answers the event does not offer', async ({ backen
     { visit: [[1999, 'JAN', 1]] },
     { vendors: ['exhibitor1'] },
     { enroll: ['session0'] },
+    { geo: { regions: ['moon'] } },
+    { requestSpeakerId: 'person52' },
   ];
   for (const details of wrong) {
     const refused = await backend.post(orgProfileApi.join, { orgId, auth, ...details }, nina);
@@ -103,4 +110,37 @@ test('a speaker who gets the form by e-mail signs up with it, and goes on with t
   });
   const session = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
   expect(session).toMatchObject({ eventById: { session0: { model: { speakers: [own] } } } });
+});
+
+test('a newcomer with the name of a speaker without an account can be that speaker, and keeps what the organisers have entered', async ({
+  backend,
+}) => {
+  const nina = await backend.as('nina');
+  await backend.post(accountApi.update, { firstName: 'Hana', lastName: 'Sorimachi' }, nina);
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ speakers: ['person52'] });
+  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['person52', 'person50'] }, nina)).toMatchObject({
+    profileById: { person52: { success: true }, person50: { reason: 'FORBIDDEN' } },
+  });
+  const said = { requestSpeakerId: 'person52', bio: {}, keywords: ['routing'] };
+  expect(await backend.post(orgProfileApi.join, { orgId, auth, ...said }, nina)).toMatchObject({
+    profile: { profileId: 'nina', isSpeaker: true, isPhony: false, keywords: ['routing'], bio: expect.stringMatching(/./) },
+  });
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, nina)).toMatchObject({ speakers: [] });
+});
+
+test('a bot welcomes a newcomer once to each event', async ({ backend }) => {
+  const nina = await backend.as('nina');
+  const invite = (orgId: string) => backend.post(botApi.invite, { kind: 'ORG_FIRST_RUN', orgId }, nina);
+  expect(await backend.post(botApi.invite, { kind: 'ONBOARD_HELPER', orgId: null }, nina)).toMatchObject({ success: true });
+  expect(await invite('expo')).toMatchObject({ success: true });
+  expect(await invite('expo')).toMatchObject({ success: true });
+  const page = { chatId: 'PAIR-helper-nina', cursor: null, blurbType: null, limit: 20 };
+  const reply = await backend.post(chatApi.blurbs, page, nina);
+  expect(reply.success && reply.chat.blurbs.map(({ preview }) => preview)).toEqual([
+    expect.stringContaining('Hello Nina, good to have you here!'),
+    expect.stringContaining('Hello Nina, welcome to Sample Expo!'),
+  ]);
+  expect(await backend.post(contactApi.read, { accountIdList: ['helper'] }, nina)).toMatchObject({
+    contactById: { helper: { model: { firstName: 'Mivora' } } },
+  });
 });

@@ -1,0 +1,50 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
+import { Locale } from '../../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { botApi } from '../../../src/repositories/bot/bot.api';
+import { localeOf } from '../../records/present';
+import { on } from '../../server/protocol';
+import type { Account } from '../../world/world';
+import { texts } from '../../world/words';
+import { contact } from '../contacts/contacts.data';
+import { findEvent } from '../events/event-access';
+import { report } from './sending';
+
+/** It gets its account with the first invitation. */
+const helper: Account = {
+  id: 'helper',
+  email: 'helper@mivora.test',
+  name: 'Mivora',
+  role: 'welcomes newcomers',
+  locale: 'EN_US',
+  photo: '/icons/icon-192.png',
+  isBot: true,
+};
+
+const welcome = {
+  ONBOARD_HELPER: texts(
+    'Hello {name}, good to have you here! To join an event, open the menu with your events and enter the code from your invitation. If you have a ticket, search for it there with your e-mail address.',
+    'Hallo {name}, schön, dass Sie da sind! Um an einem Event teilzunehmen, öffnen Sie das Menü mit Ihren Events und geben den Code aus Ihrer Einladung ein. Haben Sie ein Ticket, dann suchen Sie es dort mit Ihrer E-Mail-Adresse.',
+  ),
+  ORG_FIRST_RUN: texts(
+    'Hello {name}, welcome to {event}! Three things to begin with: mark the sessions that you like with a star, look who else is here, and write to somebody whom you want to meet.',
+    'Hallo {name}, willkommen bei {event}! Drei Dinge für den Anfang: Merken Sie sich Sessions mit dem Stern, sehen Sie nach, wer noch da ist, und schreiben Sie jemandem, den Sie treffen möchten.',
+  ),
+};
+
+/** The same welcome is written once. */
+on(botApi.invite, ['LOGIN'], ({ kind, orgId }, caller) => {
+  const { account, backend, world } = caller;
+  const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(localeOf(caller)));
+  const event = orgId ? say(findEvent(caller, orgId).nameSource) : '';
+  const text = say(welcome[kind])
+    .replace('{name}', account.name.split(' ')[0] ?? '')
+    .replace('{event}', event);
+  const chatId = `${ChatId.fromPairId(account.id, helper.id)}`;
+  if (world.chat.get(chatId)?.messages.some((it) => it.text === text)) return {};
+  world.account.set(helper.id, helper);
+  const known = contact(helper.id, account.id);
+  world.contact.set(known.id, known);
+  report(backend, chatId, helper.id, { blurbType: 'TEXT', text });
+  return {};
+});
