@@ -50,6 +50,7 @@ export const ticketShopApi = {
     log: 'Create Stripe payment intent',
     reasonEnum: reasonEnum('TicketPaymentStripeCreateIntentReason'),
     skipRetry: true,
+    isRepeatable: true,
     isBackground: true,
     payload: ['clientSecret'],
   }),

@@ -9,13 +9,15 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
 import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
-import { BehaviorSubject, of } from 'rxjs';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { BehaviorSubject, defer, of } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
 import type { Checkout } from './checkout';
 import { CheckoutService } from './checkout.service';
 
 const secret = 'pi_1_secret_2';
 const kim = { firstName: 'Kim', lastName: 'Buyer', email: 'kim@sample.test', jobTitle: 'Planner', companyName: 'Quay' };
+const lee = { ...kim, firstName: 'Lee', email: 'lee@sample.test' };
 const purchaseOrder = { orgId: 'expo', purchaseOrderId: 'ABCD' };
 const aborted = { status: 'ERROR', message: 'Payment aborted' };
 
@@ -38,7 +40,7 @@ const all = [
   category('late', 60, { availability: new DateTimeRange(new Date(0), new Date(1)) }),
 ];
 
-const [order, openDialog, retrievePaymentIntent] = [vi.fn(), vi.fn(), vi.fn()];
+const [order, createIntent, countTickets, openDialog, retrievePaymentIntent] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
 const categories = new BehaviorSubject<{ readonly status: string; readonly array: readonly object[] }>({ status: 'INITIAL', array: [] });
 let checkouts: CheckoutService;
 let checkout: Checkout;
@@ -46,7 +48,8 @@ let checkout: Checkout;
 /** Opens the shop, as after a page load. */
 function load(): void {
   TestBed.resetTestingModule();
-  const post = ({ url }: Call<object, object>, request: object) => of(url === ticketShopApi.order.url ? order(request) : {});
+  const post = ({ url }: Call<object, object>, request: object) =>
+    defer(() => of((url === ticketShopApi.order.url ? order : createIntent)(request)));
   const org = { ticketingConfig: { payment: { publicKey: 'pk' } } };
   const terms = { termsAndConditions: 'https://expo.test/terms', isSpecialNetwork: () => false };
   TestBed.configureTestingModule({
@@ -56,6 +59,7 @@ function load(): void {
       { provide: OrganizationService, useValue: { organizationModel: () => of(org) } },
       { provide: OrgTextService, useValue: { orgTextModel: () => of(terms) } },
       { provide: PaymentDialogService, useValue: { open: openDialog } },
+      { provide: TicketAccessService, useValue: { find: () => defer(() => of(countTickets())) } },
       { provide: TicketCategoryService, useValue: { list: () => categories, reloadList: () => undefined } },
     ],
   });
@@ -70,6 +74,8 @@ function fill(...ids: readonly string[]): void {
   checkouts.acceptTerms('expo', true);
 }
 
+const categoriesInBasket = () => checkout.items.map((it) => it.ticketCategoryId);
+
 const ended = () => vi.waitFor(() => expect(checkout.order.status).toMatch(/SUCCESS|ERROR/));
 
 async function buy(): Promise<void> {
@@ -78,8 +84,8 @@ async function buy(): Promise<void> {
 }
 
 /** The buyer presses "Pay now" in the dialog, which then closes with this result. */
-const pays = (isPaid: boolean) => async (request: { readonly confirming: (clientSecret: string) => void }) => {
-  request.confirming(secret);
+const pays = (isPaid: boolean) => async (request: { readonly confirming: () => void }) => {
+  request.confirming();
   return isPaid;
 };
 
@@ -88,6 +94,8 @@ beforeEach(() => {
   sessionStorage.clear();
   categories.next({ status: 'COMPLETE', array: all });
   order.mockReturnValue({ success: true, purchaseOrder, hyperlink: 'link' });
+  createIntent.mockReturnValue({ success: true, clientSecret: secret });
+  countTickets.mockReturnValue({ success: true, nTickets: 0 });
   load();
 });
 
@@ -106,7 +114,18 @@ it.each([
   const orderItems = ids.map((ticketCategoryId) => ({ ticketCategoryId, participant }));
   expect(order).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isAcceptTnC: true }));
   expect(order.mock.lastCall![0]).toMatchObject({ orgId: 'expo', orderItems });
-  if (payments) expect(openDialog.mock.lastCall![0]).toMatchObject({ orgId: 'expo', items: orderItems });
+  if (payments) expect(createIntent.mock.lastCall![0]).toMatchObject({ orgId: 'expo', orderItems });
+});
+
+it('says why tickets cannot be paid until the basket changes, without a dialog', async () => {
+  vi.spyOn(log, 'error').mockReturnValue();
+  createIntent.mockReturnValueOnce({ success: false, reason: 'X.FORBIDDEN', message: 'Not enough', extra: { ticketCategoryId: 'day' } });
+  fill('day', 'day');
+  await buy();
+  expect(checkout).toMatchObject({ isLocked: false, order: { status: 'ERROR', message: 'Not enough', ticketCategoryIds: ['day'] } });
+  expect(openDialog).not.toHaveBeenCalled();
+  checkouts.remove('expo', 'day');
+  expect(checkout).toMatchObject({ items: [{ holder: kim }], order: { status: 'INITIAL' } });
 });
 
 it('orders nothing without the holders, the consent or the payment', async () => {
@@ -143,15 +162,22 @@ it('does not charge again when an order is refused after the payment', async () 
 });
 
 it.each([
-  ['orders paid tickets again', 'day', 2, { status: 'SUCCESS' }],
-  ['says where to look for free ones', 'free', 1, { status: 'ERROR', message: expect.stringContaining('come by e-mail') }],
-])('after a lost answer, %s', async (_, id, orders, end) => {
+  ['orders paid tickets again', 'day', [], 2, { status: 'SUCCESS' }, 2],
+  ['finds free ones that have arrived', 'free', [1], 1, { status: 'SUCCESS' }, 1],
+  ['orders free ones again only on demand', 'free', [0, 0], 1, { status: 'ERROR' }, 2],
+  ['says where to look if they cannot be counted', 'free', [NaN, 1, 1], 1, { message: expect.stringContaining('come by e-mail') }, 1],
+])('after a lost answer, %s', async (_, id, counts, orders, end, ordersLater) => {
   openDialog.mockImplementation(pays(true));
   order.mockReturnValueOnce({ success: false, isUncertain: true });
   fill(id);
+  countTickets.mockReturnValueOnce({ success: true, nTickets: 0 });
+  for (const nTickets of counts) countTickets.mockReturnValueOnce({ success: true, nTickets });
   await buy();
   expect(order).toHaveBeenCalledTimes(orders);
   expect(checkout.order).toMatchObject(end);
+  await buy();
+  expect(checkout.order.status).toBe('SUCCESS');
+  expect(order).toHaveBeenCalledTimes(ordersLater);
 });
 
 it.each([
@@ -183,7 +209,7 @@ it('takes tickets from the address once, in whole numbers, and only those on sal
   const query = { day: '2', free: '1.5', gone: '1', late: '1', other: '1', payment_intent: '3' };
   await checkouts.preselect('expo', query);
   for (const free of ['-1', '1000000', '', '21']) await checkouts.preselect('expo', { free });
-  expect(checkout.items).toEqual([{ ticketCategoryId: 'day' }, { ticketCategoryId: 'day' }]);
+  expect(categoriesInBasket()).toEqual(['day', 'day']);
 
   await checkouts.preselect('expo', query);
   checkouts.remove('expo', 'day');
@@ -194,7 +220,25 @@ it('takes tickets from the address once, in whole numbers, and only those on sal
 
 it('keeps the tickets of a category together, and drops those of one that is withdrawn', () => {
   for (const id of ['day', 'free', 'day']) checkouts.add('expo', id, 1);
-  expect(checkout.items.map((it) => it.ticketCategoryId)).toEqual(['day', 'day', 'free']);
+  expect(categoriesInBasket()).toEqual(['day', 'day', 'free']);
   categories.next({ status: 'COMPLETE', array: all.slice(0, 1) });
-  expect(checkout.items).toEqual([{ ticketCategoryId: 'free' }]);
+  expect(categoriesInBasket()).toEqual(['free']);
+});
+
+it('gives each ticket to whom the buyer means, also after a correction and a change of mind', () => {
+  const holders = () => checkout.items.map(({ ticketCategoryId, holder }) => `${ticketCategoryId} ${holder.email}`);
+  checkouts.add('expo', 'day', 3);
+  checkouts.updatePurchaser('expo', { ...kim, email: 'kin@sample.test', website: '' });
+  expect(holders()).toEqual(['day kin@sample.test', 'day ', 'day ']);
+  checkouts.updateHolder('expo', 1, lee);
+  checkouts.takeTicket('expo', 2);
+  expect(holders()).toEqual(['day ', 'day lee@sample.test', 'day kin@sample.test']);
+  checkouts.takeTicket('expo', 0);
+  checkouts.updatePurchaser('expo', { ...kim, website: '' });
+  expect(holders()).toEqual(['day kim@sample.test', 'day lee@sample.test', 'day kim@sample.test']);
+
+  checkouts.remove('expo', 'day');
+  checkouts.remove('expo', 'day');
+  checkouts.add('expo', 'free', 1);
+  expect(holders()).toEqual(['day kim@sample.test', 'free lee@sample.test']);
 });

@@ -1,6 +1,8 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { log } from '@core/log/logger';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { type Look, Once, sendAgain } from '@core/requests/once';
 import { soon } from '@core/requests/soon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
@@ -8,23 +10,37 @@ import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
-import { ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
+import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { filter, firstValueFrom, ignoreElements, map, merge, Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
-import { OrderItems, PaymentService } from '../payment/payment.service';
-import { Checkout, CheckoutItem, emptyCheckout, Holder, isOnSale, OrderState, Purchaser } from './checkout';
+import { OrderItems, PaymentService, Refusal } from '../payment/payment.service';
+import { Checkout, CheckoutItem, emptyCheckout, Holder, holderOf, isOnSale, isSameHolder, nobody, OrderState, Purchaser } from './checkout';
 
 const unsureOrder = $localize`:@@ticket_shop.order.unsure:It is not certain whether your order has arrived. If it has, the tickets come by e-mail within a few minutes. Please look there before you order again.`;
 
 /** The most tickets of a category that an address can put into the basket. */
 const MOST_PRESELECTED = 20;
 
+/** The backend counts the tickets of an address up to this number. */
+const MOST_COUNTED = 50;
+
+/** Nothing else is known of an order whose answer was lost. */
+interface Ordered {
+  readonly purchaseOrder?: PurchaseOrderJson;
+  readonly hyperlink?: string;
+}
+
 interface StoredCheckout extends Checkout {
+  /** Whose tickets were taken out of the basket. The next ones are for them. */
+  readonly waiting: readonly Holder[];
   /** The query that was put into the basket last. */
   readonly preselected?: string;
   /** Of the payment that the buyer has confirmed, until there is an order or the payment has turned out to have failed. */
   readonly clientSecret?: string;
 }
+
+const empty: StoredCheckout = { ...emptyCheckout, waiting: [] };
 
 /**
  * The basket of each event, with who buys and who gets the tickets. It survives a page load, also that of a payment that leaves the page:
@@ -38,7 +54,9 @@ export class CheckoutService {
   private readonly payments = inject(PaymentService);
   private readonly dialog = inject(PaymentDialogService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly tickets = inject(TicketAccessService);
   private readonly errorHandler = inject(ErrorHandler);
+  private readonly once = new Once();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
   /** Emits at once. */
@@ -52,18 +70,18 @@ export class CheckoutService {
   }
 
   add(orgId: string, ticketCategoryId: string, quantity: number): void {
-    this.changeItems(orgId, (items) => {
-      const place = lastIndex(items, ticketCategoryId) + 1 || items.length;
-      return [...items.slice(0, place), ...Array.from({ length: quantity }, () => ({ ticketCategoryId })), ...items.slice(place)];
-    });
+    const { items, waiting, purchaser } = this.stateOf(orgId).value;
+    const place = lastIndex(items, ticketCategoryId) + 1 || items.length;
+    // The first ticket is the buyer's own, until somebody else is entered.
+    const holderAt = (i: number) => waiting.at(-1 - i) ?? (items.length + i ? nobody : holderOf(purchaser));
+    const added = Array.from({ length: quantity }, (_, i) => ({ ticketCategoryId, holder: holderAt(i) }));
+    this.changeBasket(orgId, [...items.slice(0, place), ...added, ...items.slice(place)], waiting.slice(0, -quantity));
   }
 
   /** Removes the last ticket of the category. */
   remove(orgId: string, ticketCategoryId: string): void {
-    this.changeItems(orgId, (items) => {
-      const last = lastIndex(items, ticketCategoryId);
-      return items.filter((_, i) => i !== last);
-    });
+    const last = lastIndex(this.stateOf(orgId).value.items, ticketCategoryId);
+    this.keep(orgId, (_, i) => i !== last);
   }
 
   /** Puts the tickets into the basket that the query of the shop's address names, as in `?threeDays=2`, once. */
@@ -82,14 +100,32 @@ export class CheckoutService {
     }
   }
 
+  /** The buyer's own tickets follow. */
   updatePurchaser(orgId: string, purchaser: Purchaser): void {
-    this.stateOf(orgId).update({ purchaser });
+    const { items, waiting, purchaser: last } = this.stateOf(orgId).value;
+    const isKnown = !isSameHolder(last, nobody);
+    const follow = (holder: Holder, isFirst = false) => (isSameHolder(holder, last) && (isKnown || isFirst) ? holderOf(purchaser) : holder);
+    this.update(orgId, {
+      purchaser,
+      items: items.map((it, i) => ({ ...it, holder: follow(it.holder, !i) })),
+      waiting: waiting.map((it) => follow(it)),
+    });
   }
 
   /** `index` is that of the ticket among the items. */
   updateHolder(orgId: string, index: number, holder: Holder): void {
     const { items } = this.stateOf(orgId).value;
-    this.stateOf(orgId).update({ items: items.map((it, i) => (i === index ? { ...it, holder } : it)) });
+    this.update(orgId, { items: items.map((it, i) => (i === index ? { ...it, holder } : it)) });
+  }
+
+  /** The buyer wants this ticket. The first one of its kind was only assumed to be theirs, so the two change places. */
+  takeTicket(orgId: string, index: number): void {
+    const { items, purchaser } = this.stateOf(orgId).value;
+    const { ticketCategoryId, holder } = items[index]!;
+    const isAssumed = (it: CheckoutItem, i: number) => !i && it.ticketCategoryId === ticketCategoryId && isSameHolder(it.holder, purchaser);
+    this.update(orgId, {
+      items: items.map((it, i) => (i === index ? { ...it, holder: holderOf(purchaser) } : isAssumed(it, i) ? { ...it, holder } : it)),
+    });
   }
 
   acceptTerms(orgId: string, isTermsAccepted: boolean): void {
@@ -100,13 +136,14 @@ export class CheckoutService {
   order(orgId: string): void {
     const { items, order } = this.stateOf(orgId).value;
     if (order.status === 'LOADING' || order.status === 'SUCCESS') return;
-    if (!items.length || items.some((it) => !it.holder)) throw new Error('should not be able to submit order with invalid form / state');
+    if (!items.length || items.some((it) => !it.holder.email))
+      throw new Error('should not be able to submit order with invalid form / state');
     void this.submit(orgId, false);
   }
 
   /** Call it when the buyer leaves the shop: after a success, the next visit begins with an empty basket. */
   leave(orgId: string): void {
-    if (this.stateOf(orgId).value.order.status === 'SUCCESS') this.stateOf(orgId).next(emptyCheckout);
+    if (this.stateOf(orgId).value.order.status === 'SUCCESS') this.stateOf(orgId).next(empty);
   }
 
   private stateOf(orgId: string): ViewState<StoredCheckout> {
@@ -134,12 +171,23 @@ export class CheckoutService {
   private keepOnly(orgId: string, categories: readonly TicketCategoryModel[]): void {
     const known = new Set(categories.map((it) => it.orgTicketCategoryId.ticketCategoryId));
     if (this.stateOf(orgId).value.items.some((it) => !known.has(it.ticketCategoryId)))
-      this.changeItems(orgId, (items) => items.filter((it) => known.has(it.ticketCategoryId)));
+      this.keep(orgId, (it) => known.has(it.ticketCategoryId));
   }
 
-  private changeItems(orgId: string, change: (items: readonly CheckoutItem[]) => readonly CheckoutItem[]): void {
+  private keep(orgId: string, isKept: (item: CheckoutItem, index: number) => boolean): void {
+    const { items, waiting } = this.stateOf(orgId).value;
+    const removed = items.filter((it, i) => !isKept(it, i) && !isSameHolder(it.holder, nobody));
+    this.changeBasket(orgId, items.filter(isKept), [...waiting, ...removed.map((it) => it.holder)]);
+  }
+
+  private changeBasket(orgId: string, items: readonly CheckoutItem[], waiting: readonly Holder[]): void {
+    if (!isLocked(this.stateOf(orgId).value)) this.update(orgId, { items, waiting });
+  }
+
+  /** Why the last order has failed may not be true of the next one. */
+  private update(orgId: string, changes: Partial<StoredCheckout>): void {
     const state = this.stateOf(orgId);
-    if (!isLocked(state.value)) state.update({ items: change(state.value.items) });
+    state.update({ ...changes, ...(!isLocked(state.value) && { order: emptyCheckout.order }) });
   }
 
   private async submit(orgId: string, isResumed: boolean): Promise<void> {
@@ -147,8 +195,7 @@ export class CheckoutService {
     const { isPaid } = state.value.order;
     state.update({ order: { status: 'LOADING', isPaid } });
     try {
-      const problem = (await this.missingConsent(orgId)) ?? (await this.pay(orgId, isResumed));
-      const order = problem ? { status: 'ERROR' as const, message: problem } : await this.post(orgId);
+      const order = (await this.missingConsent(orgId)) ?? (await this.pay(orgId, isResumed)) ?? (await this.post(orgId));
       state.update({ order: { isPaid: state.value.order.isPaid, ...order } });
       if (order.status === 'SUCCESS') state.update({ clientSecret: undefined });
     } catch (error) {
@@ -158,30 +205,33 @@ export class CheckoutService {
     this.categories.reloadList(orgId); // there are fewer tickets now, or others have bought the last ones
   }
 
-  /** Returns a text if the buyer has not accepted the event's terms, and there are some. */
-  private async missingConsent(orgId: string): Promise<string | undefined> {
+  /** Fails if the buyer has not accepted the event's terms, and there are some. */
+  private async missingConsent(orgId: string): Promise<OrderState | undefined> {
     if (this.stateOf(orgId).value.isTermsAccepted) return undefined;
     const text = await soon(this.texts.orgTextModel(orgId, true), (it) => !!it && !it.isSpecialNetwork());
     return text?.termsAndConditions || text?.privacyPolicy
-      ? $localize`:@@ticket_shop.terms_missing:Please accept the terms first.`
+      ? { status: 'ERROR', message: $localize`:@@ticket_shop.terms_missing:Please accept the terms first.` }
       : undefined;
   }
 
-  /** Returns in words why the tickets are not paid. After the return from a payment, the buyer is not asked to pay once more. */
-  private async pay(orgId: string, isResumed: boolean): Promise<string | undefined> {
+  /** Fails if the tickets are not paid. After the return from a payment, the buyer is not asked to pay once more. */
+  private async pay(orgId: string, isResumed: boolean): Promise<OrderState | undefined> {
     const state = this.stateOf(orgId);
     let isPaid = await this.hasPaid(orgId);
     if (isPaid === false && !isResumed) {
       if (await this.isFree(orgId)) return undefined;
-      const items = orderItems(state.value);
-      const confirming = (clientSecret: string) => state.update({ clientSecret });
-      isPaid = (await this.dialog.open({ orgId, items, confirming })) || (await this.hasPaid(orgId));
+      const payment = await this.payments.prepare(orgId, orderItems(state.value));
+      if ('success' in payment) return refused(payment);
+      const confirming = () => state.update({ clientSecret: payment.clientSecret });
+      isPaid = (await this.dialog.open({ payment, confirming })) || (await this.hasPaid(orgId));
     }
     state.update({ order: { status: 'LOADING', isPaid } });
     if (isPaid) return undefined;
-    return isPaid === false
-      ? $localize`:@@ticket_shop_payment_lib.payment_aborted:Payment aborted`
-      : $localize`:@@ticket_shop_payment_lib.payment_unknown:We could not find out whether your payment has arrived. Please order again: you will not pay twice.`;
+    const message =
+      isPaid === false
+        ? $localize`:@@ticket_shop_payment_lib.payment_aborted:Payment aborted`
+        : $localize`:@@ticket_shop_payment_lib.payment_unknown:We could not find out whether your payment has arrived. Please order again: you will not pay twice.`;
+    return { status: 'ERROR', message };
   }
 
   /** Whether the payment that the buyer has confirmed was made; undefined if that cannot be found out now. */
@@ -204,20 +254,46 @@ export class CheckoutService {
   private async post(orgId: string): Promise<OrderState> {
     const { value } = this.stateOf(orgId);
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
-    const send = () => firstValueFrom(this.api.post(ticketShopApi.order, request));
-    let reply = await send();
-    const isLost = !reply.success && !!reply.isUncertain;
-    // A payment pays for one order, so that this cannot become two.
-    if (isLost && value.order.isPaid) reply = await send();
-    if (reply.success) return { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink };
-    const { reason, extra } = reply;
-    return {
-      status: 'ERROR',
-      reason,
-      message: isLost ? unsureOrder : refusalText(reply),
-      ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
-    };
+    const send = (): Observable<Reply<Ordered, string>> => this.api.post(ticketShopApi.order, request);
+    const answer = value.order.isPaid
+      ? sendAgain(send) // a payment pays for one order
+      : this.once.run(JSON.stringify(request), send, await this.lookForTickets(orgId, value.items));
+    const reply = await firstValueFrom(answer);
+    return reply.success
+      ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }
+      : refused(reply, unsureOrder);
   }
+
+  /** Finds out whether tickets were ordered: their holder then has more of them than now. */
+  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<() => Look<Reply<Ordered, string>>> {
+    const { email } = items[0]!.holder;
+    const ordered = items.filter((it) => it.holder.email === email).length;
+    const count = this.tickets.find({ text: email, orgId, limit: MOST_COUNTED }).pipe(
+      map((reply) => {
+        const found = !reply.success ? NaN : 'tickets' in reply ? reply.tickets.length : 'nTickets' in reply ? reply.nTickets : NaN;
+        return found < MOST_COUNTED ? found : undefined;
+      }),
+    );
+    const before = await firstValueFrom(count);
+    const look = () =>
+      count.pipe(
+        map((now) => {
+          if (now === undefined || before === undefined) return undefined;
+          return now >= before + ordered ? { success: true as const } : null;
+        }),
+      );
+    return () => look;
+  }
+}
+
+function refused(reply: Refusal, unsure?: string): OrderState {
+  const { reason, extra } = reply;
+  return {
+    status: 'ERROR',
+    reason,
+    message: refusalText(reply, undefined, unsure),
+    ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
+  };
 }
 
 function isLocked({ order, clientSecret }: StoredCheckout): boolean {
@@ -229,7 +305,7 @@ function lastIndex(items: readonly CheckoutItem[], ticketCategoryId: string): nu
 }
 
 function orderItems({ items }: Checkout): OrderItems {
-  return items.flatMap(({ ticketCategoryId, holder }) => (holder ? [{ ticketCategoryId, participant: entryOf(holder) }] : []));
+  return items.map(({ ticketCategoryId, holder }) => ({ ticketCategoryId, participant: entryOf(holder) }));
 }
 
 function entryOf({ firstName, lastName, email, companyName, jobTitle, website }: Holder & Partial<Purchaser>) {
@@ -238,9 +314,9 @@ function entryOf({ firstName, lastName, email, companyName, jobTitle, website }:
 
 function read(key: string): StoredCheckout {
   try {
-    return { ...emptyCheckout, ...JSON.parse(sessionStorage.getItem(key) ?? '{}') };
+    return { ...empty, ...JSON.parse(sessionStorage.getItem(key) ?? '{}') };
   } catch {
-    return emptyCheckout; // storage is switched off
+    return empty; // storage is switched off
   }
 }
 

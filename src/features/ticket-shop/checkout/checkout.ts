@@ -20,14 +20,14 @@ export interface Purchaser extends Holder {
 export interface CheckoutItem {
   readonly ticketCategoryId: string;
   /** As entered so far. */
-  readonly holder?: Holder;
+  readonly holder: Holder;
 }
 
 export interface OrderState {
   readonly status: 'INITIAL' | 'LOADING' | 'SUCCESS' | 'ERROR';
-  /** After a success. */
+  /** After a success, unless the answer was lost. */
   readonly purchaseOrder?: PurchaseOrderJson;
-  /** After a success: a link to the ways to the buyer's tickets. */
+  /** As `purchaseOrder`: a link to the ways to the buyer's tickets. */
   readonly hyperlink?: string;
   /** Why the backend has refused the order. */
   readonly reason?: string;
@@ -54,11 +54,20 @@ export function isOnSale({ isPublished, quantityLevel, availability }: TicketCat
   return isPublished && quantityLevel !== QuantityLevel.SOLD_OUT && availability.contains(now);
 }
 
-const noPurchaser = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '', website: '' };
+export const nobody: Holder = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '' };
+
+/** What a holder has in common with the purchaser. */
+export function holderOf({ email, firstName, lastName, jobTitle, companyName }: Holder): Holder {
+  return { email, firstName, lastName, jobTitle, companyName };
+}
+
+export function isSameHolder(a: Holder, b: Holder): boolean {
+  return JSON.stringify(holderOf(a)) === JSON.stringify(holderOf(b));
+}
 
 export const emptyCheckout: Checkout = {
   items: [],
-  purchaser: noPurchaser,
+  purchaser: { ...nobody, website: '' },
   isTermsAccepted: false,
   order: { status: 'INITIAL' },
   isLocked: false,

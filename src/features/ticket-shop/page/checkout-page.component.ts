@@ -22,7 +22,7 @@ import { LoginService } from '@core/session/login.service';
 import { followHeading } from '@navigation/layouts/follow-heading';
 import { LanguageMenuComponent } from '@navigation/layouts/language-menu.component';
 import { HeaderBarComponent, HeaderBarView } from '@navigation/mobile/header-bar.component';
-import { goBackMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { closeMobileHeaderButton, goBackMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { elementInView } from '@ui-kit/layout/element-in-view';
@@ -34,8 +34,8 @@ import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { focusFirstError, showErrors } from '@ui-kit/segmented-form/form-errors';
 import { isDark } from '@ui-kit/theme/dark-mode';
-import { fromEvent, map, pairwise, startWith } from 'rxjs';
-import { emptyCheckout } from '../checkout/checkout';
+import { fromEvent, map } from 'rxjs';
+import { isSameHolder, nobody } from '../checkout/checkout';
 import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
@@ -45,7 +45,7 @@ import { ChooseTicketComponent } from './choose-ticket.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
 import { OrderNowComponent } from './order-now.component';
 import { PersonFieldsComponent } from './person-fields.component';
-import { holderOf, isSameHolder, type PersonForm, personForm } from './person-form';
+import { type PersonForm, personForm } from './person-form';
 
 /** The shop of one event: a long form beside the basket, on phones one step at a time. What is typed is kept at once. */
 @Component({
@@ -88,15 +88,16 @@ export class CheckoutPageComponent {
   protected readonly isPhone = toSignal(this.device.sizeCategory.pipe(map((it) => it.isPhone)), { initialValue: this.device.isPhone });
   protected readonly statusBar = toSignal(isDark.pipe(map((it) => (it ? 'LIGHT_CONTENT' : 'DARK_CONTENT'))), { requireSync: true });
 
-  private readonly tickets = computed(() => this.view().tickets, { equal: (a, b) => `${keysOf(a)}` === `${keysOf(b)}` });
+  private readonly tickets = computed(() => this.view().tickets, { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) });
   private readonly isDone = computed(() => this.view().order.status === 'SUCCESS');
   /** The holders need a step only when there are tickets. */
   protected readonly steps = computed(() => checkoutSteps.filter((it) => it !== 'personalizeTickets' || this.tickets().length > 0));
   protected readonly screen = computed(() => (this.isDone() ? 'orderConfirmation' : this.view().step));
   protected readonly header = computed((): HeaderBarView => {
     const screen = this.screen();
-    const hasBack = screen !== 'chooseTicket' && screen !== 'orderConfirmation';
-    return { screen: screens[screen], title: stepTitles[screen], leftButtons: hasBack ? [goBackMobileHeaderButton()] : [] };
+    const back = screen === 'orderConfirmation' ? closeMobileHeaderButton() : goBackMobileHeaderButton();
+    const hasBack = this.view().canLeave || (screen !== 'chooseTicket' && screen !== 'orderConfirmation');
+    return { screen: screens[screen], title: stepTitles[screen], leftButtons: hasBack ? [back] : [] };
   });
   private readonly isResumed = computed(() => this.view().order.isResumed);
 
@@ -130,12 +131,9 @@ export class CheckoutPageComponent {
       colors?.unsubscribe();
     });
 
-    this.purchaser.valueChanges.pipe(startWith(this.purchaser.value), pairwise(), takeUntilDestroyed()).subscribe(([last, current]) => {
-      this.viewModel.handle({ type: 'PURCHASER', purchaser: this.purchaser.getRawValue() });
-      // The first ticket is the purchaser's own, until somebody else is entered.
-      const first = this.holders.controls[this.tickets()[0]?.key ?? ''];
-      if (first && isSameHolder(first.value, last)) first.setValue(holderOf(current));
-    });
+    this.purchaser.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.viewModel.handle({ type: 'PURCHASER', purchaser: this.purchaser.getRawValue() }));
     this.isAccepted.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isConsentMissing.set(false));
     effect(() => {
       const tickets = this.tickets();
@@ -143,7 +141,7 @@ export class CheckoutPageComponent {
     });
     effect(() => {
       const { user } = this.view();
-      if (user && isSameHolder(this.purchaser.value, emptyCheckout.purchaser)) untracked(() => this.purchaser.setValue(user.purchaser));
+      if (user && isSameHolder(this.purchaser.getRawValue(), nobody)) untracked(() => this.purchaser.setValue(user.purchaser));
     });
 
     // A new step begins at the top, and the confirmation too.
@@ -174,12 +172,8 @@ export class CheckoutPageComponent {
     this.goTo('chooseTicket');
   }
 
-  protected copyPurchaser(form: PersonForm): void {
-    form.setValue(holderOf(this.purchaser.value));
-  }
-
-  protected isPurchaser(form: PersonForm): boolean {
-    return isSameHolder(form.value, this.purchaser.value);
+  protected isPurchaser({ holder }: TicketView): boolean {
+    return isSameHolder(holder, this.view().purchaser);
   }
 
   /** On a phone, goes on to the next step. */
@@ -210,19 +204,21 @@ export class CheckoutPageComponent {
     afterNextRender({ write: () => focusFirstError(this.element) }, { injector: this.injector });
   }
 
-  /** Gives each ticket its form. */
+  /** Gives each ticket its form, with what was not typed there. */
   private followTickets(tickets: readonly TicketView[]): void {
-    const keys = keysOf(tickets);
+    const keys = tickets.map((it) => it.key);
     for (const key of Object.keys(this.holders.controls)) if (!keys.includes(key)) this.holders.removeControl(key);
     if (tickets.length) this.isBasketMissing.set(false);
-    tickets.forEach(({ key, holder }, i) => {
-      if (this.holders.controls[key]) return;
-      const form = personForm(holder ?? holderOf(i ? {} : this.purchaser.value));
-      const keep = () => this.viewModel.handle({ type: 'HOLDER', key, holder: form.getRawValue() });
-      form.valueChanges.subscribe(keep);
+    for (const { key, holder } of tickets) {
+      const known = this.holders.controls[key];
+      if (known) {
+        if (!isSameHolder(known.getRawValue(), holder)) known.setValue(holder);
+        continue;
+      }
+      const form = personForm(holder);
+      form.valueChanges.subscribe(() => this.viewModel.handle({ type: 'HOLDER', key, holder: form.getRawValue() }));
       this.holders.addControl(key, form);
-      if (!holder) keep();
-    });
+    }
   }
 
   private partOf(step: CheckoutStep): HTMLElement | undefined {
@@ -237,8 +233,6 @@ export class CheckoutPageComponent {
     if (part) this.active.set(part.id as CheckoutStep);
   }
 }
-
-const keysOf = (tickets: readonly TicketView[]) => tickets.map((it) => it.key);
 
 /** The phone's header makes a new heading for each. */
 const screens = { chooseTicket: {}, bookingDetails: {}, personalizeTickets: {}, orderNow: {}, orderConfirmation: {} };

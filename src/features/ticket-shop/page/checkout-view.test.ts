@@ -2,7 +2,7 @@ import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
-import { type Checkout, emptyCheckout } from '../checkout/checkout';
+import { type Checkout, emptyCheckout, nobody } from '../checkout/checkout';
 import { basketView, categoryViews, orderView } from './checkout-view';
 
 const clock = new Clock('Europe/Berlin', 'en-US');
@@ -33,7 +33,7 @@ const categories = [
 
 const data = (ids: readonly string[], order: Checkout['order'] = emptyCheckout.order) => ({
   categories,
-  checkout: { ...emptyCheckout, items: ids.map((ticketCategoryId) => ({ ticketCategoryId })), order },
+  checkout: { ...emptyCheckout, items: ids.map((ticketCategoryId) => ({ ticketCategoryId, holder: nobody })), order },
   now,
 });
 

@@ -26,6 +26,8 @@ export interface CheckoutView {
   readonly purchaser: Purchaser;
   readonly isTermsAccepted: boolean;
   readonly user?: UserView;
+  /** There is a screen to go to from here, and perhaps no other way there. */
+  readonly canLeave: boolean;
 }
 
 export interface EventView {
@@ -52,7 +54,7 @@ export interface TicketView {
   /** Stays the same when tickets of other categories are added or removed. */
   readonly key: string;
   readonly category: string;
-  readonly holder?: Holder;
+  readonly holder: Holder;
 }
 
 export interface BasketView {
@@ -70,7 +72,16 @@ export interface OrderView {
   readonly isUnfinished: boolean;
   /** The page was left for a payment, and the order goes on by itself. */
   readonly isResumed: boolean;
-  readonly confirmation?: { readonly purchaseOrderId: string; readonly ticketCount: number; readonly email: string };
+  readonly confirmation?: ConfirmationView;
+}
+
+export interface ConfirmationView {
+  /** Missing if the answer to the order was lost. */
+  readonly purchaseOrderId?: string;
+  readonly ticketCount: number;
+  readonly email: string;
+  /** There is a link to the buyer's tickets. */
+  readonly hasLink: boolean;
 }
 
 export interface UserView extends PersonView {
@@ -154,7 +165,7 @@ export function basketView(data: Data): BasketView {
 
 export function orderView(data: Data, isResumed: boolean): OrderView {
   const { items, purchaser, order, isLocked } = data.checkout;
-  const { status, isPaid = false, message, ticketCategoryIds = [], purchaseOrder } = order;
+  const { status, isPaid = false, message, ticketCategoryIds = [], purchaseOrder, hyperlink } = order;
   const names = ticketCategoryIds.flatMap((id) => find(data.categories, id)?.name ?? []);
   return {
     status,
@@ -163,11 +174,15 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
     isPaid,
     isUnfinished: status === 'ERROR' && isLocked,
     isResumed,
-    confirmation: purchaseOrder && {
-      purchaseOrderId: purchaseOrder.purchaseOrderId,
-      ticketCount: items.length,
-      email: purchaser.email,
-    },
+    confirmation:
+      status === 'SUCCESS'
+        ? {
+            purchaseOrderId: purchaseOrder?.purchaseOrderId,
+            ticketCount: items.length,
+            email: purchaser.email,
+            hasLink: !!hyperlink,
+          }
+        : undefined,
   };
 }
 

@@ -1,7 +1,9 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ConfigService } from '@core/config/config.service';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
+import { PageHistory } from '@core/leaving/page-history';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -10,6 +12,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ScreenService } from '@navigation/screens/screen.service';
@@ -30,6 +33,7 @@ export type CheckoutEvent =
   | { readonly type: 'ADD' | 'REMOVE'; readonly ticketCategoryId: string }
   | { readonly type: 'PURCHASER'; readonly purchaser: Purchaser }
   | { readonly type: 'HOLDER'; readonly key: string; readonly holder: Holder }
+  | { readonly type: 'FOR_ME'; readonly key: string }
   | { readonly type: 'ORDER'; readonly purchaser: Purchaser; readonly isTermsAccepted: boolean }
   /** On a phone. */
   | { readonly type: 'GO_TO'; readonly step: CheckoutStep }
@@ -47,12 +51,16 @@ export class CheckoutViewModel {
   private readonly calendar = inject(EventCalendarService);
   private readonly clipboard = inject(ClipboardService);
   private readonly location = inject(Location);
+  private readonly history = inject(PageHistory);
+  private readonly home = inject(LoginDependentHomeRouteService);
   private readonly screens = inject(ScreenService);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly clocks = inject(ClockService);
 
   private readonly screen = injectScreen();
   readonly orgId = this.screen.params.orgId!;
+  /** Visitors of a browser have its Back, and come from a page outside. */
+  private readonly canLeave = this.login.isAuthorized() || inject(ConfigService).isNativeShell;
   private readonly state = new ViewState({ isAllShown: false });
   private checkout: Checkout = emptyCheckout;
   private step: CheckoutStep = 'chooseTicket';
@@ -107,6 +115,7 @@ export class CheckoutViewModel {
           purchaser: checkout.purchaser,
           isTermsAccepted: checkout.isTermsAccepted,
           user,
+          canLeave: this.canLeave,
         };
       }),
     );
@@ -125,12 +134,14 @@ export class CheckoutViewModel {
         return this.checkouts.updatePurchaser(orgId, event.purchaser);
       case 'HOLDER':
         return this.checkouts.updateHolder(orgId, ticketKeys(checkout.items).indexOf(event.key), event.holder);
+      case 'FOR_ME':
+        return this.checkouts.takeTicket(orgId, ticketKeys(checkout.items).indexOf(event.key));
       case 'ORDER':
         this.checkouts.updatePurchaser(orgId, event.purchaser);
         this.checkouts.acceptTerms(orgId, event.isTermsAccepted);
         return this.checkouts.order(orgId);
       case 'GO_TO':
-        return void this.goOn(event.step);
+        return void this.goOn({ step: event.step });
       case 'BACK':
         return this.goBack();
       case 'COPY_ORDER':
@@ -141,7 +152,7 @@ export class CheckoutViewModel {
         return void this.hyperlinks.openLink(decodeHyperlink(checkout.order.hyperlink ?? ''));
       case 'BUY_MORE':
         this.checkouts.leave(orgId);
-        return void this.screens.goTo('ngx-shop', { step: '', query: '' });
+        return void this.goOn({ step: '', query: '' });
       case 'LOG_OUT':
         this.checkouts.updatePurchaser(orgId, emptyCheckout.purchaser);
         return this.logout.logoutHere();
@@ -172,21 +183,36 @@ export class CheckoutViewModel {
       );
   }
 
-  private async goOn(step: CheckoutStep): Promise<void> {
-    await this.screens.goTo('ngx-shop', { step });
-    this.location.replaceState(this.location.path(), '', fromStepBefore);
+  private async goOn(params: { readonly step: CheckoutStep | ''; readonly query?: string }): Promise<void> {
+    const state: EntryState = { shopEntries: this.entriesBefore + 1 };
+    await this.screens.goTo('ngx-shop', params);
+    this.location.replaceState(this.location.path(), '', state);
+  }
+
+  /** How many entries of the shop come right before this one in the browser's history. */
+  private get entriesBefore(): number {
+    return (this.location.getState() as EntryState | null)?.shopEntries ?? 0;
   }
 
   /** To the step before, as the phone's own Back button does, or if the buyer has come to this step by its address. */
   private goBack(): void {
     const before = checkoutSteps[checkoutSteps.indexOf(this.step) - 1];
-    if ((this.location.getState() as Partial<typeof fromStepBefore> | null)?.isFromStepBefore) this.location.back();
-    else if (before) void this.screens.goTo('ngx-shop', { step: before }, { location: 'replace' });
+    if (!before || this.checkout.order.status === 'SUCCESS') this.leave();
+    else if (this.entriesBefore) this.location.back();
+    else void this.screens.goTo('ngx-shop', { step: before }, { location: 'replace' });
+  }
+
+  /** To the screen before the shop, if there is one. */
+  private leave(): void {
+    const steps = this.entriesBefore + 1;
+    void (steps > this.history.used ? this.home.goHome() : this.history.go(-steps));
   }
 }
 
-/** Kept with the entry in the browser's history, also during a reload. */
-const fromStepBefore = { isFromStepBefore: true };
+/** Kept with an entry in the browser's history, also during a reload. */
+interface EntryState {
+  readonly shopEntries?: number;
+}
 
 function stepOf(address?: string): CheckoutStep {
   return checkoutSteps.find((it) => it === address) ?? 'chooseTicket';

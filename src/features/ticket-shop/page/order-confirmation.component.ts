@@ -1,7 +1,7 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import type { OrderView } from './checkout-view';
+import type { ConfirmationView } from './checkout-view';
 import type { CheckoutEvent } from './checkout.view-model';
 
 /** Says that the tickets are ordered, and where they are. */
@@ -13,22 +13,24 @@ import type { CheckoutEvent } from './checkout.view-model';
     @let order = view();
     <mat-icon class="done" svgIcon="kiv-check" />
     <h2 #title tabindex="-1" i18n="@@ticket_shop.confirmation.title">Thank you for your order</h2>
-    <p class="number">
-      <span i18n="@@ticket_shop.confirmation.number">Order number</span>
-      <strong>{{ order.purchaseOrderId }}</strong>
-      <button
-        matIconButton
-        type="button"
-        i18n-aria-label="@@ticket_shop.confirmation.copy"
-        aria-label="Copy the order number"
-        (click)="action.emit({ type: 'COPY_ORDER' })"
-      >
-        <mat-icon svgIcon="kiv-copy" />
-      </button>
-    </p>
+    @if (order.purchaseOrderId; as id) {
+      <p class="number">
+        <span i18n="@@ticket_shop.confirmation.number">Order number</span>
+        <strong>{{ id }}</strong>
+        <button
+          matIconButton
+          type="button"
+          i18n-aria-label="@@ticket_shop.confirmation.copy"
+          aria-label="Copy the order number"
+          (click)="action.emit({ type: 'COPY_ORDER' })"
+        >
+          <mat-icon svgIcon="kiv-copy" />
+        </button>
+      </p>
+    }
     <p>{{ summary(order.ticketCount, order.email) }}</p>
     <div class="buttons">
-      @if (isLoggedIn()) {
+      @if (isLoggedIn() && order.hasLink) {
         <button matButton="filled" type="button" (click)="action.emit({ type: 'SHOW_TICKETS' })">
           <mat-icon svgIcon="kiv-ticket" />
           <ng-container i18n="@@ticket_shop.confirmation.use">Use your tickets</ng-container>
@@ -103,7 +105,7 @@ import type { CheckoutEvent } from './checkout.view-model';
   `,
 })
 export class OrderConfirmationComponent {
-  readonly view = input.required<NonNullable<OrderView['confirmation']>>();
+  readonly view = input.required<ConfirmationView>();
   /** Everybody else needs the link in the e-mail. */
   readonly isLoggedIn = input(false);
   readonly action = output<CheckoutEvent>();

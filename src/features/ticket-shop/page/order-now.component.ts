@@ -4,9 +4,9 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
-import type { OrderView } from './checkout-view';
+import type { OrderView, TicketView } from './checkout-view';
 
-/** The terms of the event, and the button that orders. Place it inside the form, which the button submits. */
+/** Who gets which ticket, the terms of the event, and the button that orders. Place it inside the form, which the button submits. */
 @Component({
   selector: 'kiv-ticket-shop-checkout-lib-order-now',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -14,6 +14,18 @@ import type { OrderView } from './checkout-view';
   template: `
     @let terms = this.terms();
     @let order = this.order();
+    <ul>
+      @for (ticket of tickets(); track ticket.key) {
+        @let holder = ticket.holder;
+        @if (holder.email) {
+          <li>
+            <strong>{{ holder.firstName }} {{ holder.lastName }}</strong>
+            <span>{{ ticket.category }}</span>
+            <p>{{ holder.email }}</p>
+          </li>
+        }
+      }
+    </ul>
     @if (!terms.isEmpty) {
       <div>
         <p class="terms">
@@ -49,6 +61,38 @@ import type { OrderView } from './checkout-view';
       gap: var(--mv-4);
     }
 
+    ul {
+      margin: 0;
+      padding: 0;
+
+      &:empty {
+        display: none;
+      }
+    }
+
+    li {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--mv-3);
+      justify-content: space-between;
+      padding: var(--mv-2) 0;
+      overflow-wrap: anywhere;
+      font: var(--mv-body-s);
+
+      & + li {
+        border-top: 1px solid var(--mv-line);
+      }
+    }
+
+    strong {
+      color: var(--mv-ink);
+      font: var(--mv-title-s);
+    }
+
+    li p {
+      flex-basis: 100%;
+    }
+
     .terms {
       display: flex;
       flex-wrap: wrap;
@@ -75,6 +119,7 @@ import type { OrderView } from './checkout-view';
   `,
 })
 export class OrderNowComponent {
+  readonly tickets = input.required<readonly TicketView[]>();
   readonly terms = input.required<TermsAndConditionsViewModel>();
   readonly order = input.required<OrderView>();
   readonly accepted = input.required<FormControl<boolean>>();

@@ -1,5 +1,5 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { Holder, Purchaser } from '../checkout/checkout';
+import type { Holder } from '../checkout/checkout';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
@@ -17,19 +17,4 @@ export function personForm({ email, firstName, lastName, jobTitle, companyName }
   });
   form.controls.email.addValidators(Validators.email);
   return form;
-}
-
-/** What a holder has in common with the purchaser. */
-export function holderOf({ email, firstName, lastName, jobTitle, companyName }: Partial<Purchaser>): Holder {
-  return {
-    email: email ?? '',
-    firstName: firstName ?? '',
-    lastName: lastName ?? '',
-    jobTitle: jobTitle ?? '',
-    companyName: companyName ?? '',
-  };
-}
-
-export function isSameHolder(a: Partial<Holder>, b: Partial<Holder>): boolean {
-  return JSON.stringify(holderOf(a)) === JSON.stringify(holderOf(b));
 }

@@ -19,13 +19,12 @@ import type { StripeElements } from '@stripe/stripe-js';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { firstValueFrom, map } from 'rxjs';
-import { cannotPay, isPaid, OrderItems, Payment, PaymentService } from './payment.service';
+import { cannotPay, isPaid, Payment } from './payment.service';
 
 interface PaymentRequest {
-  readonly orgId: string;
-  readonly items: OrderItems;
+  readonly payment: Payment;
   /** Called before the payment is made, as the payment service may then leave the page. */
-  readonly confirming: (clientSecret: string) => void;
+  readonly confirming: () => void;
 }
 
 /** Asks for the card, or for another way to pay. Closes with true once the tickets are paid. */
@@ -47,7 +46,7 @@ interface PaymentRequest {
       </mat-dialog-content>
       <mat-dialog-actions>
         <button matButton type="button" [disabled]="!!paying?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
-        @if (payment()) {
+        @if (elements()) {
           <button matButton="filled" type="submit" [attr.aria-busy]="!!paying?.inProgress">
             <ng-container i18n="@@ticket_shop_payment_lib.pay_now">Pay now</ng-container>
           </button>
@@ -82,7 +81,6 @@ interface PaymentRequest {
 export class PaymentDialogComponent {
   private readonly request = inject<PaymentRequest>(MAT_DIALOG_DATA);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly payments = inject(PaymentService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly start = new UserAction();
@@ -91,7 +89,7 @@ export class PaymentDialogComponent {
   protected readonly starting = toSignal(this.start.state);
   protected readonly paying = toSignal(this.confirmation.state);
   /** Set once the buyer can enter something. */
-  protected readonly payment = signal<(Payment & { readonly elements: StripeElements }) | undefined>(undefined);
+  protected readonly elements = signal<StripeElements | undefined>(undefined);
 
   constructor() {
     inject(DialogService).onLeave(this.dialog, () => this.leave());
@@ -104,20 +102,20 @@ export class PaymentDialogComponent {
   }
 
   protected pay(): void {
-    const payment = this.payment();
-    if (payment) this.confirmation.run(() => this.confirm(payment), { done: () => this.dialog.close(true) });
+    const elements = this.elements();
+    if (elements) this.confirmation.run(() => this.confirm(elements), { done: () => this.dialog.close(true) });
   }
 
   private async show(): Promise<string | void> {
-    const payment = await this.payments.prepare(this.request.orgId, this.request.items);
-    if (typeof payment === 'string' || this.destroyRef.destroyed) return payment as string;
+    const { stripe, clientSecret } = this.request.payment;
     const theme = await firstValueFrom(isDark.pipe(map((it) => (it ? 'night' : 'stripe'))));
-    const elements = payment.stripe.elements({ clientSecret: payment.clientSecret, appearance: { theme } });
+    if (this.destroyRef.destroyed) return;
+    const elements = stripe.elements({ clientSecret, appearance: { theme } });
     const element = elements.create('payment', { layout: 'tabs' });
     this.destroyRef.onDestroy(() => element.destroy());
     return new Promise((resolve) => {
       element.on('ready', () => {
-        this.payment.set({ ...payment, elements });
+        this.elements.set(elements);
         resolve();
       });
       element.on('loaderror', ({ error }) => {
@@ -128,12 +126,12 @@ export class PaymentDialogComponent {
     });
   }
 
-  private async confirm({ stripe, clientSecret, elements }: Payment & { readonly elements: StripeElements }): Promise<string | void> {
-    this.request.confirming(clientSecret);
+  private async confirm(elements: StripeElements): Promise<string | void> {
+    this.request.confirming();
     // From the page of a bank, the back button may show this page again as it was left.
     addEventListener('pageshow', ({ persisted }) => persisted && location.reload(), { once: true });
     const confirmParams = { return_url: location.href };
-    const { error } = await stripe.confirmPayment({ elements, confirmParams, redirect: 'if_required' });
+    const { error } = await this.request.payment.stripe.confirmPayment({ elements, confirmParams, redirect: 'if_required' });
     // An earlier attempt was successful, but its answer was lost.
     if (!error || (error.payment_intent && isPaid(error.payment_intent))) return;
     log.warn('stripe payment:', error.type, error.code);

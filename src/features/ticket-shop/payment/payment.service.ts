@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import type { AddressBookEntryJson } from '@repositories/contact/contact.api';
@@ -20,6 +21,8 @@ export interface Payment {
   readonly clientSecret: string;
 }
 
+export type Refusal = Extract<Reply<object, string>, { readonly success: false }>;
+
 export const cannotPay = $localize`:@@ticket_shop_payment_lib.cannot_pay:The payment cannot be started. Please try again later.`;
 
 /** The buyer has done everything. The money can still be on its way. */
@@ -35,17 +38,17 @@ export class PaymentService {
   private readonly organizations = inject(OrganizationService);
   private readonly locales = inject(LocaleService);
 
-  /** Prepares the payment of a basket, or returns in words why that is not possible. */
-  async prepare(orgId: string, orderItems: OrderItems): Promise<Payment | string> {
+  /** Prepares the payment of a basket, or returns why that is not possible. */
+  async prepare(orgId: string, orderItems: OrderItems): Promise<Payment | Refusal> {
     try {
       const { publicKey, stripe } = await this.connect(orgId);
       const reply = await firstValueFrom(this.api.post(ticketShopApi.createIntent, { orgId, publicKey, orderItems }));
       if (reply.success) return { stripe, clientSecret: reply.clientSecret };
       log.error('stripe payment: failed to create payment intent');
-      return reply.message ?? cannotPay;
+      return { message: cannotPay, ...reply };
     } catch (error) {
       log.error('stripe payment:', error);
-      return cannotPay;
+      return { success: false, message: cannotPay };
     }
   }
 
