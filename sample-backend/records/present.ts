@@ -4,9 +4,11 @@ import { renderMarkdown } from './markdown';
 import type { Caller } from '../server/protocol';
 import { clock } from '../server/clock';
 
-/** The language in which the caller gets texts, unless the request names one. */
-export function localeOf({ claims, world }: Caller): string {
-  return world.account.get(claims?.accountId ?? '')?.locale ?? 'EN_US';
+/** The language in which the caller gets texts, unless the request names one: that of the account, else that of the page. */
+export function localeOf({ claims, language = '', world }: Caller): string {
+  const account = world.account.get(claims?.accountId ?? '');
+  const names = Locale.values.map((it) => Locale.getName(it));
+  return account?.locale ?? names.find((name) => name.startsWith(language.slice(0, 2).toUpperCase())) ?? 'EN_US';
 }
 
 /** A record without the fields that the caller does not get. */

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Call, ReplyExtras } from '../../src/core/requests/call';
 import type { CommonReason } from '../../src/core/requests/reason-enum';
@@ -16,6 +16,8 @@ export interface Caller {
   /** The caller's account. Reading it throws a refusal if the caller is not logged in. */
   readonly account: Account;
   readonly claims?: TokenClaims;
+  /** The header `Accept-Language`. */
+  readonly language?: string;
   readonly world: Backend['world'];
   readonly backend: Backend;
 }
@@ -74,7 +76,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
       const received: ReceivedCall = { path: route.call.url, time: clock.now(), accountId: claims?.accountId, body };
       const failure = backend.receive(received);
       const carryOut = async () => {
-        const answer = await answerOrRefuse(route, token, { body, params }, backend, check);
+        const answer = await answerOrRefuse(route, token, { headers, body, params }, backend, check);
         received.isDone = !(answer instanceof Refusal);
         return answer;
       };
@@ -108,7 +110,7 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
 async function answerOrRefuse(
   { call, scopes, answer }: Route,
   token: TokenClaims | Refusal<string>,
-  { body, params }: { readonly body: unknown; readonly params: unknown },
+  { headers, body, params }: Pick<FastifyRequest, 'headers' | 'body' | 'params'>,
   backend: Backend,
   check: RequestCheck,
 ) {
@@ -123,16 +125,18 @@ async function answerOrRefuse(
     if (field) return refuse('BAD_REQUEST', { field });
     // An edit link can be passed on, so it stands for its account only in the calls that are meant for it.
     const isStranger = claims?.sub === 'edit' && !scopes.includes('ORG_EDIT');
-    return await answer(request, callerWith(isStranger ? { ...claims, accountId: undefined, profileId: undefined } : claims, backend));
+    const shown = isStranger ? { ...claims, accountId: undefined, profileId: undefined } : claims;
+    return await answer(request, callerWith(shown, backend, headers['accept-language']));
   } catch (error) {
     if (error instanceof Refusal) return error;
     throw error;
   }
 }
 
-export function callerWith(claims: TokenClaims | undefined, backend: Backend): Caller {
+export function callerWith(claims: TokenClaims | undefined, backend: Backend, language?: string): Caller {
   return {
     claims,
+    language,
     backend,
     world: backend.world,
     get account() {

@@ -5,6 +5,7 @@ import { ticketShopApi as api } from '../../../src/repositories/ticket-shop/tick
 import { newId, recordIn, recordsIn } from '../../records/entities';
 import { list } from '../../world/words';
 import { clock } from '../../server/clock';
+import { localeOf } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { findEvent } from '../events/event-access';
@@ -24,7 +25,8 @@ function categoriesOf(caller: Caller, orgId: string, items: Items): readonly Tic
 }
 
 /** Why the tickets cannot be bought. */
-function faultOf(tickets: readonly TicketCategory[]) {
+function faultOf(caller: Caller, tickets: readonly TicketCategory[]) {
+  const say = (en: string, de: string) => (localeOf(caller) === 'DE_DE' ? de : en);
   const extraFor = (isRefused: (category: TicketCategory) => boolean): ReplyExtras['extra'] => {
     const [first, ...others] = new Set(tickets.filter(isRefused).map(({ id }) => id));
     if (!first) return undefined;
@@ -32,9 +34,13 @@ function faultOf(tickets: readonly TicketCategory[]) {
   };
   const now = clock.now();
   const notOnSale = extraFor(({ isPublished, availability: { start, end } }) => !isPublished || now < start || end < now);
-  if (notOnSale) return { reason: 'NOT_ON_SALE', extra: notOnSale, explanation: 'These tickets are not on sale.' } as const;
+  if (notOnSale) {
+    const explanation = say('These tickets are not on sale.', 'Diese Tickets sind nicht im Verkauf.');
+    return { reason: 'NOT_ON_SALE', extra: notOnSale, explanation } as const;
+  }
   const soldOut = extraFor((it) => it.sold + tickets.filter((other) => other === it).length > it.quantity);
-  return soldOut && ({ reason: 'SOLD_OUT', extra: soldOut, explanation: 'There are not enough of these tickets left.' } as const);
+  const explanation = say('There are not enough of these tickets left.', 'Von diesen Tickets sind nicht mehr genug da.');
+  return soldOut && ({ reason: 'SOLD_OUT', extra: soldOut, explanation } as const);
 }
 
 function priceOf(tickets: readonly TicketCategory[]): number {
@@ -43,7 +49,7 @@ function priceOf(tickets: readonly TicketCategory[]): number {
 
 on(api.createIntent, ['NONE'], ({ orgId, publicKey, orderItems }, caller) => {
   const tickets = categoriesOf(caller, orgId, orderItems);
-  const fault = faultOf(tickets);
+  const fault = faultOf(caller, tickets);
   if (fault) return refuse('FORBIDDEN', fault.extra, fault.explanation);
   const amount = priceOf(tickets);
   if (!amount || publicKey !== findEvent(caller, orgId).ticketingConfig?.payment?.publicKey) return refuse('BAD_REQUEST');
@@ -68,7 +74,7 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
   const repeated = !payment && payments.find((it) => it.ordered?.items === items)?.ordered;
   if (repeated) return { purchaseOrder: repeated.purchaseOrder, hyperlink: repeated.hyperlink };
   // Who has paid gets the tickets, even if others have bought the last ones meanwhile.
-  const fault = !payment && faultOf(tickets);
+  const fault = !payment && faultOf(caller, tickets);
   if (fault) return refuse(fault.reason, fault.extra, fault.explanation);
   if (!payment && priceOf(tickets)) return refuse('NOT_PAID');
 

@@ -80,6 +80,15 @@ test('refuses what is not on sale, and names it, before anybody pays', async ({ 
   expect(await backend.post(ticketShopApi.createIntent, foreign)).toMatchObject({ reason: 'BAD_REQUEST' });
 });
 
+test('speaks the language of a page without an account', async ({ backend }) => {
+  const german = { 'accept-language': 'de-AT,en;q=0.5' };
+  expect(await backend.post(ticketCategoryApi.list, { orgId, source: false }, german)).toMatchObject({
+    ticketCategories: expect.arrayContaining([expect.objectContaining({ name: 'Nachttour durch die Depots' })]),
+  });
+  const refused = await backend.post(ticketShopApi.order, basket('nightTour'), german);
+  expect(refused).toMatchObject({ message: 'Von diesen Tickets sind nicht mehr genug da.' });
+});
+
 test('asks for consent, and for the names of the holders', async ({ backend }) => {
   const free = basket('students');
   expect(await order(backend, { ...free, isAcceptTnC: false })).toMatchObject({ reason: 'TERMS_NOT_ACCEPTED' });

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, defer, map, Observable, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
+import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
@@ -32,6 +33,7 @@ export class HttpApiCallService {
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
+  private readonly language = inject(LocaleService).acceptLanguage();
 
   /** Set by `DebugApiErrorService` to intercept every attempt. */
   simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
@@ -77,7 +79,8 @@ export class HttpApiCallService {
         const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
         const request = this.http.request(method, this.absoluteUrl.uriFor(call.url), {
           body,
-          headers: token ? { Authorization: `Bearer ${token}` } : {},
+          // The browser would send its own language, which may not be that of the page.
+          headers: { 'Accept-Language': this.language, ...(token && { Authorization: `Bearer ${token}` }) },
           context: new HttpContext().set(CALL, call),
         });
         return (this.simulator?.(call.reasonEnum, request) ?? request).pipe(
