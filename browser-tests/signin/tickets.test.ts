@@ -83,6 +83,18 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
 
+test('the link of an old e-mail sends a new one', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.post(ticketAccessApi.sendListEmail, nina);
+  await backend.control('fail', { path: ticketAccessApi.findNoAuth.url, reason: 'HYPERLINK_EXPIRED' });
+  await app.open((await backend.newestMail()).link);
+  await expect(page.getByRole('heading', { name: 'This link no longer works' })).toBeVisible();
+  await page.getByRole('button', { name: 'Send a new link' }).click();
+  await page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' }).waitFor();
+  await app.open((await backend.newestMail()).link);
+  await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
+});
+
 test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
   const { page } = app;
   await backend.post(ticketAccessApi.sendListEmail, { email: 'tessa@sample.test' });

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { FindRequest, OrgAccess, ticketAccessApi } from './ticket-access.api';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { FindRequest, OrgAccess, ticketAccessApi, TicketFindResult } from './ticket-access.api';
 
 /** Tickets as a way into events, also before the login. Each call emits once and never errors. */
 @Injectable({ providedIn: 'root' })
@@ -9,8 +11,18 @@ export class TicketAccessService {
   private readonly http = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
 
-  find(request: FindRequest) {
-    return this.http.post(this.findCall(request), { onlyValidated: false, limit: 50, ...request });
+  /** The tickets of all pages. */
+  find(request: FindRequest): Observable<Reply<TicketFindResult, string>> {
+    return this.http.post(this.findCall(request), { onlyValidated: false, limit: 50, ...request }).pipe(
+      switchMap((page) => {
+        if (!page.success || page.resultType !== 'TICKET_LIST' || !page.more || !page.cursor) return of(page);
+        return this.find({ ...request, cursor: page.cursor }).pipe(
+          map((rest) =>
+            rest.success && rest.resultType === 'TICKET_LIST' ? { ...rest, tickets: [...page.tickets, ...rest.tickets] } : rest,
+          ),
+        );
+      }),
+    );
   }
 
   /** Returns the token of an invitation link to the event. */

@@ -4,12 +4,13 @@ import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { FoundTicketsComponent } from '../tickets/found-tickets.component';
+import { TicketListSentComponent } from '../tickets/ticket-list-sent.component';
 import { SearchTicketResultViewModel } from './search-ticket-result.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-search-ticket-result-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FoundTicketsComponent, MatButton, MatProgressSpinner, StartFrameComponent],
+  imports: [FoundTicketsComponent, MatButton, MatProgressSpinner, StartFrameComponent, TicketListSentComponent],
   providers: [SearchTicketResultViewModel],
   templateUrl: './search-ticket-result.component.html',
   styles: `

@@ -66,22 +66,26 @@ export class FoundTicketsViewModel {
   }
 
   private show(found: readonly FoundAccess[]): Observable<FoundTicketsView> {
-    const selected = this.state.select('selected');
-    const orgId = selected.pipe(map((index) => found[index]!.orgId));
     return this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true).pipe(
       filter((events) => found.every((it) => events.has(it.orgId))),
       switchMap((events) => {
         const locale = this.locales.acceptLanguage();
-        const tickets = found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) }));
+        const tickets = oneOfEach(found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) })));
+        const selected = this.state.select('selected').pipe(map((index) => tickets[index]!));
+        const orgId = selected.pipe(map((it) => it.orgId));
         return combineLatest([
           selected,
           this.goingOn.state,
           orgId.pipe(switchMap((it) => this.orgTexts.registerHelp(it))),
           orgId.pipe(this.terms.view),
         ]).pipe(
-          map(([index, goingOn, registerHelp, termsAndConditions]) => {
-            return { tickets, selected: tickets[index]!, registerHelp, termsAndConditions, ...goingOn };
-          }),
+          map(([selected, goingOn, registerHelp, termsAndConditions]) => ({
+            tickets,
+            selected,
+            registerHelp,
+            termsAndConditions,
+            ...goingOn,
+          })),
         );
       }),
     );
@@ -106,4 +110,15 @@ export class FoundTicketsViewModel {
     await this.routes.gotoResendTicketValidationEmail(orgTicketId!);
     return undefined;
   }
+}
+
+/** Nobody could tell several equal tickets of one person apart. */
+function oneOfEach(tickets: readonly FoundTicket[]): readonly FoundTicket[] {
+  const byLook = new Map<string, FoundTicket>();
+  for (const ticket of tickets) {
+    const look = JSON.stringify([ticket.orgId, ticket.view]);
+    const equal = byLook.get(look);
+    byLook.set(look, equal ? { ...equal, view: { ...equal.view, count: (equal.view.count ?? 1) + 1 } } : ticket);
+  }
+  return [...byLook.values()];
 }

@@ -39,6 +39,8 @@ export interface TicketView {
   readonly categories: readonly string[];
   readonly issuedFor?: string;
   readonly isUsed: boolean;
+  /** How many such tickets there are, if there are several. */
+  readonly count?: number;
 }
 
 export function ticketView(ticket: Partial<TicketJson>, organization: OrganizationModel | undefined, locale: string): TicketView {

@@ -22,6 +22,9 @@ import { TicketView } from './ticket-view';
       @if (view().issuedFor; as owner) {
         <span>{{ owner }}</span>
       }
+      @if (view().count; as count) {
+        <span i18n="@@login_ticket_lib.ticket.count">{{ count }} tickets</span>
+      }
       @if (view().isUsed) {
         <span class="used">
           <mat-icon svgIcon="kiv-check-circle" />
