@@ -30,6 +30,15 @@ it('completes addresses, so that a link leads to the same place however it is op
   );
 });
 
+it.each([sanitizeHtml, sanitizeMessage])('makes links of the addresses in a text, which work without a mouse', (sanitize) => {
+  const html =
+    '<kiv-chat-link link="https://example.test/">Web</kiv-chat-link> <kiv-chat-email email="a@example.test">Mail</kiv-chat-email>';
+  expect(shown(html, sanitize)).toBe(
+    '<kiv-chat-link link="https://example.test/"><a href="https://example.test/">Web</a></kiv-chat-link> ' +
+      '<kiv-chat-email email="a@example.test"><a href="mailto:a@example.test">Mail</a></kiv-chat-email>',
+  );
+});
+
 it("leaves the page's main heading to the screen", () => expect(shown('<h1>A <i>b</i></h1>')).toBe('<h2>A <i>b</i></h2>'));
 
 describe('a chat message', () => {
@@ -38,12 +47,6 @@ describe('a chat message', () => {
       'keeps its paragraphs, lists and what was found in it',
       '<div class="msg_div"><p class="msg_p">A <b class="highlight">word</b><br>B</p><ul><li>C</li></ul></div>',
       '<div><p>A <b class="highlight">word</b><br>B</p><ul><li>C</li></ul></div>',
-    ],
-    [
-      'has links that work without a mouse',
-      '<kiv-chat-link link="https://example.test/">Web</kiv-chat-link> <kiv-chat-email email="a@example.test">Mail</kiv-chat-email>',
-      '<kiv-chat-link link="https://example.test/"><a href="https://example.test/">Web</a></kiv-chat-link> ' +
-        '<kiv-chat-email email="a@example.test"><a href="mailto:a@example.test">Mail</a></kiv-chat-email>',
     ],
     [
       'runs no script from a link',

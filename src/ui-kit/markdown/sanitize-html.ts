@@ -1,11 +1,15 @@
 import createPurifier, { type DOMPurify } from 'dompurify';
 
+/** The elements that stand for an address which was written in a text, each with the attribute that has it. */
+const addressElements = { 'kiv-chat-link': 'link', 'kiv-chat-email': 'email' } as const;
+
 const textTags = [
+  ...Object.keys(addressElements),
   ...['p', 'div', 'br', 'hr', 'blockquote', 'pre', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'ul', 'ol', 'li', 'dl', 'dt', 'dd'],
   ...['a', 'span', 'b', 'strong', 'i', 'em', 'u', 'ins', 's', 'strike', 'del', 'sub', 'sup', 'small', 'mark', 'code'],
   ...['table', 'caption', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
 ];
-const textAttributes = ['class', 'href', 'title', 'lang', 'dir', 'start', 'colspan', 'rowspan'];
+const textAttributes = [...Object.values(addressElements), 'class', 'href', 'title', 'lang', 'dir', 'start', 'colspan', 'rowspan'];
 
 interface AllowList {
   readonly purifier: DOMPurify;
@@ -21,42 +25,27 @@ const textAllowList: AllowList = {
   classes: ['clamp-here'],
 };
 
-/** The elements that stand for an address in a chat message, each with the attribute that has it. */
-const messageLinks = { 'kiv-chat-link': 'link', 'kiv-chat-email': 'email' } as const;
-
 /** A message loads nothing from elsewhere, so that its sender does not learn when and where it is read. */
 const messageAllowList: AllowList = {
-  purifier: purifierFor([...textTags, ...Object.keys(messageLinks)], [...textAttributes, ...Object.values(messageLinks)]),
+  purifier: purifierFor(textTags, textAttributes),
   classes: ['clamp-here', 'highlight'],
 };
 
 /** Returns the absolute URL of a link, or undefined for one that must not be opened. */
 type AddressOf = (link: string) => string | undefined;
 
-/** Sanitises HTML written by others. A link that must not be opened becomes plain text. */
+/**
+ * Sanitises HTML written by others. A link that must not be opened becomes plain text, and each element that stands for an address gets a
+ * link inside.
+ */
 export function sanitizeHtml(html: string, addressOf: AddressOf): DocumentFragment {
   return sanitize(html, textAllowList, addressOf);
 }
 
-/** The same for a chat message: without pictures and headings. Each element that stands for an address gets a link inside. */
+/** The same for a chat message: without pictures and headings. */
 export function sanitizeMessage(html: string, addressOf: AddressOf): DocumentFragment {
   const content = sanitize(html, messageAllowList, addressOf);
   rename(content, 'h2, h3, h4, h5, h6', 'p');
-  for (const [name, attribute] of Object.entries(messageLinks)) {
-    for (const element of content.querySelectorAll(name)) {
-      const target = element.getAttribute(attribute);
-      const address = target && addressOf(attribute === 'email' ? `mailto:${target}` : target);
-      // There are no links within links.
-      if (address && !element.closest('a') && !element.querySelector('a')) {
-        const link = element.ownerDocument.createElement('a');
-        link.href = address;
-        link.append(...element.childNodes);
-        element.append(link);
-      } else {
-        element.replaceWith(...element.childNodes);
-      }
-    }
-  }
   return content;
 }
 
@@ -84,6 +73,21 @@ function sanitize(html: string, { purifier, classes }: AllowList, addressOf: Add
     const address = addressOf(link.getAttribute('href') ?? '');
     if (address) link.href = address;
     else link.replaceWith(...link.childNodes);
+  }
+  for (const [name, attribute] of Object.entries(addressElements)) {
+    for (const element of content.querySelectorAll(name)) {
+      const target = element.getAttribute(attribute);
+      const address = target && addressOf(attribute === 'email' ? `mailto:${target}` : target);
+      // There are no links within links.
+      if (address && !element.closest('a') && !element.querySelector('a')) {
+        const link = element.ownerDocument.createElement('a');
+        link.href = address;
+        link.append(...element.childNodes);
+        element.append(link);
+      } else {
+        element.replaceWith(...element.childNodes);
+      }
+    }
   }
   // The only h1 is the screen's own: it names the page.
   rename(content, 'h1', 'h2');
