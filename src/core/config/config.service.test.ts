@@ -25,6 +25,7 @@ describe('the page configuration', () => {
       target: 'ios',
       whitelabel: '{"agencyId":"a"}',
       'push-stream': '/push',
+      'frontend-server': 'https://app.test/',
     });
     expect(TestBed.inject(ConfigService)).toMatchObject({
       version: '2.30.52',
@@ -34,6 +35,7 @@ describe('the page configuration', () => {
       isNativeShell: true,
       whitelabel: { agencyId: 'a' },
       pushStream: '/push',
+      frontendServer: 'https://app.test',
       sentryDsn: '',
     });
   });
@@ -42,12 +44,12 @@ describe('the page configuration', () => {
     ['', 'https://prod.test', 'prod'],
     ['prod', 'https://prod.test', 'prod'],
     ['qa', 'https://qa.test', 'qa'],
-    ['https://mine.test', 'https://mine.test', 'dev'],
+    ['https://mine.test/', 'https://mine.test', 'dev'],
   ])('follows the backend choice "%s"', (choice, server, project) => {
     const firebase = Object.fromEntries(['prod', 'qa', 'dev'].map((projectId) => [projectId, { projectId } as FirebaseConfig]));
     page(
       {
-        'backend-server': 'https://prod.test',
+        'backend-server': 'https://prod.test/',
         'backend-prod': 'https://prod.test',
         'backend-qa': 'https://qa.test',
         'firebase-project': 'prod',

@@ -61,6 +61,7 @@ export const APP_CONFIG = new InjectionToken<ConfigService>('APP_CONFIG', { fact
 export function readAppConfig(): ConfigService {
   const page = document.querySelector<HTMLElement>('meta[name="application-name"]')?.dataset ?? {};
   const text = (name: string): string => page[`mivora${name}`] ?? '';
+  const server = (name: string): string => withoutSlash(text(name));
   const json = (name: string) => (text(name) ? JSON.parse(text(name)) : undefined);
   const target = text('Target');
   const isNativeShell = target === 'android' || target === 'ios';
@@ -71,8 +72,8 @@ export function readAppConfig(): ConfigService {
     isDebug: text('Debug') === 'true',
     target: isNativeShell ? target : 'web',
     isNativeShell,
-    backendServer: text('BackendServer'),
-    frontendServer: text('FrontendServer'),
+    backendServer: server('BackendServer'),
+    frontendServer: server('FrontendServer'),
     helpContentServer: text('HelpContentServer'),
     pushStream: text('PushStream'),
     onlineMatchServer: text('OnlineMatchServer'),
@@ -91,7 +92,7 @@ export function readAppConfig(): ConfigService {
     deployment: json('Deployment'),
     firebaseProject: text('FirebaseProject'),
     firebase: json('Firebase'),
-    ...chosenBackend({ prod: text('BackendProd'), qa: text('BackendQa') }),
+    ...chosenBackend({ prod: server('BackendProd'), qa: server('BackendQa') }),
   };
 }
 
@@ -102,7 +103,12 @@ function chosenBackend(servers: { readonly prod: string; readonly qa: string }):
   const choice = storedBackendChoice();
   if (!choice) return {};
   if (choice === 'prod' || choice === 'qa') return { backendServer: servers[choice], firebaseProject: choice };
-  return { backendServer: choice, firebaseProject: 'dev' };
+  return { backendServer: withoutSlash(choice), firebaseProject: 'dev' };
+}
+
+/** Paths begin with one. */
+function withoutSlash(server: string): string {
+  return server.replace(/\/+$/, '');
 }
 
 export function storedBackendChoice(): string | null {
