@@ -69,7 +69,7 @@ test('the plan and the card change after a question, and the account can be give
   const [question, change] = [page.getByRole('dialog'), page.getByRole('button', { name: 'Change plan' })];
   await page.getByLabel('Promotion code').fill('NONE');
   await change.click();
-  await expect(question).toContainText('Premium ends at once, although it is paid until');
+  await expect(question).toContainText('Business Mivora ends at once, although it is paid until');
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(question).toHaveCount(0);
   await change.click();
@@ -79,7 +79,7 @@ test('the plan and the card change after a question, and the account can be give
   await change.click();
   await question.getByRole('button', { name: 'Change plan' }).click();
   await expect(change).toBeHidden();
-  await expect(page.getByRole('radio', { name: /Team Until/ })).toBeChecked();
+  await expect(page.getByRole('radio', { name: /Team Mivora Until/ })).toBeChecked();
 
   await page.getByRole('button', { name: 'Remove', exact: true }).click();
   await question.getByRole('button', { name: 'Remove' }).click();

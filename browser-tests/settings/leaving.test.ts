@@ -34,7 +34,7 @@ test('the settings ask before typed text is lost, and not about what is saved at
   await page.getByLabel('Add another email address').fill('a');
   await page.getByLabel('Add another email address').fill('');
   await page.getByRole('radio', { name: /Team/ }).click();
-  await page.getByRole('radio', { name: /Premium/ }).click();
+  await page.getByRole('radio', { name: /Business/ }).click();
   expect(await asks(page, () => tab('Security').click())).toBe(false);
   await page.getByLabel('Old password').fill('sample-password');
   expect(await asks(page, () => tab('Bug Report').click())).toBe(true);

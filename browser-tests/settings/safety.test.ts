@@ -83,9 +83,14 @@ test("the header's button opens what the user prefers", async ({ app, page }) =>
   await expect(page.getByRole('dialog', { name: 'Chats' })).toBeHidden();
 });
 
-test('another account is connected, and disconnected again', async ({ app, context, page }) => {
+test('another account is connected, and disconnected again', async ({ app, backend, context, page }) => {
   await app.signIn('anna');
+  await backend.control('fail', { path: accountApi.listProviders.url, reason: 'FORBIDDEN' });
   await app.open('/#/settings/permission');
+  const failure = page.getByText('Your connected accounts could not be loaded.');
+  await failure.waitFor();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(failure).toBeHidden();
   await page.getByRole('button', { name: 'Connect Google' }).click();
   await page.getByRole('checkbox', { name: 'My contacts' }).click();
   await page.getByRole('checkbox', { name: 'My calendar' }).click();

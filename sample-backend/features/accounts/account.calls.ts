@@ -76,6 +76,12 @@ function updatePeople({ backend, world, account }: Caller, changes: Partial<Acco
 
 on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend, account));
 
+on(accountApi.info, ['LOGIN'], (_, { account, claims }) => {
+  const { email, isUnproved, history = [] } = account;
+  const logins = history.map(({ sessionId = '', date = 0 }) => ({ sessionId, date }));
+  return { email, isEmailValidated: !isUnproved, sessions: [claims!.sessionId!], history: logins };
+});
+
 on(accountApi.update, ['LOGIN'], ({ gallery, portfolio, ...changes }, caller) => {
   if (Object.keys(changes).some((name) => !(name in changeable))) return refuse('BAD_REQUEST');
   checkValue(changes.wantEmail, WantEmail.values);

@@ -11,4 +11,8 @@ test('an account sees each of its logins, and no failed one', async ({ backend }
   expect(history).toHaveLength(4); // with three from before
   expect(history.at(-1)?.sessionId).toBe(claimsIn(authorization)?.sessionId);
   expect(clock.now() - history.at(-1)!.date!).toBeLessThan(60_000);
+
+  const info = await backend.post(accountApi.info, {}, { authorization });
+  expect(info).toMatchObject({ email: 'anna@sample.test', isEmailValidated: true, sessions: [history.at(-1)?.sessionId] });
+  expect(info).toMatchObject({ history });
 });

@@ -27,7 +27,10 @@ export interface TokenClaims {
   readonly scope: readonly string[];
   readonly admin?: boolean;
   readonly sessionId?: string;
-  /** When the token ends, in seconds since 1970. */
+  /** Who has issued the token. */
+  readonly iss?: string;
+  /** When it was issued, and when it ends, in seconds since 1970. */
+  readonly iat?: number;
   readonly exp?: number;
   readonly email?: string;
   readonly accountId?: string;

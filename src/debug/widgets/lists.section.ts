@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { FactsComponent } from '@ui-kit/layout/facts.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
@@ -13,6 +14,7 @@ import { SampleComponent } from './sample.component';
   imports: [
     ArcadeComponent,
     EmptyStateComponent,
+    FactsComponent,
     LoadErrorComponent,
     MarkedTextComponent,
     MatButton,
@@ -39,6 +41,7 @@ import { SampleComponent } from './sample.component';
         <mv-tag tone="error">Cancelled</mv-tag>
       </div>
     </mv-sample>
+    <mv-sample caption="What has been stated, and cannot be changed here"><mv-facts [facts]="facts" /></mv-sample>
     <mv-sample caption="What a search has found">
       <mv-marked-text text="Cargo bikes after the pilot phase" [words]="['bike', 'pilot']" />
     </mv-sample>
@@ -51,4 +54,9 @@ import { SampleComponent } from './sample.component';
     <mv-sample caption="A load that failed"><mv-load-error>The programme could not be loaded.</mv-load-error></mv-sample>
   `,
 })
-export class ListsSection {}
+export class ListsSection {
+  protected readonly facts = [
+    { label: 'Company', text: 'Halvoro' },
+    { label: 'Contact', text: 'ingrid@sample.test', url: 'mailto:ingrid@sample.test' },
+  ];
+}

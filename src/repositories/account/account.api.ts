@@ -65,6 +65,14 @@ export interface BillingChange {
   readonly paymentMethodId?: string;
 }
 
+export interface AccountInfoJson {
+  readonly email: string;
+  readonly isEmailValidated: boolean;
+  /** The ids of the open sessions. */
+  readonly sessions: readonly string[];
+  readonly history: readonly { readonly sessionId: string; readonly date: number }[];
+}
+
 type Providers = { readonly providers: readonly ProviderJson[] };
 
 export const accountApi = {
@@ -73,6 +81,14 @@ export const accountApi = {
     log: 'Read account',
     reasonEnum: reasonEnum('ReadAccountReason'),
     payload: ['accountId'],
+  }),
+  /** What the backend holds of the login, for a diagnosis. */
+  info: call<object, AccountInfoJson>()({
+    url: '/api/v1/account/info',
+    log: 'Read account info',
+    reasonEnum: reasonEnum('AccountInfoReason'),
+    payload: ['email'],
+    isBackground: true,
   }),
   update: call<AccountChanges, AccountJson>()({
     url: '/api/v1/account/update',

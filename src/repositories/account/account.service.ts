@@ -46,6 +46,11 @@ export class AccountService {
     distinctUntilChanged(),
   );
 
+  readonly isProviderRefused: Observable<boolean> = this.providers.state.pipe(
+    map(({ isRefused }) => !!isRefused),
+    distinctUntilChanged(),
+  );
+
   /** Does not keep the user waiting: undefined when the request fails or takes too long. */
   async accountSoon(): Promise<AccountModel | undefined> {
     return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
@@ -96,6 +101,11 @@ export class AccountService {
       if (jwt) this.session.setAuthStr(jwt);
       return this.own.put({ atime, ...account });
     });
+  }
+
+  /** Asks for them again after a refusal. */
+  reloadProvider(): void {
+    this.providers.reload();
   }
 
   removeProvider(loginVia: LoginVia, email: string) {

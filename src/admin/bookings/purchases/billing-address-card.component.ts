@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { LocaleService } from '@core/locale/locale.service';
 import { countryName } from '@core/values/country';
 import { type BillingAddress, BillingAddressType } from '@repositories/organization/billing-address';
-import { type Fact, FactsComponent } from '../facts.component';
+import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
 
 /** Where an invoice is sent, or else where the company is. Nothing for a booking without an address. */
 @Component({

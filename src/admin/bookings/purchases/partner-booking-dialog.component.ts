@@ -12,11 +12,11 @@ import { type PartnerBooking, PurchaseService } from '@repositories/purchase/pur
 import { VendorState } from '@repositories/vendor/vendor-zygote';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { type Observable, of, switchMap } from 'rxjs';
+import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { refusedChange } from '../../card/refused-change';
 import { VendorFormDialogService } from '../../exhibitors/dialog/vendor-form-dialog.service';
 import type { EventSource } from '../../frame/console-page';
-import { type Fact, FactsComponent } from '../facts.component';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
 import { BillingAddressCardComponent } from './billing-address-card.component';
 import { vendorStates } from './purchases.table';

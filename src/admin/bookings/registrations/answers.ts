@@ -1,6 +1,6 @@
 import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import type { CustomField } from '@repositories/organization/custom-field/custom-field';
-import type { Fact } from '../facts.component';
+import type { Fact } from '@ui-kit/layout/facts.component';
 
 /** What somebody has answered to the organisers' own questions, in words. */
 export function answersTo(questions: readonly CustomField[], answers: CustomDataCollection): readonly Fact[] {

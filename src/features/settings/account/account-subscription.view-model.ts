@@ -14,6 +14,7 @@ import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 export interface Plan {
   readonly subscription: Subscription;
   readonly name: string;
+  readonly color: string;
   readonly detail: string;
 }
 
@@ -37,17 +38,20 @@ export interface AccountSubscriptionEvent {
 const plans: readonly Plan[] = [
   {
     subscription: Subscription.FREE,
-    name: $localize`:@@settings_lib.subscription.free:Free`,
+    name: $localize`:@@settings_lib.subscription.free:Small Mivora`,
+    color: '#2e3a50',
     detail: $localize`:@@settings_lib.subscription.free.detail:Everything that your events offer their participants`,
   },
   {
     subscription: Subscription.PREMIUM,
-    name: $localize`:@@settings_lib.subscription.premium:Premium`,
+    name: $localize`:@@settings_lib.subscription.premium:Business Mivora`,
+    color: '#ff5446',
     detail: $localize`:@@settings_lib.subscription.premium.detail:For yourself, for one year`,
   },
   {
     subscription: Subscription.TEAM,
-    name: $localize`:@@settings_lib.subscription.team:Team`,
+    name: $localize`:@@settings_lib.subscription.team:Team Mivora`,
+    color: '#f9b43b',
     detail: $localize`:@@settings_lib.subscription.team.detail:For you and your colleagues, for one year`,
   },
 ];

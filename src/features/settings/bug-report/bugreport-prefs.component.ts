@@ -5,13 +5,14 @@ import { MatButton } from '@angular/material/button';
 import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { BugreportPrefsViewModel } from './bugreport-prefs.view-model';
+import { DiagnosisComponent } from './diagnosis.component';
 import { LogViewerComponent } from './log-viewer.component';
 
 /** Sends a description of a fault together with the log of this device, which it shows. */
 @Component({
   selector: 'kiv-settings-lib-bugreport-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, LogViewerComponent, MatButton, ReactiveFormsModule],
+  imports: [DiagnosisComponent, FormFieldModule, LogViewerComponent, MatButton, ReactiveFormsModule],
   providers: [BugreportPrefsViewModel],
   templateUrl: './bugreport-prefs.component.html',
   styleUrls: ['../settings-page.scss', './bugreport-prefs.component.scss'],

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PermissionPrefsViewModel, type Provider } from './permission-prefs.view-model';
 
@@ -12,7 +13,7 @@ import { PermissionPrefsViewModel, type Provider } from './permission-prefs.view
 @Component({
   selector: 'kiv-settings-lib-permission-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatCheckbox, MatIcon, ReactiveFormsModule, SlideToggleModule],
+  imports: [LoadErrorComponent, MatButton, MatCheckbox, MatIcon, ReactiveFormsModule, SlideToggleModule],
   providers: [PermissionPrefsViewModel],
   templateUrl: './permission-prefs.component.html',
   styleUrls: ['../settings-page.scss', './permission-prefs.component.scss'],

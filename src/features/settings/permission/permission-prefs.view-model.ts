@@ -29,6 +29,7 @@ interface CalendarView extends AgendaCalendar {
 export interface PermissionPrefsView {
   /** The outside accounts that are connected. Undefined until they are loaded. */
   readonly providers?: readonly ConnectedProvider[];
+  readonly isProviderRefused: boolean;
   /** Those that can give access to contacts and calendars. */
   readonly connectable: readonly Provider[];
   readonly calendars: readonly CalendarView[];
@@ -38,6 +39,7 @@ export interface PermissionPrefsView {
 
 export type PermissionPrefsEvent =
   | { readonly type: 'CONNECT'; readonly loginVia: LoginVia; readonly contacts: boolean; readonly calendar: boolean }
+  | { readonly type: 'RETRY_PROVIDERS' }
   | { readonly type: 'DISCONNECT'; readonly provider: ConnectedProvider }
   | { readonly type: 'COUNT_CALENDAR'; readonly calendarId: string; readonly isCounting: boolean }
   | { readonly type: 'ENABLE_UPLOAD'; readonly isEnabled: boolean };
@@ -72,11 +74,13 @@ export class PermissionPrefsViewModel {
 
   readonly view: Observable<PermissionPrefsView> = combineLatest([
     this.accounts.provider,
+    this.accounts.isProviderRefused,
     this.upload,
     this.calendars,
     this.choice.hidden,
   ]).pipe(
-    map(([providers, upload, calendars, hidden]) => ({
+    map(([providers, isProviderRefused, upload, calendars, hidden]) => ({
+      isProviderRefused,
       calendars: calendars.map((it) => ({ ...it, isCounting: !hidden.has(it.calendarId) })),
       ...upload,
       connectable: this.connectable,
@@ -90,6 +94,8 @@ export class PermissionPrefsViewModel {
         return event.loginVia === LoginVia.GOOGLE
           ? this.oAuth.incrementWithGoogle(event.contacts, event.calendar)
           : this.oAuth.incrementWithMsGraph2(event.contacts, event.calendar);
+      case 'RETRY_PROVIDERS':
+        return this.accounts.reloadProvider();
       case 'DISCONNECT':
         return this.disconnect(event.provider);
       case 'COUNT_CALENDAR':
