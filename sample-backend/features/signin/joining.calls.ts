@@ -41,9 +41,15 @@ function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(calle
   const { account, world } = caller;
   const held = world.person.get(personId(orgId, account.id));
   if (held) return speaker ? { ...speaker, ...filled(held), isSpeaker: true } : held;
-  const name = account.name || `${speaker?.firstName ?? ''} ${speaker?.lastName ?? ''}`.trim();
+  const ticket = ticketOf(caller, orgId);
+  const { firstName, lastName } = speaker ?? ticket ?? {};
+  const known = {
+    name: account.name || `${firstName ?? ''} ${lastName ?? ''}`.trim(),
+    jobTitle: account.jobTitle || ticket?.jobTitle,
+    companyName: account.companyName || ticket?.companyName,
+  };
   const own = { isFirstRun: true, isLocalWhenHybrid: true, isParticipant: true, isPublished: true };
-  return member(orgId, { ...account, name }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
+  return member(orgId, { ...account, ...known }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
 }
 
 /** Without what is empty, so that a speaker keeps what the organisers have entered. */

@@ -1,4 +1,6 @@
 import type { APIRequestContext } from '@playwright/test';
+import { authApi } from '../../../src/core/session/auth.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { ticketCategoryApi } from '../../../src/repositories/ticket-category/ticket-category.api';
@@ -64,6 +66,18 @@ test('the buyer finds the ticket with a proof of the address, and not with the a
   const { to, link = '' } = await backend.newestMail();
   expect(to).toBe('kim@sample.test');
   expect(await find(link.replace(/^.*#\/action\//, ''))).toMatchObject({ resultType: 'TICKET_LIST', tickets: { length: 1 } });
+});
+
+test('who gets a ticket need not say again what the buyer has said', async ({ backend }) => {
+  const ordered = basket('students');
+  const lou = { ...person('lou'), customData: { jobTitle: 'Welder', companyName: 'Quayline' } };
+  await order(backend, { ...ordered, orderItems: [{ ticketCategoryId: 'students', participant: lou }] });
+  const hyperlink = (await backend.newestMail()).link!.split('/action/')[1]!;
+  const registered = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const asLou = { authorization: `Bearer ${registered.success && registered.jwt}` };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, asLou)).toMatchObject({
+    profile: { firstName: 'lou', lastName: 'Buyer', jobTitle: 'Welder', companyName: 'Quayline' },
+  });
 });
 
 test('refuses what is not on sale, and names it, before anybody pays', async ({ backend }) => {
