@@ -42,7 +42,7 @@ test.describe('in the app', () => {
     await expect(page.getByRole('heading', { name: 'Inbox' })).toBeVisible();
   });
 
-  test('a login link logs in once, and says so the second time', async ({ app, backend }) => {
+  test('a login link logs in once, and the second time sends a new one', async ({ app, backend }) => {
     const { page } = app;
     await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test', hyperlink: null });
     const link = (await backend.newestMail()).link!;
@@ -52,7 +52,19 @@ test.describe('in the app', () => {
     await page.getByRole('heading', { name: 'Programme' }).waitFor();
     await page.goto('/sample/');
     await app.open(link);
-    await expect(page.getByRole('heading', { name: 'Link expired.' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'You are logged in already' })).toBeVisible();
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await page.getByRole('heading', { name: 'Programme' }).waitFor();
+
+    await page.goto('/sample/');
+    await page.evaluate(() => localStorage.clear());
+    await app.open(link);
+    await expect(page.getByRole('heading', { name: 'This link has been used, or is too old' })).toBeVisible();
+    await page.getByRole('button', { name: 'Send a new link' }).click();
+    await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
+    await page.goto('/sample/');
+    await app.open((await backend.newestMail()).link);
+    await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
   });
 
   test('an outside provider logs in, and leads on to the link that the user came with', async ({ app }) => {

@@ -4,6 +4,18 @@ import type { Mutation } from '../store/entity-store';
 /** Why a link could not be opened, in words for the user. */
 export class HyperlinkError extends Error {}
 
+/** The link has been used up, or is too old. */
+export class ExpiredLinkError extends HyperlinkError {}
+
+/** The link is not for the account that is logged in. */
+export class ForeignLinkError extends HyperlinkError {}
+
+export function notForAccount(email?: string): ForeignLinkError {
+  return new ForeignLinkError(
+    $localize`:@@hyperlink.other_account:This link is for another account, and you are logged in as ${email}:email:. Please log out, and open it again.`,
+  );
+}
+
 export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
 
 /** The result of a mutation. Rejects when the backend has refused it. */

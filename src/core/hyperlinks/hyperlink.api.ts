@@ -1,7 +1,6 @@
 /** What a backend link does when it is opened. The action is encoded in the link's token, which the backend signs. */
 export type HyperlinkAction =
-  /** Sign-in: logs in once, sets a new password, or verifies an e-mail address. */
-  | { readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION'; readonly email: string }
+  | SigninAction
   /** Verifies an e-mail address and adds it to an account. */
   | { readonly actionType: 'EMAIL_ALIAS'; readonly accountId: string; readonly email: string; readonly isPrimary: boolean }
   /** Verifies an e-mail address and shows its tickets, or those for one event. */
@@ -14,6 +13,12 @@ export type HyperlinkAction =
   | { readonly actionType: 'ORG_EDIT'; readonly orgId: string; readonly accountId: string }
   | OrgAction
   | OwnAction;
+
+/** Logs in once, sets a new password, or verifies an e-mail address. */
+export interface SigninAction {
+  readonly actionType: 'LOGIN' | 'PASSWORD_RESET' | 'EMAIL_VALIDATION';
+  readonly email: string;
+}
 
 /** The targets that a link can have, by action type. */
 export const linkTargets = {
@@ -106,6 +111,8 @@ export interface Hyperlink {
   readonly action: HyperlinkAction;
   /** The e-mail address that the link was sent to. */
   readonly to?: string;
+  /** In milliseconds since 1970. */
+  readonly expires?: number;
 }
 
 /** Encodes the action, further data for the backend, and the signature: `<base64url>.<base64url>.<43 characters>`. */
@@ -117,8 +124,8 @@ export function encodeHyperlink(action: HyperlinkAction, signature: string, opti
 export function decodeHyperlink(token: string): Hyperlink {
   const [, action, options] = /^([\w-]+)\.([\w-]*)\.[\w-]{43}$/.exec(token) ?? [];
   if (!action) throw new Error('not a hyperlink token');
-  const { to } = options ? (JSON.parse(fromBase64Url(options)) as Pick<Hyperlink, 'to'>) : {};
-  return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction, to };
+  const { to, expires } = options ? (JSON.parse(fromBase64Url(options)) as Pick<Hyperlink, 'to' | 'expires'>) : {};
+  return { token, action: JSON.parse(fromBase64Url(action)) as HyperlinkAction, to, expires };
 }
 
 /** URL-safe Base64 of the text's UTF-8 bytes. */

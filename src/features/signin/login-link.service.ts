@@ -1,24 +1,42 @@
 import { inject, Injectable } from '@angular/core';
+import type { SigninAction } from '@core/hyperlinks/hyperlink.api';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, SendLoginLinkReason, SendRegistrationLinkReason } from '@core/session/auth.api';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from './signin-store';
 
+/** Sends the e-mails whose links log in, verify an address or set a password. */
 @Injectable({ providedIn: 'root' })
 export class LoginLinkService {
   private readonly api = inject(HttpApiCallService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  /** Sends an e-mail with a login link, and opens the next screen. Emits once: undefined, or an error text. */
-  send(email: string): Observable<string | undefined> {
+  /** Sends an e-mail, and opens the screen that says so. Emits once: undefined, or an error text. */
+  send(email: string, type: SigninAction['actionType'] = 'LOGIN'): Observable<string | undefined> {
     const { hyperlink } = this.store.currentUser;
-    return this.api.post(authApi.sendLoginLink, { email, hyperlink: hyperlink?.token ?? null }).pipe(
+    const request = { email, hyperlink: hyperlink?.token ?? null };
+    switch (type) {
+      case 'LOGIN':
+        return this.follow(this.api.post(authApi.sendLoginLink, request), email, () => this.routes.gotoResendLoginLink(email, hyperlink));
+      case 'EMAIL_VALIDATION':
+        return this.follow(this.api.post(authApi.sendValidationEmail, request), email, () =>
+          this.routes.gotoSendEmailValidation(email, hyperlink),
+        );
+      case 'PASSWORD_RESET':
+        return this.follow(this.api.post(authApi.sendPasswordReset, request), email, () => this.routes.gotoResendPasswordReset(email));
+    }
+  }
+
+  private follow(sending: Observable<Reply<object, string>>, email: string, showSent: () => Promise<void>): Observable<string | undefined> {
+    return sending.pipe(
       map((reply) => {
-        if (reply.success) void this.routes.gotoResendLoginLink(email, hyperlink);
+        if (reply.success) void showSent();
         // This account logs in with its password only.
-        else if (reply.reason === SendLoginLinkReason.FORBIDDEN) void this.routes.gotoLoginPassword(email, hyperlink);
+        else if (reply.reason === SendLoginLinkReason.FORBIDDEN)
+          void this.routes.gotoLoginPassword(email, this.store.currentUser.hyperlink);
         else {
           this.store.forgetRefusedLink(reply.reason);
           return sendLinkErrorText(reply);

@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthInfo } from '@core/session/auth.api';
 import { of } from 'rxjs';
 import { SigninStore } from './signin-store';
-import { openAddress, provideSignin } from './signin.testing';
+import { currentAddress, openAddress, provideSignin } from './signin.testing';
 
 const token = encodeHyperlink({ actionType: 'LOGIN', email: 'anna@sample.test' }, 'x'.repeat(43));
 
@@ -33,6 +33,16 @@ describe('SigninStore', () => {
       expect(store.currentUser).toEqual({ ...user, email: 'ben@sample.test' });
     },
   );
+
+  it.each([
+    ['/login/email', '/login/email?email=ada@sample.test'],
+    ['/login/password/anna@sample.test', '/login/password/ada@sample.test'],
+    [`/register/email?hyperlink=${token}`, `/register/email?email=ada@sample.test&hyperlink=${token}`],
+  ])('keeps a typed address on %s for the next screens and for a page load', async (before, after) => {
+    await openAddress(`/ngx-signin${before}`);
+    store.keepEmail('ada@sample.test');
+    expect([store.currentUser.email, currentAddress()]).toEqual(['ada@sample.test', `/ngx-signin${after}`]);
+  });
 
   it('ignores a link that is none, and does not write it into the log', async () => {
     const error = vi.spyOn(log, 'error').mockReturnValue();

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
@@ -19,6 +20,8 @@ export interface SigninUser {
 @Injectable({ providedIn: 'root' })
 export class SigninStore {
   private readonly api = inject(HttpApiCallService);
+  private readonly location = inject(Location);
+  private readonly router = inject(UIRouter);
   private readonly userState = new ViewState<SigninUser>({});
   private readonly infoEmail = new BehaviorSubject<string | undefined>(undefined);
 
@@ -36,7 +39,7 @@ export class SigninStore {
   );
 
   constructor() {
-    const { transitionService, globals } = inject(UIRouter);
+    const { transitionService, globals } = this.router;
     this.takeFrom(globals.current, globals.params);
     // Runs before the screen is created, so that the screen starts with the values from its own URL.
     transitionService.onSuccess({}, (transition) => this.takeFrom(transition.to(), transition.params()), { priority: 1 });
@@ -44,6 +47,20 @@ export class SigninStore {
 
   get currentUser(): SigninUser {
     return this.userState.value;
+  }
+
+  /** The address that the user was invited with. What the link leads to may not open with another one. */
+  get invitedEmail(): string | undefined {
+    const { action, to } = this.currentUser.hyperlink ?? {};
+    return (action?.actionType === 'ORG_INVITE' ? action.ownerEmail : undefined) ?? to;
+  }
+
+  /** Keeps an address that was typed, for the other screens and, in the URL, for a page load. */
+  keepEmail(email: string): void {
+    this.userState.update({ email });
+    const { globals, stateService } = this.router;
+    if (!globals.current.name?.startsWith('ngx-signin')) return;
+    this.location.replaceState(stateService.href(globals.current, { ...globals.params, email }).slice(1));
   }
 
   updateUser(changes: SigninUser): void {

@@ -2,6 +2,7 @@ import { fromBase64Url, toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { SIGNIN_START } from '@navigation/signin/login-signin-lib-route.service';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { ParamType } from '@uirouter/angular';
+import { ExpiredLinkViewComponent } from './expired-link/expired-link.component';
 import { LoginEmailViewComponent } from './login-email/login-email.component';
 import { LoginPasswordViewComponent } from './login-password/login-password.component';
 import { PrimaryEmailViewComponent } from './primary-email/primary-email.component';
@@ -63,6 +64,7 @@ export const signinScreens: readonly StateDeclaration[] = [
   signinScreen('redirect', async () => SigninRedirectViewComponent),
   signinScreen('password-reset/use/:hyperlink', async () => PasswordResetViewComponent),
   signinScreen('email-validation/use/:hyperlink', async () => UseEmailValidationViewComponent),
+  signinScreen('link-expired/:actionType/:email', async () => ExpiredLinkViewComponent),
   signinScreen('primary-email/select', async () => PrimaryEmailViewComponent),
   signinScreen('primary-email/sent/:email', async () => SentPrimaryEmailViewComponent),
   signinScreen('primary-email/sent/:email/:hyperlink', async () => SentPrimaryEmailViewComponent),

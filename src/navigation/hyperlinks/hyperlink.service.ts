@@ -1,6 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { HyperlinkError, invalidLink, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
-import { type ActionOf, type Hyperlink, linkTargets, type OrgAction, type OwnAction } from '@core/hyperlinks/hyperlink.api';
+import { ExpiredLinkError, HyperlinkError, invalidLink, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
+import {
+  type ActionOf,
+  type Hyperlink,
+  linkTargets,
+  type OrgAction,
+  type OwnAction,
+  type SigninAction,
+} from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -51,7 +58,7 @@ export class HyperlinkService {
     const { action } = hyperlink;
     switch (action.actionType) {
       case 'LOGIN':
-        return this.loginAction.magicLink(hyperlink);
+        return this.logIn(action, hyperlink);
       case 'EMAIL_VALIDATION':
         return this.signin.gotoEmailValidation(hyperlink);
       case 'PASSWORD_RESET':
@@ -89,6 +96,15 @@ export class HyperlinkService {
         return (await this.isReady(action, hyperlink)) && this.ownLinks.open(action, hyperlink.token);
       default:
         throw unknownAction();
+    }
+  }
+
+  private async logIn(action: SigninAction, hyperlink: Hyperlink): Promise<void> {
+    try {
+      await this.loginAction.magicLink(hyperlink);
+    } catch (error) {
+      if (!(error instanceof ExpiredLinkError)) throw error;
+      await this.signin.gotoExpiredLink(action);
     }
   }
 

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 import { ScreenService } from '../screens/screen.service';
@@ -72,6 +72,12 @@ export class LoginSigninLibRouteService {
 
   gotoEmailValidation(hyperlink: Hyperlink): Promise<void> {
     return this.go('email-validation/use/:hyperlink', { hyperlink });
+  }
+
+  /** Offers a new link, in place of one that no longer works. */
+  gotoExpiredLink({ actionType, email }: SigninAction): Promise<void> {
+    this.location.replaceState('/');
+    return this.go('link-expired/:actionType/:email', { actionType, email });
   }
 
   gotoTicketStartNow(orgId: string, hyperlink: Hyperlink): Promise<void> {

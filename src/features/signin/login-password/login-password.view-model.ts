@@ -6,10 +6,12 @@ import { LastLoginPersistenceService } from '@core/session/last-login-persistenc
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { map, Observable } from 'rxjs';
+import { combineLatest, map, Observable } from 'rxjs';
+import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
 export interface LoginPasswordView extends ActionState {
@@ -17,16 +19,19 @@ export interface LoginPasswordView extends ActionState {
   /** The link that the user came with is for this e-mail address only. */
   readonly isEmailFixed: boolean;
   readonly isRegisterShown: boolean;
+  /** The address with which the user has just tried to log in, and which is not verified yet. */
+  readonly unverified?: string;
 }
 
 export type LoginPasswordEvent =
   | { readonly type: 'LOGIN'; readonly email: string; readonly password: string }
-  | { readonly type: 'FORGOT_PASSWORD'; readonly email: string }
+  | { readonly type: 'FORGOT_PASSWORD' | 'VERIFY'; readonly email: string }
   | { readonly type: 'REGISTER' };
 
 @Injectable()
 export class LoginPasswordViewModel {
   private readonly api = inject(HttpApiCallService);
+  private readonly links = inject(LoginLinkService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly routes = inject(LoginSigninLibRouteService);
@@ -35,10 +40,17 @@ export class LoginPasswordViewModel {
 
   private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
+  private readonly state = new ViewState<Pick<LoginPasswordView, 'unverified'>>({});
   private readonly loggingIn = new UserAction();
 
-  readonly view: Observable<LoginPasswordView> = this.loggingIn.state.pipe(
-    map((loggingIn) => ({ email: this.email, isEmailFixed: this.isEmailFixed, isRegisterShown: this.mayRegister, ...loggingIn })),
+  readonly view: Observable<LoginPasswordView> = combineLatest([this.state, this.loggingIn.state]).pipe(
+    map(([{ unverified }, loggingIn]) => ({
+      email: this.email,
+      isEmailFixed: this.isEmailFixed,
+      isRegisterShown: this.mayRegister,
+      unverified,
+      ...loggingIn,
+    })),
   );
 
   handle(event: LoginPasswordEvent): void {
@@ -50,6 +62,8 @@ export class LoginPasswordViewModel {
       case 'FORGOT_PASSWORD':
         void this.routes.gotoSendLoginLink(event.email, hyperlink);
         return;
+      case 'VERIFY':
+        return this.loggingIn.run(() => this.links.send(event.email, 'EMAIL_VALIDATION'));
       case 'REGISTER':
         if (this.isEmailFixed) void this.routes.gotoRegisterFixedEmail(this.email, hyperlink);
         else void this.routes.gotoRegisterEmail(undefined, hyperlink);
@@ -64,10 +78,12 @@ export class LoginPasswordViewModel {
       hyperlink: this.store.currentUser.hyperlink?.token ?? null,
       ...this.loginAction.client(),
     };
+    this.state.update({ unverified: undefined });
     this.loggingIn.run(() => this.api.post(authApi.login, request), {
       done: async (reply) => this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply)),
       refused: (reply) => {
         this.store.forgetRefusedLink(reply.reason);
+        if (reply.reason === LoginReason.NOT_VALIDATED) this.state.update({ unverified: email });
         return loginErrorText(reply);
       },
     });

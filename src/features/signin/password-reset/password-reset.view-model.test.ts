@@ -3,7 +3,7 @@ import { encodeHyperlink, Hyperlink, HyperlinkAction } from '@core/hyperlinks/hy
 import { authApi } from '@core/session/auth.api';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { SigninStore } from '../signin-store';
-import { provideSignin } from '../signin.testing';
+import { currentAddress, provideSignin } from '../signin.testing';
 import { PasswordResetView, PasswordResetViewModel } from './password-reset.view-model';
 
 const link = (actionType: 'LOGIN' | 'PASSWORD_RESET'): Hyperlink => {
@@ -36,10 +36,14 @@ describe('PasswordResetViewModel', () => {
     expect(gotoHyperlinkAction).toHaveBeenCalledExactlyOnceWith(link('LOGIN').token);
   });
 
-  it('says that the link has expired, and hands it to no login', () => {
-    const { viewModel, view } = open(link('PASSWORD_RESET'), { success: false, reason: usePasswordReset.reasonEnum.HYPERLINK_EXPIRED });
-    viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
-    expect(view()).toEqual({ isPossible: true, inProgress: false, error: 'Link expired.' });
+  it.each([
+    ['an hour ago', 'after a password is typed', 1],
+    ['a week ago', 'at once', 24 * 7],
+  ])('offers a new link in place of one that has expired %s, %s, and hands it to no login', async (_, moment, hours) => {
+    const expired = { ...link('PASSWORD_RESET'), expires: Date.now() - hours * 3_600_000 };
+    const { viewModel } = open(expired, { success: false, reason: usePasswordReset.reasonEnum.HYPERLINK_EXPIRED });
+    if (moment !== 'at once') viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
+    await vi.waitFor(() => expect(currentAddress()).toBe('/ngx-signin/link-expired/PASSWORD_RESET/ada@sample.test'));
     expect(TestBed.inject(SigninStore).currentUser.hyperlink).toBeUndefined();
   });
 

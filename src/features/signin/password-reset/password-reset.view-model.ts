@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi } from '@core/session/auth.api';
+import { DAY } from '@core/time/time-units';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
@@ -23,6 +25,7 @@ const UsePasswordResetReason = authApi.usePasswordReset.reasonEnum;
 export class PasswordResetViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly routes = inject(HomeLibRouteService);
+  private readonly signin = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
   private readonly hyperlink = this.store.currentUser.hyperlink;
@@ -35,6 +38,9 @@ export class PasswordResetViewModel {
 
   constructor() {
     this.store.removeInvalidHyperlink(); // the link is only for this screen, and a login with a used link fails
+    const { expires = Infinity } = this.hyperlink ?? {};
+    // Only the backend knows whether the link still works. By a day, though, no device's clock is wrong.
+    if (expires + DAY < Date.now()) this.offerNewLink();
   }
 
   handle({ type, password }: PasswordResetEvent): void {
@@ -48,8 +54,16 @@ export class PasswordResetViewModel {
   private changePassword(password: string): void {
     this.changing.run(() => this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }), {
       done: (reply) => this.routes.gotoHyperlinkAction(reply.hyperlink),
-      refused: errorText,
+      refused: (reply) => {
+        if (reply.reason === UsePasswordResetReason.HYPERLINK_EXPIRED) this.offerNewLink();
+        return errorText(reply);
+      },
     });
+  }
+
+  private offerNewLink(): void {
+    const { action } = this.hyperlink ?? {};
+    if (action?.actionType === 'PASSWORD_RESET') void this.signin.gotoExpiredLink(action);
   }
 }
 

@@ -8,6 +8,8 @@ import { SigninStore } from '../signin-store';
 
 export interface RegisterEmailView extends ActionState {
   readonly email: string;
+  /** The address that the user was invited with. */
+  readonly invitedEmail?: string;
   /** The e-mail address has an account, so the user logs in instead. */
   readonly isRegistered: boolean;
   readonly buttonLabel: string;
@@ -24,13 +26,14 @@ export class RegisterEmailViewModel {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  private readonly state = new ViewState({ email: this.store.currentUser.email ?? '' });
+  private readonly state = new ViewState({ email: this.store.currentUser.email ?? this.store.invitedEmail ?? '' });
   private readonly goingOn = new UserAction();
 
   readonly view: Observable<RegisterEmailView> = combineLatest([this.state, this.goingOn.state, this.store.authInfo]).pipe(
     map(([state, goingOn, info]) => ({
       ...state,
       ...goingOn,
+      invitedEmail: this.store.invitedEmail,
       isRegistered: !!info?.isRegistered,
       buttonLabel: this.accountLogin.buttonLabel(info),
     })),

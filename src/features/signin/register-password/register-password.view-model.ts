@@ -16,6 +16,8 @@ import { SigninStore } from '../signin-store';
 
 export interface RegisterPasswordView extends ActionState {
   readonly email: string;
+  /** The address that the user was invited with. */
+  readonly invitedEmail?: string;
   /** The link that the user came with is for this e-mail address only. */
   readonly isEmailFixed: boolean;
   /** The e-mail address has an account, so the user logs in instead. */
@@ -40,7 +42,7 @@ export class RegisterPasswordViewModel {
   private readonly store = inject(SigninStore);
   private readonly once = new Once();
 
-  private readonly email = this.store.currentUser.email ?? '';
+  private readonly email = this.store.currentUser.email ?? this.store.invitedEmail ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly submitting = new UserAction();
   private readonly invitingOrgId = this.store.user.pipe(
@@ -55,6 +57,7 @@ export class RegisterPasswordViewModel {
       ...submitting,
       email: this.email,
       isEmailFixed: this.isEmailFixed,
+      invitedEmail: this.store.invitedEmail,
       isRegistered: !!info?.isRegistered,
       buttonLabel: this.accountLogin.buttonLabel(info),
       termsAndConditions,

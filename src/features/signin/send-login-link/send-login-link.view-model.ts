@@ -1,11 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { authApi } from '@core/session/auth.api';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
-import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { combineLatest, map, Observable } from 'rxjs';
-import { LoginLinkService, sendLinkErrorText } from '../login-link.service';
+import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 
 export interface SendLoginLinkView {
@@ -22,9 +19,7 @@ export interface SendLoginLinkEvent {
 
 @Injectable()
 export class SendLoginLinkViewModel {
-  private readonly api = inject(HttpApiCallService);
   private readonly links = inject(LoginLinkService);
-  private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
   private readonly state = new ViewState<{ readonly email: string; readonly pressed?: SendLoginLinkEvent['type'] }>({
@@ -44,15 +39,7 @@ export class SendLoginLinkViewModel {
       case 'SEND_LINK':
         return this.sending.run(() => this.links.send(email));
       case 'CHANGE_PASSWORD':
-        return this.sendPasswordReset(email);
+        return this.sending.run(() => this.links.send(email, 'PASSWORD_RESET'));
     }
-  }
-
-  private sendPasswordReset(email: string): void {
-    const hyperlink = this.store.currentUser.hyperlink?.token ?? null;
-    this.sending.run(() => this.api.post(authApi.sendPasswordReset, { email, hyperlink }), {
-      done: () => this.routes.gotoResendPasswordReset(email),
-      refused: sendLinkErrorText,
-    });
   }
 }

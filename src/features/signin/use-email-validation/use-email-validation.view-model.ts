@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { errorTextOf, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, ExpiredLinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginActionService } from '@core/session/login-action.service';
 import { UserAction } from '@core/view-model/user-action';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
@@ -13,6 +14,7 @@ export interface UseEmailValidationView {
 @Injectable()
 export class UseEmailValidationViewModel {
   private readonly loginAction = inject(LoginActionService);
+  private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
   private readonly validating = new UserAction();
@@ -23,14 +25,16 @@ export class UseEmailValidationViewModel {
     this.validating.run(() => this.validate());
   }
 
-  /** Ends in a page load, or returns an error text. */
+  /** Ends in a page load or on another screen, or returns an error text. */
   private async validate(): Promise<string | void> {
     const { hyperlink } = this.store.currentUser;
     this.store.removeInvalidHyperlink(); // the link is only for this screen, and a login with a used link fails
+    const { action } = hyperlink ?? {};
+    if (!hyperlink || action?.actionType !== 'EMAIL_VALIDATION') return invalidLink;
     try {
-      if (hyperlink?.action.actionType !== 'EMAIL_VALIDATION') throw new HyperlinkError(invalidLink);
       await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
+      if (error instanceof ExpiredLinkError) return this.routes.gotoExpiredLink(action);
       log.error('cannot validate the e-mail address:', error);
       return errorTextOf(error);
     }

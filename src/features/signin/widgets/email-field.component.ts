@@ -1,12 +1,14 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { SigninStore } from '../signin-store';
 
 /** `<kiv-email-field [control]="form.controls.email" />`, for a control with the validators `required` and `email`. */
 @Component({
   selector: 'kiv-email-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, ReactiveFormsModule],
+  imports: [FormFieldModule, MatButton, ReactiveFormsModule],
   template: `
     <mat-form-field hideRequiredMarker>
       <mat-label>{{ label() }}</mat-label>
@@ -18,7 +20,7 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
         autocomplete="email"
         [readonly]="isFixed()"
         [formControl]="control()"
-        (change)="control().setValue(field.value)"
+        (change)="change(field.value)"
       />
       <mat-error>
         @if (control().hasError('required')) {
@@ -28,6 +30,16 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
         }
       </mat-error>
     </mat-form-field>
+    @if (invited(); as email) {
+      @if (control().value.trim().toLowerCase() !== email) {
+        <p role="status">
+          <ng-container i18n="@@signin.invited_email"
+            >Your invitation is for <strong>{{ email }}</strong>.</ng-container
+          >
+          <button matButton type="button" (click)="change(email)" i18n="@@signin.use_invited_email">Use this address</button>
+        </p>
+      }
+    }
   `,
   styles: `
     mat-form-field {
@@ -44,4 +56,13 @@ export class EmailFieldComponent {
   readonly label = input($localize`:@@signin_lib.send_magic_link.email_address:Email address`);
   /** The e-mail address is shown read-only. */
   readonly isFixed = input(false, { transform: booleanAttribute });
+  /** Offered while another address is typed. */
+  readonly invited = input<string>();
+
+  private readonly store = inject(SigninStore);
+
+  protected change(email: string): void {
+    this.control().setValue(email);
+    this.store.keepEmail(email);
+  }
 }

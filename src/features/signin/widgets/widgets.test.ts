@@ -29,6 +29,15 @@ describe('the widgets of the sign-in', () => {
     expect(control.value).toBe('filled in');
   });
 
+  it('offer the address of the invitation while another one is typed', async () => {
+    const control = new FormControl('dora@home.test', { nonNullable: true });
+    const field = await show(EmailFieldComponent, { control, invited: 'dora@firm.test' });
+    expect(field.textContent).toContain('Your invitation is for dora@firm.test.');
+    field.querySelector('button')!.click();
+    expect(control.value).toBe('dora@firm.test');
+    await vi.waitFor(() => expect(field.querySelector('button')).toBeNull());
+  });
+
   it('mark the providers that the account uses', async () => {
     const email = new FormControl('anna@sample.test', { nonNullable: true, validators: Validators.email });
     const info = { isRegistered: true, loginVia: 'GOOGLE', providerLoginVia: ['APPLE'] };

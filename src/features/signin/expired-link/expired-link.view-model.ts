@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import type { SigninAction } from '@core/hyperlinks/hyperlink.api';
+import { LoginService } from '@core/session/login.service';
+import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { combineLatest, map, Observable } from 'rxjs';
+import { LoginLinkService } from '../login-link.service';
+import { SigninStore } from '../signin-store';
+
+export interface ExpiredLinkView extends ActionState {
+  readonly email: string;
+  /** The link has done its work: its owner is logged in. */
+  readonly isLoggedIn: boolean;
+  /** False if the link was to make an account, and nobody has used it in time. */
+  readonly isRegistered: boolean;
+}
+
+export interface ExpiredLinkEvent {
+  readonly type: 'SEND' | 'REGISTER' | 'GO_HOME';
+}
+
+const typeOf = ({ actionType }: { readonly actionType?: string }): SigninAction['actionType'] =>
+  (['EMAIL_VALIDATION', 'PASSWORD_RESET'] as const).find((it) => it === actionType) ?? 'LOGIN';
+
+@Injectable()
+export class ExpiredLinkViewModel {
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly links = inject(LoginLinkService);
+  private readonly login = inject(LoginService);
+  private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly store = inject(SigninStore);
+
+  private readonly email = this.store.currentUser.email ?? '';
+  private readonly actionType = typeOf(injectScreen().params);
+  private readonly sending = new UserAction();
+
+  readonly view: Observable<ExpiredLinkView> = combineLatest([this.sending.state, this.store.authInfo]).pipe(
+    map(([sending, info]) => ({
+      ...sending,
+      email: this.email,
+      isLoggedIn: this.actionType !== 'PASSWORD_RESET' && this.login.isLoginFull() && this.login.email() === this.email,
+      isRegistered: info?.isRegistered ?? true,
+    })),
+  );
+
+  handle({ type }: ExpiredLinkEvent): void {
+    switch (type) {
+      case 'SEND':
+        return this.sending.run(() => this.links.send(this.email, this.actionType));
+      case 'REGISTER':
+        return void this.routes.gotoRegisterEmail(this.email);
+      case 'GO_HOME':
+        return void this.home.goHome();
+    }
+  }
+}
