@@ -56,5 +56,6 @@ export function serveLinkPages(app: FastifyInstance, backend: Backend): void {
     openApp(reply, vendorLink(backend, params)),
   );
 
-  for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*']) app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));
+  for (const path of ['/link/*', '/link-auth/*', '/hyperlink/*', '/account.html'])
+    app.get(path, ({ url }, reply) => reply.redirect(`/#${url}`));
 }
