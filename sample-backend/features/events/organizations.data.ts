@@ -194,6 +194,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       bookingConfig: { isFormEnabled: true, categories: ['operator', 'town', 'research'], tickets: ['visitor'], defaultTicket: 'visitor' },
       bookingFormAdminEmail: 'registration@sample.test',
       isVendorSpeakerEnabled: true,
+      sponsorAnimation: 'FADING',
       isCreateVendorFormEnabled: true,
       lectures: {
         ...fair.lectures,

@@ -95,9 +95,6 @@ describe('In the phone app', () => {
       expect(getJson.mock.calls.map(([{ url }]) => url.split('?')[0])).toEqual(paths);
     });
 
-    it('that was not begun here logs nobody in', async () => {
-      await openWith('customUrlScheme', back);
-      expect(getJson).not.toHaveBeenCalled();
     it('keeps the questions open during which a calendar was connected', async () => {
       getJson.mockReturnValue(of({ success: true, linkUrl: `${location.origin}/#/settings/permission` }));
       router.globals.current.name = ONBOARDING_STATE;
@@ -108,6 +105,9 @@ describe('In the phone app', () => {
       expect(location.hash).toBe('');
     });
 
+    it('that was not begun here logs nobody in', async () => {
+      await openWith('customUrlScheme', back);
+      expect(getJson).not.toHaveBeenCalled();
       expect(showErrorPopup).toHaveBeenCalledWith('An error occurred, please try again later.');
     });
 

@@ -5,6 +5,7 @@ import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.di
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import type { StepEvent } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
+import { SponsorsComponent } from '../sponsors/sponsors.component';
 import { OnboardStepCategoryComponent } from '../steps/forms/category.component';
 import { OnboardStepCheckboxComponent } from '../steps/forms/checkbox.component';
 import { OnboardStepFreeBusyComponent } from '../steps/forms/free-busy.component';
@@ -58,6 +59,7 @@ import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
     OnboardStepVideoComponent,
     OnboardStepVisitDaysComponent,
     OnboardStepWorkComponent,
+    SponsorsComponent,
     StatusBarComponent,
   ],
   providers: [OnboardingViewModel, StepHistory],

@@ -1,6 +1,7 @@
 import { PlatformLocation } from '@angular/common';
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -8,6 +9,7 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
@@ -16,7 +18,7 @@ import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { UIRouter } from '@uirouter/angular';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { StepHistory } from '../flow/step-history';
 import { type OnboardingView, OnboardingViewModel } from './onboarding.view-model';
 
@@ -93,12 +95,14 @@ describe('the way through the questions', () => {
   const photo = { tempFileId: 'p1', isForAccount: false, url: '' };
 
   it('leads into the event, with the name in the account and the picture in the profile', async () => {
+    vi.spyOn(DeviceDetectService.prototype, 'isPhone', 'get').mockReturnValue(true);
     const page = await open(invitation);
     expect(page.step).toBe('NAME');
     await page.handle(submit({ name: { firstName: 'Nina', lastName: 'Caruana' } }), skip, submit({ photo }));
     expect(sent(accountApi.update)).toEqual([{ lastName: 'Caruana' }]);
     expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ orgId: 'expo', auth: invitation, photo: 'p1' })]);
     expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
+    expect(await firstValueFrom(TestBed.inject(SplashScreenService).splash)).toMatchObject({ orgId: 'expo' });
   });
 
   it('keeps all answers when the join is refused, and says why', async () => {

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { DEPLOYMENT } from '@core/config/deployment';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
@@ -7,6 +8,7 @@ import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
@@ -20,6 +22,8 @@ import { OrgAccessAuthorizationService } from '@repositories/org-access/org-acce
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import type { Answers, OnboardStep, StepEvent, StepView } from '../flow/onboard-step';
@@ -30,8 +34,14 @@ import { accountChanges, joinDetails, knownAnswers, type Newcomer, stepsFor } fr
 export type CurrentStep = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
 
 export interface OnboardingView {
-  /** What the user joins: the event, once it is known, or Mivora itself. */
-  readonly event?: { readonly name: string; readonly dates?: string; readonly logo?: string; readonly background?: string };
+  /** What the user joins: the event, once it is known, or the branded edition, or Mivora itself. */
+  readonly event?: {
+    readonly name: string;
+    readonly dates?: string;
+    readonly logo?: string;
+    readonly background?: string;
+    readonly colors?: { readonly background: string; readonly text: string };
+  };
   /** Missing while the flow loads, and if it cannot start. */
   readonly current?: CurrentStep;
   /** Why the flow cannot start, or why somebody who is asked nothing cannot join. */
@@ -59,6 +69,9 @@ export class OnboardingViewModel {
   private readonly theme = inject(ApplyOrgThemeService);
   private readonly history = inject(StepHistory);
   private readonly phoneApp = inject(PhoneAppOfferService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly splashes = inject(SplashScreenService);
+  private readonly edition = editionView(inject(WhitelabelConfigService).whitelabel);
   private readonly introVideos = inject(DEPLOYMENT).introVideos;
   private readonly locale = inject(LocaleService).acceptLanguage();
 
@@ -84,7 +97,7 @@ export class OnboardingViewModel {
     this.joining.state,
   ]).pipe(
     map(([{ organization, flow, hasJoined }, stepId, starting, joining]) => {
-      const event = organization ? this.show(organization) : this.orgId ? undefined : { name: appName };
+      const event = organization ? this.show(organization) : this.orgId ? undefined : this.edition;
       if (!flow) return { event, error: starting.error };
       const { newcomer, answers } = flow;
       const steps = hasJoined ? [] : stepsFor(newcomer, answers.category);
@@ -201,6 +214,7 @@ export class OnboardingViewModel {
     await this.pushPermission.maybeRequestPushPermission();
     await this.history.rewind();
     const { next } = this.params;
+    if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);
     await (next ? this.links.gotoHyperlinkAction(next) : orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
     return undefined;
   }
@@ -216,9 +230,15 @@ export class OnboardingViewModel {
   }
 
   private show(organization: OrganizationModel): OnboardingView['event'] {
-    const { name, logo, background } = organization;
-    return { name, logo, background, dates: eventDates(organization, this.locale) };
+    const { name, logo, isDefaultPhoto, background } = organization;
+    return { name, logo: isDefaultPhoto ? undefined : logo, background, dates: eventDates(organization, this.locale) };
   }
+}
+
+function editionView(edition?: WhitelabelModel): OnboardingView['event'] {
+  if (!edition) return { name: appName };
+  const { name, logo, backgroundColor: background, backgroundIsLight } = edition;
+  return { name, logo, colors: background ? { background, text: backgroundIsLight ? '#222222' : '#ffffff' } : undefined };
 }
 
 /** A step that is not asked any more, after a change of the category, counts as the first one. */

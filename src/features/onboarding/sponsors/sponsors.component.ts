@@ -1,0 +1,93 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { SECOND } from '@core/time/time-units';
+import { tickerCompanies } from '@features/exhibitors/shared/ticker/ticker-page';
+import { VendorCardTickerService } from '@features/exhibitors/shared/ticker/vendor-card-ticker.service';
+import { SponsorAnimation } from '@repositories/organization/organization-model';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { contentSize } from '@ui-kit/layout/content-size';
+import { interval, map, switchMap } from 'rxjs';
+
+/** In pixels, as in the styles. */
+const PLACE = 240;
+
+/** The logos of the event's sponsors in a row, which lead to their websites. They move as the organisers have chosen. */
+@Component({
+  selector: 'kiv-onboard-lib-sponsors',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ExternalLinkDirective, MatIcon, MatIconButton],
+  templateUrl: './sponsors.component.html',
+  styleUrl: './sponsors.component.scss',
+  host: { '[style.visibility]': 'hasRoom() ? undefined : "hidden"' },
+})
+export class SponsorsComponent {
+  private readonly vendors = inject(VendorService);
+  private readonly ticker = inject(VendorCardTickerService);
+  private readonly calm = toSignal(inject(BreakpointObserver).observe('(prefers-reduced-motion: reduce)'), { requireSync: true });
+
+  readonly organization = input.required<OrganizationModel>();
+
+  protected readonly playLabel = $localize`:@@audio_player_lib.play:Play`;
+  protected readonly pauseLabel = $localize`:@@audio_player_lib.pause:Pause`;
+  protected readonly isPaused = signal(this.ticker.isPaused);
+  /** The layout of phones moves the row out of sight when a question needs the place. */
+  protected readonly hasRoom = signal(true);
+  private readonly places = signal(2);
+  private readonly turns = signal(0);
+
+  private readonly sponsors = toSignal(
+    toObservable(this.organization).pipe(
+      switchMap((organization) =>
+        this.vendors.list(organization.orgId, true).pipe(map(({ array }) => tickerCompanies(organization, array, 'sponsors'))),
+      ),
+      switchMap(({ sponsors }) =>
+        this.vendors
+          .vendorMap(
+            sponsors.map(({ orgVendorId }) => orgVendorId),
+            true,
+          )
+          .pipe(map((vendors) => sponsors.map((it) => ({ ...it, website: vendors.get(it.orgVendorId)?.website ?? '' })))),
+      ),
+    ),
+    { initialValue: [] },
+  );
+  protected readonly motion = computed(() =>
+    this.calm().matches || this.sponsors().length <= this.places() ? SponsorAnimation.NONE : this.organization().sponsorAnimation,
+  );
+  protected readonly isStill = computed(() => this.motion() === SponsorAnimation.NONE);
+  protected readonly isScrolling = computed(() => this.motion() === SponsorAnimation.SCROLLING);
+  /** A new page fades in over the one before. */
+  protected readonly page = computed(() => {
+    const all = this.sponsors();
+    if (this.motion() !== SponsorAnimation.FADING) return { first: 0, sponsors: all };
+    const first = this.turns() % all.length;
+    return { first, sponsors: [...all, ...all].slice(first, first + this.places()) };
+  });
+  /** The sponsors behind the end of the row. */
+  protected readonly hidden = computed(() => Math.max(0, this.sponsors().length - this.places()));
+  /** Those before its start, once the row has slid. */
+  protected readonly passed = computed(() => (this.motion() === SponsorAnimation.SLIDING ? this.turns() % (this.hidden() + 1) : 0));
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    contentSize(host)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.places.set(Math.min(6, Math.max(2, Math.floor(host.clientWidth / PLACE)))));
+    const observer = new IntersectionObserver(([it]) => this.hasRoom.set(!!it?.isIntersecting));
+    observer.observe(host);
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    interval(6 * SECOND)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.isPaused() || host.matches(':hover, :focus-within') || this.turns.update((it) => it + 1));
+  }
+
+  protected pause(): void {
+    this.ticker.isPaused = !this.isPaused();
+    this.isPaused.set(this.ticker.isPaused);
+  }
+}
