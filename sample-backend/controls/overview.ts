@@ -1,6 +1,7 @@
 import encodeQR from 'qr';
 import { expiredTicket } from '../features/tickets/tickets.data';
 import type { Backend } from '../server/backend';
+import { oldLinks } from './old-links';
 import { sampleLinks } from './sample-links';
 
 /** What newcomers can try first: the text of a link, where it leads, and what to know about it, as HTML. */
@@ -68,6 +69,7 @@ export function overview(backend: Backend): string {
   const actions = sampleLinks.map((action) => [
     `<a href="/#/action/${links.make(action)}">${[action.actionType, 'actionTarget' in action && action.actionTarget].filter(Boolean).join(', ')}</a>`,
   ]);
+  const old = oldLinks(backend).map(([address, text]) => [`<a href="${escape(address)}">${escape(address.split('?')[0]!)}</a>`, text]);
   const reports = [...world.bugReport.values()].map(({ accountId, note, log, startupTask }) => {
     const lines = [...startupTask, ...log].map(({ date, level, message }) => `${new Date(date).toISOString()} ${level} ${message}`);
     const details = `<details><summary>${lines.length} lines</summary><pre>${escape(lines.join('\n'))}</pre></details>`;
@@ -107,6 +109,9 @@ export function overview(backend: Backend): string {
       ${figures.join('')}
       <h2>Links</h2>
       ${table(['One of each kind, for Anna'], actions)}
+      <h2>Links of older e-mails</h2>
+      <p>Try them logged in as Anna, logged out, and as somebody else.</p>
+      ${table(['Link', 'What it does'], old)}
       <h2 id="outbox">Outbox</h2>
       ${mails.length ? table(['To', 'Subject', 'Text'], mails) : '<p>No e-mail was sent yet.</p>'}
       <h2>Bug reports</h2>

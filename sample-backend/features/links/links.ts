@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Hyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
 import { decodeHyperlink, fromBase64Url } from '../../../src/core/hyperlinks/hyperlink.api';
+import { HOUR } from '../../../src/core/time/time-units';
 import { refuse } from '../../server/protocol';
 import type { Tokens } from '../../server/tokens';
 import { clock } from '../../server/clock';
@@ -31,6 +32,7 @@ interface ReadLink<T extends ActionType = ActionType> extends Hyperlink {
 export class Links {
   private readonly used = new Set<string>();
   private readonly tokenByShort = new Map<string, string>();
+  private readonly passwords = new Map<string, { readonly accountId: string; readonly expires: number; isUsed?: true }>();
 
   constructor(private readonly tokens: Tokens) {}
 
@@ -61,5 +63,20 @@ export class Links {
   /** Finds the full token by its last 43 characters. */
   unshorten(shortToken: string): string | undefined {
     return this.tokenByShort.get(shortToken);
+  }
+
+  /** A one-time password, as it stands in "/link-auth/<account>/<password>/<target>/<id>". */
+  makePassword(accountId: string): string {
+    const otp = randomUUID();
+    this.passwords.set(otp, { accountId, expires: clock.now() + HOUR });
+    return otp;
+  }
+
+  /** Refuses a one-time password that is not the account's, has expired, or was used up. */
+  readPassword({ accountId, otp }: { readonly accountId: string; readonly otp: string }): { isUsed?: true } {
+    const password = this.passwords.get(otp);
+    if (password?.accountId !== accountId) throw refuse('HYPERLINK_INVALID');
+    if (password.isUsed || password.expires < clock.now()) throw refuse('HYPERLINK_EXPIRED');
+    return password;
   }
 }

@@ -13,6 +13,10 @@ import { addAccount, ownerOfEmail } from '../accounts/accounts';
 interface Query {
   readonly locale?: string;
   readonly hyperlink?: string;
+  /** The link of an older e-mail that the user came with, and the proof that it was sent to them. */
+  readonly linkTarget?: string;
+  readonly linkId?: string;
+  readonly validate?: string;
   /** Whom the user has chosen on the page. */
   readonly email?: string;
   /** Sent by a phone app, which must present the same token to complete the login. */
@@ -58,6 +62,11 @@ export function serveProviderPages(app: FastifyInstance, backend: Backend): void
     if (!query.email) return sendPage(reply, loginPage(backend, name, query));
     const account = ownerOfEmail(backend, query.email) ?? addAccount(backend, { email: query.email, locale: query.locale ?? 'EN_US' });
     connect(backend, account, provider);
+    if (query.linkTarget) {
+      const { linkTarget, linkId = '', validate } = query;
+      const path = [account.id, backend.links.makePassword(account.id), linkTarget, linkId].map(encodeURIComponent).join('/');
+      return openApp(`/link-auth/${path}?${new URLSearchParams({ loginVia: provider, ...(validate && { validate }) })}`);
+    }
     const next = backend.tokens.isLink(query.hyperlink ?? '') ? query.hyperlink : undefined;
     const options = { to: account.email, expires: clock.now() + 60_000, loginVia: provider, next };
     return openApp(`/action/${backend.links.make({ actionType: 'LOGIN', email: account.email }, options)}`);

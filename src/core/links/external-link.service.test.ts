@@ -63,7 +63,8 @@ describe('ExternalLinkService', () => {
   it.each([
     ['/go/help/42/admin/ORG_NAME', '/go/help/42/admin/ORG_NAME'],
     ['https://mivora.test/#/program/lecture/7', '/program/lecture/7'],
-    [`https://mivora.test/link/DE_DE/${token}?from=mail`, `/link/DE_DE/${token}`],
+    [`https://mivora.test/link/DE_DE/${token}?from=mail`, `/link/DE_DE/${token}?from=mail`],
+    ['https://mivora.test/link/ada/CHAT/7?email=a%2Bb@c.test', '/link/ada/CHAT/7?email=a%2Bb@c.test'],
     [`https://mivora.test/mail/${token}`, `/action/${token}`],
   ])('opens its own link %s inside the app', async (link, place) => {
     const prepared = tab();

@@ -11,10 +11,11 @@ export function isReadByBackend(path: string): boolean {
 export function placeInApp(address: string, { backendServer, frontendServer }: ConfigService): string | undefined {
   const url = parseUrl(address);
   if (!url) return undefined;
-  const { origin, pathname, hash } = url;
+  const { origin, pathname, search, hash } = url;
   if (![backendServer, frontendServer, location.origin].includes(origin)) return undefined;
   if (pathname === '/' && hash.startsWith('#/')) return hash.slice(1);
-  if (isReadByBackend(pathname) || /^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname;
+  if (isReadByBackend(pathname)) return pathname;
+  if (/^\/(?:link|link-auth|hyperlink)\/./.test(pathname)) return pathname + search;
   const found = findHyperlinkToken(address, origin);
   // The token must be a whole segment: other URLs can contain long strings that look like one.
   return found && address.split(/[/?#]/).includes(found.token) ? `/action/${found.token}` : undefined;

@@ -1,4 +1,4 @@
-const secretNames = String.raw`\b(?:otp|code|state|jwt|\w*password(?:Repeat)?|\w*(?:token|secret)|[\w-]*signature)`;
+const secretNames = String.raw`\b(?:otp|code|state|jwt|validate|\w*password(?:Repeat)?|\w*(?:token|secret)|[\w-]*signature)`;
 
 const secrets: readonly (readonly [RegExp, string])[] = [
   // The URLs of the sign-in contain e-mail addresses, some of them encoded. Only the name of the screen is kept.

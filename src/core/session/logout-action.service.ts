@@ -13,9 +13,9 @@ export class LogoutActionService {
   /** A last task that needs the session, started at logout. The reload waits briefly for it to finish. */
   farewell?: () => Promise<unknown> | undefined;
 
-  /** Ends the session on this device, and starts the app anew, with the link if there is one. */
-  logout(token?: string): void {
-    this.endSession(() => (token ? this.reload.load(`${this.reload.baseUrl}#/action/${token}`) : this.reload.loadRoot()));
+  /** Ends the session on this device, and starts the app anew, at `place` if given: the part of a URL after "#". */
+  logout(place?: string): void {
+    this.endSession(() => (place ? this.reload.load(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot()));
   }
 
   /** Ends the session on this device, and shows the same screen without it. */

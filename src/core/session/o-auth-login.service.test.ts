@@ -8,6 +8,7 @@ import { encodeJwt } from './jwt.testing';
 import { LoginVia } from './login-via.api';
 import { OAuthLoginService } from './o-auth-login.service';
 import { ReloadService } from './reload.service';
+import { WantedPlaceService } from './wanted-place.service';
 
 const action: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
 const hyperlink: Hyperlink = { action, token: encodeHyperlink(action, '-_'.repeat(21) + 'x') };
@@ -28,6 +29,20 @@ describe('OAuthLoginService', () => {
     ]);
     for (const other of [LoginVia.PASSWORD, LoginVia.LINK, LoginVia.NONE, LoginVia.ZEVODAZOVOD])
       await expect(service.loginVia(other)).rejects.toThrow(`no oauth provider for ${other}`);
+  });
+
+  it.each([
+    ['/link/ada/event_chat/7?validate=a%26b', 'linkTarget=EVENT_CHAT&linkId=7&accountId=ada&validate=a%26b'],
+    ['/link/any/HOME/', 'linkTarget=HOME'],
+  ])('leads back to the link of an older e-mail that the user wants to open: %s', async (place, query) => {
+    TestBed.configureTestingModule({ providers: [reload] });
+    TestBed.inject(WantedPlaceService).remember(place);
+    const service = TestBed.inject(OAuthLoginService);
+    await service.loginVia(LoginVia.GOOGLE);
+    expect(load).toHaveBeenLastCalledWith(`${location.origin}/ext/google/login?${flags}&${query}`);
+    await service.loginVia(LoginVia.GOOGLE, undefined, hyperlink);
+    expect(load).toHaveBeenLastCalledWith(`${location.origin}/ext/google/login?${flags}&hyperlink=${hyperlink.token}`);
+    localStorage.clear();
   });
 
   it("knows the deployment's own providers, and begins a login only at those with a key", async () => {

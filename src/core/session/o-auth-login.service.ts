@@ -3,6 +3,7 @@ import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { DEPLOYMENT } from '../config/deployment';
 import { Hyperlink } from '../hyperlinks/hyperlink.api';
+import { emailLinkOf, ownerOf } from '../links/email-link';
 import { ExternalLinkService } from '../links/external-link.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
@@ -12,6 +13,7 @@ import { AuthPersistenceService } from './auth-persistence.service';
 import { AccountJwt } from './jwt';
 import { loginProviders, LoginVia } from './login-via.api';
 import { ReloadService } from './reload.service';
+import { WantedPlaceService } from './wanted-place.service';
 
 const RETURN_TOKEN_KEY = 'Mivora-login-return';
 
@@ -25,6 +27,7 @@ export class OAuthLoginService {
   private readonly links = inject(ExternalLinkService);
   private readonly reload = inject(ReloadService);
   private readonly storage = inject(StorageService);
+  private readonly wanted = inject(WantedPlaceService);
 
   readonly providers = loginProviders(inject(DEPLOYMENT));
 
@@ -41,7 +44,7 @@ export class OAuthLoginService {
       calendar: false,
       incremental: false,
       locale: Locale.toJson(this.locale.locale),
-      ...(hyperlink && { hyperlink: hyperlink.token }),
+      ...(hyperlink ? { hyperlink: hyperlink.token } : this.wantedLink()),
       ...(isNativeShell && { returnToken: this.makeReturnToken() }),
     });
     if (isNativeShell) await this.browser.openInBrowserTab(address);
@@ -66,6 +69,20 @@ export class OAuthLoginService {
     const token = this.storage.get(RETURN_TOKEN_KEY);
     this.storage.del(RETURN_TOKEN_KEY);
     return token;
+  }
+
+  /** The link of an older e-mail that the user wants to open. The provider's page leads back to it. */
+  private wantedLink(): Readonly<Record<string, string>> {
+    const link = emailLinkOf(this.wanted.place ?? '');
+    if (!link) return {};
+    const { linkTarget, linkId, validate } = link;
+    const accountId = ownerOf(link);
+    return {
+      linkTarget: linkTarget.toUpperCase(),
+      ...(linkId && { linkId }),
+      ...(accountId && { accountId }),
+      ...(validate && { validate }),
+    };
   }
 
   /** The address contains the session's token, so it must never be logged. */

@@ -14,9 +14,14 @@ export class WantedPlaceService {
     this.storage.set(KEY, JSON.stringify([Date.now() + HOUR, place]));
   }
 
-  take(): string | undefined {
+  get place(): string | undefined {
     const [until, place] = JSON.parse(this.storage.get(KEY) ?? '[0]') as [number, string?];
-    this.storage.del(KEY);
     return until > Date.now() ? place : undefined;
+  }
+
+  take(): string | undefined {
+    const { place } = this;
+    this.storage.del(KEY);
+    return place;
   }
 }

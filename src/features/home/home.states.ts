@@ -1,5 +1,11 @@
 import { AuthScope } from '@core/session/claims.api';
-import { HYPERLINK_ACTION_STATE, INVALID_STATE, ROOT_STATE } from '@navigation/screens/home-lib-route.service';
+import {
+  HYPERLINK_ACTION_STATE,
+  INVALID_STATE,
+  OLD_LINK_STATE,
+  ONE_TIME_LOGIN_STATE,
+  ROOT_STATE,
+} from '@navigation/screens/home-lib-route.service';
 import { StateDeclaration } from '@navigation/states/state-declaration';
 import { RootViewComponent } from './passage/root.component';
 
@@ -15,6 +21,18 @@ export const homeStates: readonly StateDeclaration[] = [
     params: { hyperlink: '', locale: null },
     views: {
       'fullscreen@ngx-fullscreen-layout': () => import('./passage/hyperlink-action.component').then((m) => m.HyperlinkActionViewComponent),
+    },
+  },
+  {
+    name: OLD_LINK_STATE,
+    params: { address: '' },
+    views: { 'fullscreen@ngx-fullscreen-layout': () => import('./old-links/old-link.component').then((m) => m.OldLinkViewComponent) },
+  },
+  {
+    name: ONE_TIME_LOGIN_STATE,
+    params: { address: '' },
+    views: {
+      'fullscreen@ngx-fullscreen-layout': () => import('./old-links/one-time-login.component').then((m) => m.OneTimeLoginViewComponent),
     },
   },
   {

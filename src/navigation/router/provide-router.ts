@@ -7,7 +7,7 @@ import {
   makeEnvironmentProviders,
   provideAppInitializer,
 } from '@angular/core';
-import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type UIRouter } from '@uirouter/angular';
+import { type Ng2StateDeclaration, provideUIRouter, type Rejection, RejectType, type UIRouter, type UrlParts } from '@uirouter/angular';
 import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
 import { LeaveGuardService } from '../history/leave-guard.service';
 import { type StateDeclaration, toRouterState } from '../states/state-declaration';
@@ -43,7 +43,7 @@ function configure({ stateRegistry, stateService, urlService: { config, rules } 
     if (rejection.type !== RejectType.SUPERSEDED) injector.get(ErrorHandler).handleError(rejection.detail ?? rejection);
   });
 
-  const redirect = (path: string) => void injector.get(FallbackRouteRedirectService).go(path);
+  const redirect = (path: string, search?: UrlParts['search']) => void injector.get(FallbackRouteRedirectService).go(path, search);
   rules.when(/^\/ngx-signin\/hyperlink\/.*/, ([path]: RegExpExecArray) => redirect(path), { priority: 1 }); // no screen of the sign-in
-  rules.otherwise((_, url) => redirect(url?.path ?? ''));
+  rules.otherwise((_, url) => redirect(url?.path ?? '', url?.search));
 }

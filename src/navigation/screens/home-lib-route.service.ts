@@ -10,6 +10,10 @@ import { ScreenService } from './screen.service';
 export const ROOT_STATE = 'ngx-home-lib-fullscreen.root';
 /** Runs the action of a backend link. */
 export const HYPERLINK_ACTION_STATE = 'ngx-home-lib-fullscreen.hyperlink-action';
+/** Opens what an older e-mail, or an older version of the app, has linked to. */
+export const OLD_LINK_STATE = 'ngx-home-lib-fullscreen.link-noauth';
+/** The same, after a login with the one-time password in the link. */
+export const ONE_TIME_LOGIN_STATE = 'ngx-home-lib-fullscreen.link-auth';
 /** For a URL that matches no screen. */
 export const INVALID_STATE = 'ngx-home-lib-fullscreen.invalid';
 
@@ -39,6 +43,16 @@ export class HomeLibRouteService {
     if (this.location.path().includes(hyperlink)) this.location.replaceState('/');
     // `reload` lets the same link be opened again after a failure.
     return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale }, { reload: HYPERLINK_ACTION_STATE });
+  }
+
+  /**
+   * Opens a link of an older e-mail, or an address of an older version of the app. It is kept out of the history, because it can contain a
+   * one-time password.
+   */
+  gotoOldLink(address: string): Promise<void> {
+    this.location.replaceState('/');
+    const state = address.startsWith('/link-auth/') ? ONE_TIME_LOGIN_STATE : OLD_LINK_STATE;
+    return this.screens.goTo(state, { address }, { reload: state });
   }
 
   gotoInvalid(): Promise<void> {

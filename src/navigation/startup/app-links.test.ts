@@ -76,13 +76,16 @@ describe('In the phone app', () => {
   describe('a login at a provider', () => {
     const back = 'mivora://oauth2redirect/google?state=a%26b&code=c#_=_';
 
-    it('ends where the backend says, and only once', async () => {
-      getJson.mockReturnValue(of({ success: true, linkUrl: `${location.origin}/#/action/${token}` }));
+    it.each([
+      [`/#/action/${token}`, `#/action/${token}`],
+      ['/link-auth/ada/otp/CHAT/7?validate=x', '#/link-auth/ada/otp/CHAT/7?validate=x'],
+    ])('ends where the backend says, and only once: %s', async (linkUrl, hash) => {
+      getJson.mockReturnValue(of({ success: true, linkUrl: location.origin + linkUrl }));
       await TestBed.inject(OAuthLoginService).loginVia(LoginVia.GOOGLE);
       await openWith('customUrlScheme', back);
       expect(shell.browser.closeBrowserTab).toHaveBeenCalled();
       expect(getJson.mock.calls[0]?.[0].url).toMatch(/^\/ext\/google\/oauth-app\?state=a%26b&code=c&returnToken=[\d-]+$/);
-      expect(location.hash).toBe(`#/action/${token}`);
+      expect(location.hash).toBe(hash);
     });
 
     it.each([

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { ForeignLinkError } from '@core/hyperlinks/hyperlink-error';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { type Locale } from '@core/locale/locale.api';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { ForeignInvitationError, HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
+import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PassageComponent } from './passage.component';
@@ -16,7 +17,7 @@ import { PassageComponent } from './passage.component';
   template: `
     <kiv-home-lib-passage [way]="way">
       @if (isForOther()) {
-        <button matButton="outlined" (click)="logout.logout(params.hyperlink)" i18n="@@start.logout">Log out</button>
+        <button matButton="outlined" (click)="logout.logout('/action/' + params.hyperlink)" i18n="@@start.logout">Log out</button>
       }
     </kiv-home-lib-passage>
   `,
@@ -36,7 +37,7 @@ export class HyperlinkActionViewComponent {
     try {
       await this.hyperlinks.openLink(await this.links.hyperlink(hyperlink));
     } catch (error) {
-      this.isForOther.set(error instanceof ForeignInvitationError);
+      this.isForOther.set(error instanceof ForeignLinkError);
       throw error;
     }
   }

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { LocaleSwitchService } from '../locale/locale-switch.service';
+import { Locale } from '../locale/locale.api';
+import { LocaleService } from '../locale/locale.service';
+import { HttpApiCallService } from '../requests/http-api-call.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { AuthScope } from './claims.api';
+import { AccountJwt, makeJwt } from './jwt';
+import { LastLoginPersistenceService } from './last-login-persistence.service';
+import { LoginActionService } from './login-action.service';
+import { LoginVia } from './login-via.api';
+import { oneTimeLoginApi } from './one-time-login.api';
+
+/** Logs in with the one-time password of an older e-mail. */
+@Injectable({ providedIn: 'root' })
+export class OneTimeLoginService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
+  private readonly lastLogin = inject(LastLoginPersistenceService);
+  private readonly locale = inject(LocaleService);
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly loginAction = inject(LoginActionService);
+
+  /** A login that the account has here already is kept. Rejects with a `HyperlinkError`. */
+  async login(accountId: string, otp: string, locale = this.locale.isDefault ? undefined : this.locale.locale): Promise<void> {
+    const request = { accountId, otp, locale: Locale.toOptionalJson(locale) ?? null };
+    const reply = await firstValueFrom(this.api.post(oneTimeLoginApi.use, request));
+    if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
+    if (!this.isLoggedIn(accountId)) {
+      this.session.setAuthStr(reply.jwt);
+      this.lastLogin.setLogin(makeJwt(reply.jwt).decoded.email ?? '', LoginVia.fromJson(reply.loginVia));
+    }
+    this.localeSwitch.saveForNextLoad(Locale.fromJson(reply.locale));
+    await this.loginAction.useFirebaseToken(reply.firebaseToken);
+  }
+
+  isLoggedIn(accountId: string): boolean {
+    const jwt = this.session.getAuth();
+    return jwt instanceof AccountJwt && jwt.accountId === accountId && jwt.hasScope(AuthScope.LOGIN);
+  }
+}

@@ -1,0 +1,57 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+
+export interface Answer<T = unknown> {
+  readonly label: string;
+  readonly value: T;
+  /** Stands above the button. */
+  readonly note?: string;
+  /** What the button does, where its label does not say so. */
+  readonly title?: string;
+}
+
+export interface Question<T = unknown> {
+  readonly title: string;
+  readonly text?: string;
+  readonly answers: readonly Answer<T>[];
+}
+
+/** Asks the user on the way to a screen. */
+@Injectable()
+export class QuestionService {
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly login = inject(LoginService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly open = signal<(Question & { readonly choose: (value: unknown) => void }) | undefined>(undefined);
+  readonly current = this.open.asReadonly();
+
+  ask<T>(question: Question<T>): Promise<T> {
+    return new Promise((resolve) => {
+      const choose = (value: unknown) => {
+        this.open.set(undefined);
+        resolve(value as T);
+      };
+      this.open.set({ ...question, choose });
+    });
+  }
+
+  /** Resolves when the user agrees. Others go home. */
+  async confirm(title: string, label: string): Promise<void> {
+    const goHome = { label: $localize`:@@feature_home_lib.root.go_home:Go Home`, value: false };
+    if (await this.ask({ title, answers: [{ label, value: true }, goHome] })) return;
+    await this.home.goHome();
+    await new Promise(() => undefined);
+  }
+
+  /** For a link to another account, which may have been sent to `email`. After the logout it opens anew. */
+  async offerLogout(address: string, email?: string): Promise<void> {
+    const me = this.login.email() ?? '';
+    const title = email
+      ? $localize`:@@old_link.other_email:This link is for ${email}:email:, and you are logged in as ${me}:me:.`
+      : $localize`:@@old_link.other_account:This link is for another account. You are logged in as ${me}:me:.`;
+    await this.confirm(title, $localize`:@@start.logout:Log out`);
+    this.logout.logout(address);
+  }
+}
