@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -30,6 +32,8 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
       { provide: LoginDependentHomeRouteService, useValue: {} },
       { provide: InitialOrgMenuRouteService, useValue: { goto } },
       { provide: OrgSelectLibRouteService, useValue: {} },
+      { provide: OnboardLibRouteService, useValue: {} },
+      { provide: LoginCodeLibRouteService, useValue: {} },
       { provide: ToastService, useValue: { simple } },
     ],
   });

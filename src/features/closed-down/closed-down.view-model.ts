@@ -9,13 +9,17 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
+import { FormHomeLibRouteService } from '@navigation/screens/form-home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { eventDays } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { OwnExhibitorService } from './own-exhibitor.service';
@@ -30,10 +34,12 @@ export interface ClosedDownView {
   readonly opensAt?: string;
   /** Until the event opens, phones show reminders to complete the profile. */
   readonly hasNagCards?: boolean;
+  /** For users with an account who do not take part in the event. */
+  readonly waysIn?: { readonly hasTicket: boolean; readonly isExhibitor: boolean };
 }
 
 export interface ClosedDownEvent {
-  readonly type: 'CHOOSE_EVENT';
+  readonly type: 'CHOOSE_EVENT' | 'USE_TICKET' | 'ENTER_CODE' | 'EDIT_EXHIBITOR';
 }
 
 const titles: Readonly<Record<OrgAccessReason, string>> = {
@@ -53,6 +59,10 @@ export class ClosedDownViewModel {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly events = inject(OrgSelectLibRouteService);
+  private readonly tickets = inject(TicketAccessService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
+  private readonly forms = inject(FormHomeLibRouteService);
   private readonly toasts = inject(ToastService);
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
@@ -68,6 +78,7 @@ export class ClosedDownViewModel {
       const reason = access?.reason;
       const event = organization?.isNormal() ? this.show(organization) : undefined;
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
+      if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
       return this.permissions
         .opensAt(organization)
@@ -76,8 +87,9 @@ export class ClosedDownViewModel {
   );
 
   constructor() {
-    this.access
+    of(this.orgId)
       .pipe(
+        this.permissions.permissions(true),
         startWith(undefined),
         pairwise(),
         filter(([, access]) => !!access?.isVisible),
@@ -94,8 +106,24 @@ export class ClosedDownViewModel {
       .subscribe();
   }
 
-  handle(_event: ClosedDownEvent): void {
-    void (this.login.isLoggedIn() ? this.events.openMobile() : this.home.goHome());
+  handle(event: ClosedDownEvent): void {
+    switch (event.type) {
+      case 'CHOOSE_EVENT':
+        return void (this.login.isLoggedIn() ? this.events.openMobile() : this.home.goHome());
+      case 'USE_TICKET':
+        return void this.onboarding.gotoStartOrganization(this.orgId);
+      case 'ENTER_CODE':
+        return void this.codes.gotoAddCode();
+      case 'EDIT_EXHIBITOR':
+        return void this.forms.formInitialRoute(this.orgId, this.login.accountId()!);
+    }
+  }
+
+  private waysIn(): Observable<ClosedDownView['waysIn']> {
+    const tickets = this.tickets.find({ text: '', orgId: this.orgId, onlyValidated: true });
+    const hasTicket = tickets.pipe(map((it) => it.success && it.resultType === 'TICKET_LIST' && it.tickets.some(({ isUsed }) => !isUsed)));
+    const isExhibitor = this.exhibitors.first(this.orgId).pipe(map(() => true));
+    return combineLatest({ hasTicket: hasTicket.pipe(startWith(false)), isExhibitor: isExhibitor.pipe(startWith(false)) });
   }
 
   private enter(wasClosedFor?: OrgAccessReason): void {

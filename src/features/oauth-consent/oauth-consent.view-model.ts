@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { fromBase64Url, type OAuth2Request } from '@core/hyperlinks/hyperlink.api';
 import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { oAuthConsentScreens } from '@navigation/screens/oauth-consent-lib-route.service';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
-import { map, type Observable, shareReplay, startWith } from 'rxjs';
+import { map, type Observable, of, shareReplay, startWith } from 'rxjs';
 import { oauthApi, type OAuthStatusJson } from './oauth-consent.api';
 
 export interface OAuthConsentView {
@@ -31,29 +32,44 @@ const grants = new Map([
 export class OAuthConsentViewModel {
   private readonly links = inject(ExternalLinkService);
   private readonly home = inject(InitialRouteService);
-  private readonly request = JSON.parse(fromBase64Url(injectScreen(oAuthConsentScreens.consent).params.request)) as OAuth2Request;
-  private readonly asked = {
-    email: inject(LoginService).email() ?? '',
-    grants: [...grants].flatMap(([scope, text]) => (this.request.scope.split(' ').includes(scope) ? [text] : [])),
-  };
+  private readonly api = inject(HttpApiCallService);
+  private readonly email = inject(LoginService).email() ?? '';
+  /** Undefined if it cannot be read. */
+  private readonly request = read(injectScreen(oAuthConsentScreens.consent).params.request);
 
-  readonly view: Observable<OAuthConsentView> = inject(HttpApiCallService)
-    .post(oauthApi.status, this.request)
-    .pipe(
-      map((reply) => ({ ...this.asked, ...(reply.success ? { site: reply } : { error: linkErrorText(reply) }) })),
-      startWith(this.asked),
-      shareReplay({ bufferSize: 1, refCount: true }),
-    );
+  readonly view: Observable<OAuthConsentView> = this.request
+    ? this.ask(this.request)
+    : of({ email: this.email, grants: [], error: invalidLink });
 
   handle(event: OAuthConsentEvent): Promise<void> {
     return event.type === 'CANCEL' ? this.home.go() : this.links.navigateTo(this.answerTo(event.site));
+  }
+
+  private ask(request: OAuth2Request): Observable<OAuthConsentView> {
+    const scopes = request.scope.split(' ');
+    const asked = { email: this.email, grants: [...grants].flatMap(([scope, text]) => (scopes.includes(scope) ? [text] : [])) };
+    return this.api.post(oauthApi.status, request).pipe(
+      map((reply) => ({ ...asked, ...(reply.success ? { site: reply } : { error: linkErrorText(reply) }) })),
+      startWith(asked),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    );
   }
 
   /** The address of the site, with its own query, the code, and what it has sent to recognise its request. */
   private answerTo({ redirectUrl, authorizationCode }: OAuthStatusJson): string {
     const address = new URL(redirectUrl);
     address.searchParams.set('code', authorizationCode);
-    address.searchParams.set('state', this.request.state);
+    address.searchParams.set('state', this.request!.state);
     return address.href;
+  }
+}
+
+function read(text: string): OAuth2Request | undefined {
+  try {
+    const request = JSON.parse(fromBase64Url(text)) as OAuth2Request;
+    return { ...request, scope: request.scope ?? '' };
+  } catch {
+    log.error('the request for access cannot be read');
+    return undefined;
   }
 }

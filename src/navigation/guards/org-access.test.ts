@@ -7,8 +7,10 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { DAY, SECOND } from '@core/time/time-units';
 import { organizationApi, type OrganizationJson } from '@repositories/organization/organization.api';
+import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { throwError } from 'rxjs';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { OrgRouteState } from '../states/route-states';
@@ -20,12 +22,19 @@ const closedUntilTomorrow = { general: tomorrow, early: [] };
 const early = (pass: object) => ({ openingDate: { general: tomorrow, early: [{ day: Day.fromLocalDate(new Date()).toJson(), ...pass }] } });
 
 const participant = { accountId: 'a', profileId: 'a', scope: ['LOGIN'] };
+const model = { profileId: 'a', mtime: 1, tickets: ['visitor', 'vip'], category: 'speaker' };
+const noAnswer = {};
 const visitor = { sub: 'anon', orgId: 'o', scope: ['ORG_ANON'], tickets: ['press'] };
 
-function setUp(organization: Partial<OrganizationJson> | string, claims: Partial<TokenClaims> = participant, isProfileKnown = true) {
-  const model = { profileId: 'a', mtime: 1, tickets: ['visitor', 'vip'], category: 'speaker' };
+/** `profile` is the answer to the read of the user's own. */
+function setUp(
+  organization: Partial<OrganizationJson> | string,
+  claims: Partial<TokenClaims> = participant,
+  profile: object = { success: true, model },
+) {
   const answer = ({ url }: Call<object, object>) => {
-    if (url === orgProfileApi.read.url && isProfileKnown) return { success: true, profileById: { a: { success: true, model } } };
+    if (url === orgProfileApi.read.url && profile !== noAnswer) return { success: true, profileById: { a: profile } };
+    if (url === filofaxApi.read.url) return { success: true, organizations: [], agencies: ['own'] };
     if (url !== organizationApi.read.url) return { success: false };
     const found =
       typeof organization === 'string'
@@ -36,7 +45,11 @@ function setUp(organization: Partial<OrganizationJson> | string, claims: Partial
   const went = vi.fn();
   const closedDown = new Proxy({}, { get: (_, name) => (orgId: string) => went(name, orgId) });
   TestBed.configureTestingModule({
-    providers: [...provideStoreWith(answer), { provide: ClosedDownLibRouteService, useValue: closedDown }],
+    providers: [
+      ...provideStoreWith(answer),
+      { provide: ClosedDownLibRouteService, useValue: closedDown },
+      { provide: InitialOrgMenuRouteService, useValue: {} },
+    ],
   });
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
   TestBed.inject(OrgRouteGuardService).watchForChanges();
@@ -65,8 +78,27 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
 });
 
+it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string | undefined]>([
+  [
+    'somebody who does not take part',
+    { agencies: ['other'] },
+    participant,
+    { success: false, reason: 'NOT_FOUND' },
+    'gotoOrgMembershipRequired',
+  ],
+  ['somebody whose profile is not read yet', {}, participant, noAnswer, undefined],
+  ['an organiser without a profile', { iAmAdmin: true }, participant, { success: false, reason: 'NOT_FOUND' }, undefined],
+  ['an admin of its agency', { agencies: ['own'] }, participant, { success: false, reason: 'NOT_FOUND' }, undefined],
+  ['a visitor without an account', {}, visitor, { success: false, reason: 'FORBIDDEN' }, undefined],
+])('whether %s may stay in a public event', async (_, organization, claims, profile, expected) => {
+  const { went, menu } = setUp(organization, claims, profile);
+  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  await vi.advanceTimersByTimeAsync(SECOND);
+  expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
+});
+
 it('does not turn anybody away while their tickets cannot be read', async () => {
-  const { went, menu } = setUp(early({ ticket: 'vip' }), participant, false);
+  const { went, menu } = setUp(early({ ticket: 'vip' }), participant, noAnswer);
   menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went).not.toHaveBeenCalled();

@@ -3,6 +3,7 @@ import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { catchError, EMPTY, of, switchMap, tap } from 'rxjs';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import type { RouteInstance } from '../states/route-state';
@@ -15,6 +16,7 @@ export class OrgRouteGuardService {
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly auth = inject(AuthPersistenceService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private isWatching = false;
 
   /** Called once, after the start of the app. */
@@ -36,14 +38,14 @@ export class OrgRouteGuardService {
     );
   }
 
-  private leaveIfClosed({ state: { sufficentScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    if (sufficentScope.contains(AuthScope.NONE)) return;
+  private leaveIfClosed(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
+    const { sufficentScope } = route.state;
+    if (!reason || sufficentScope.contains(AuthScope.NONE)) return;
+    if (reason === 'BEFORE_OPENING' && sufficentScope.contains(AuthScope.ORG_EDIT) && this.mayEdit()) return;
+    this.orgMenu.refused = route;
     switch (reason) {
-      case undefined:
-        return;
       case 'BEFORE_OPENING':
-        if (!(sufficentScope.contains(AuthScope.ORG_EDIT) && this.mayEdit())) void this.closedDown.gotoBlockOpeningDate(orgId);
-        return;
+        return void this.closedDown.gotoBlockOpeningDate(orgId);
       case 'DISABLED':
         return void this.closedDown.gotoOrgDisabled(orgId);
       case 'MEMBERSHIP_REQUIRED':

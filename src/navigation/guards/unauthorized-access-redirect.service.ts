@@ -2,9 +2,11 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { log } from '@core/log/logger';
+import { redact } from '@core/log/redact';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { FlagSet } from '@core/values/flag-set';
 import { type StateDeclaration, type Transition, UIRouter } from '@uirouter/angular';
 import { HistoryService } from '../history/history.service';
@@ -24,6 +26,7 @@ export class UnauthorizedAccessRedirectService {
   private readonly location = inject(DOCUMENT).location;
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
+  private readonly wanted = inject(WantedPlaceService);
   private readonly history = inject(HistoryService); // injected here so that it records the first screen too
   private isGoingHome = false;
 
@@ -53,9 +56,16 @@ export class UnauthorizedAccessRedirectService {
     const required = this.sufficientScope(transition.to());
     const held = [AuthScope.NONE, ...(this.auth.getAuth()?.scope ?? [])];
     if (required.containsSome(held)) return true;
+    if (!this.isGoingHome && !held.includes(AuthScope.LOGIN)) this.remember(transition);
     log.error('no scope for', transition.to().name, 'have:', held, 'need one of:', required.toArray());
     void this.goHome();
     return false;
+  }
+
+  /** The login leads there. An address that contains a token is not stored. */
+  private remember(transition: Transition): void {
+    const [, place] = this.router.stateService.href(transition.to(), transition.params())?.split('#') ?? [];
+    if (place && redact(place) === place) this.wanted.remember(place);
   }
 
   /** If the home screen is refused too, opens the sign-in. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG, ConfigService } from '@core/config/config.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { UIRouter } from '@uirouter/angular';
 import { provideRouter } from '../router/provide-router';
@@ -24,7 +25,7 @@ function setUp(config: Partial<ConfigService> = {}) {
         { mivora: rooms, url: '/org/:orgId/rooms' },
         { name: 'open', abstract: true, data: { auth: [AuthScope.NONE, AuthScope.LOGIN] } },
         { name: 'open.start', url: '/start' },
-        { name: 'bare', url: '/bare' },
+        { name: 'bare', url: '/bare?token' },
       ]),
       { provide: APP_CONFIG, useValue: config },
       { provide: LoginDependentHomeRouteService, useValue: { goHome } },
@@ -69,6 +70,18 @@ it('shows the way in to somebody who is refused at home, too', async () => {
   await router.stateService.go('rooms', { orgId: 'o' }).catch(() => undefined);
   await vi.waitFor(() => expect(goLogoutHome).toHaveBeenCalledOnce());
   expect(goHome).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['a screen of an event', nobody, 'rooms', { orgId: 'o' }, '/org/o/rooms'],
+  ['a screen that visitors do not have', visitor, 'inbox', {}, '/inbox'],
+  ['an address with a token', nobody, 'bare', { token: 'abc' }, undefined],
+])('keeps for the login what was asked for: %s', async (_, jwt, state, params, expected) => {
+  const { guard, router } = setUp();
+  if (jwt) TestBed.inject(AuthPersistenceService).setAuthStr(jwt);
+  guard.enableGuard();
+  await router.stateService.go(state, params).catch(() => undefined);
+  expect(TestBed.inject(WantedPlaceService).take()).toBe(expected);
 });
 
 const frontendServer = 'https://app.mivora.test';

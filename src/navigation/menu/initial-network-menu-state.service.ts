@@ -1,13 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { differenceInMilliseconds } from 'date-fns';
 import { filter, firstValueFrom, type Observable, of } from 'rxjs';
-import { AvailableOrgMenuService } from './available-org-menu.service';
+import { type EventTime, timeOf } from '../network-switcher/event-time';
 import {
   AgencyNetworkMenuState,
   EmptyNetworkMenuState,
@@ -15,7 +19,11 @@ import {
   type OrgBaseNetworkMenuState,
 } from '../states/network-menu-state';
 import { AgencyMenuItem } from '../states/route-enums';
+import { AvailableOrgMenuService } from './available-org-menu.service';
 import { CurrentOrgStorageService } from './current-org-storage.service';
+
+/** Where somebody starts who has been in no event on this device. */
+const startOrder: readonly EventTime[] = ['ONGOING', 'UPCOMING', 'PAST', 'NONE', 'CLOSED'];
 
 /** Chooses the network that the user starts in. */
 @Injectable({ providedIn: 'root' })
@@ -26,19 +34,24 @@ export class InitialNetworkMenuStateService {
   private readonly accounts = inject(AccountService);
   private readonly filofax = inject(FilofaxService);
   private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly edition = inject(WhitelabelConfigService);
+  private readonly time = inject(CurrentTimeFacade);
 
   /**
-   * Tries the given event, the last used one, then the user's others, and takes the first that is neither refused nor deleted. Falls back
-   * to an agency, or to no network. During an outage it waits while the repositories retry, because the choice is stored.
+   * Tries the given event, the last used one, then the user's others, and takes the first that the user takes part in and that belongs to
+   * this edition of the app. Falls back to an agency, or to no network. During an outage it waits while the repositories retry, because the
+   * choice is stored.
    */
   async networkMenu(orgId?: string): Promise<NetworkMenuState> {
-    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.own(this.filofax.organizations)];
+    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.ownEvents()];
     const tried = new Set<string>();
     for (const source of sources)
       for (const candidate of await source()) {
         if (!candidate || tried.has(candidate)) continue;
         tried.add(candidate);
-        await this.untilKnown(candidate);
+        if (!(await this.isOpen(candidate))) continue;
         const menu = await this.orgNetworkMenu(candidate);
         if (menu) return menu;
       }
@@ -52,8 +65,23 @@ export class InitialNetworkMenuStateService {
     return menu?.initial?.networkMenu;
   }
 
-  private untilKnown(orgId: string): Promise<unknown> {
-    return firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it && !it.isSpecialOutage())));
+  /** Reads the event at the same time as the user's profile, which tells whether the user takes part. */
+  private async isOpen(orgId: string): Promise<boolean> {
+    const profile = soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const [event] = await Promise.all([this.known(orgId), profile]);
+    if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return false;
+    const access = await firstValueFrom(
+      of(orgId).pipe(
+        this.access.permissions(),
+        filter((it) => !!it),
+      ),
+    );
+    return access.reason !== 'MEMBERSHIP_REQUIRED';
+  }
+
+  private known(orgId: string): Promise<OrganizationModel> {
+    const event = this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it));
+    return firstValueFrom(event.pipe(filter((it) => !it.isSpecialOutage())));
   }
 
   private savedOrgId(): string | undefined {
@@ -65,6 +93,19 @@ export class InitialNetworkMenuStateService {
   private async lastOrgIds(): Promise<readonly (string | undefined)[]> {
     const account = this.login.isLoggedIn() ? await this.accounts.known() : undefined;
     return account && isWithin(180 * DAY, account.orgTime) ? [account.lastSwitchedOrgId, account.lastJoinedOrgId] : [];
+  }
+
+  /** Of events at the same stage, the one nearest to now comes first. */
+  private async ownEvents(): Promise<readonly string[]> {
+    const ids = await this.own(this.filofax.organizations);
+    const events = await Promise.all(ids.map((orgId) => this.known(orgId)));
+    const now = await firstValueFrom(this.time.referenceDate);
+    const rank = (event: OrganizationModel) => startOrder.indexOf(timeOf(event, now));
+    const distance = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : Math.abs(differenceInMilliseconds(occurs.start, now.now)));
+    return events
+      .filter((event) => event.isNormal())
+      .sort((a, b) => rank(a) - rank(b) || distance(a) - distance(b))
+      .map(({ orgId }) => orgId);
   }
 
   private async own(ids: Observable<{ readonly array: readonly string[]; readonly isLoading: boolean }>): Promise<readonly string[]> {

@@ -6,12 +6,23 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { DAY, MINUTE } from '@core/time/time-units';
 import { accountApi } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import type { NetworkMenuState } from '../states/network-menu-state';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 
 const daysAgo = (days: number) => Date.now() - days * DAY;
+const lasting = (start: number) => ({ occurs: [{ start: daysAgo(start), end: daysAgo(start - 2) }] });
+/** When the events take place that have dates. */
+const dates: Readonly<Record<string, object>> = {
+  lastYear: lasting(365),
+  lastMonth: lasting(30),
+  running: lasting(1),
+  nextMonth: lasting(-30),
+  nextYear: lasting(-365),
+};
 
 interface Case {
   /** The event stored on this device, and when it was last used. */
@@ -28,13 +39,19 @@ function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies 
     if (unanswered?.has(url)) return { success: false };
     if (url === accountApi.read.url) return { success: true, accountId: 'a', ...account };
     if (url === filofaxApi.read.url) return { success: true, organizations, agencies };
+    if (url === orgProfileApi.read.url) {
+      const { orgId, profileIdList } = request as { orgId: string; profileIdList: [string] };
+      const [profileId] = profileIdList;
+      const profile = { success: true, model: { profileId, mtime: 1, tickets: [] } };
+      return { success: true, profileById: { [profileId]: orgId === 'foreign' ? { success: false, reason: 'FORBIDDEN' } : profile } };
+    }
     if (url !== organizationApi.read.url) return { success: false };
     const { orgIdList } = request as { orgIdList: string[] };
     const read = (orgId: string) => {
       if (orgId === 'deleted') return { success: false, reason: 'NOT_FOUND' };
       if (orgId === 'malformed') return { success: false, reason: 'BAD_REQUEST' };
       if (orgId === 'refused') return { success: false, reason: 'FORBIDDEN' };
-      return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true } };
+      return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true, agencies: [orgId], ...dates[orgId] } };
     };
     return { success: true, organizationById: Object.fromEntries(orgIdList.map((orgId) => [orgId, read(orgId)])) };
   };
@@ -66,10 +83,20 @@ it.each<[string, Case, string]>([
     },
     'own',
   ],
+  ['one that the user takes part in', { stored: ['foreign', daysAgo(1)], organizations: ['own'] }, 'own'],
+  ['the running one', { organizations: ['own', 'lastMonth', 'nextMonth', 'running'] }, 'running'],
+  ['the next one', { organizations: ['own', 'lastMonth', 'nextYear', 'nextMonth'] }, 'nextMonth'],
+  ['the latest one', { organizations: ['own', 'lastYear', 'lastMonth'] }, 'lastMonth'],
   ['an agency, when there is no event', { stored: ['deleted', daysAgo(1)], agencies: ['agency'] }, 'agency'],
   ['none', {}, 'none'],
 ])('starts in %s', async (_, given, expected) => {
   expect(name(await setUp(given).networkMenu(given.given))).toBe(expected);
+});
+
+it('starts only in events of this edition of the app', async () => {
+  const initial = setUp({ stored: ['stored', daysAgo(1)], account, organizations: ['running', 'own'] });
+  vi.spyOn(TestBed.inject(WhitelabelConfigService), 'agencyId', 'get').mockReturnValue('own');
+  expect(name(await initial.networkMenu())).toBe('own');
 });
 
 it('forgets the event of another account that has used this device', async () => {

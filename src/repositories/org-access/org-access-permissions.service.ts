@@ -5,9 +5,10 @@ import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AnonConfigService, type OrgAnonConfigModel } from '../anon-config/anon-config.service';
+import { FilofaxService } from '../filofax/filofax.service';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { type OrganizationModel, OrganizationService } from '../organization/organization.service';
-import { distinctUntilChanged, filter, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, from, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 
 /** Why somebody may not see an event. */
 export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIRED';
@@ -32,21 +33,28 @@ interface Pass {
 }
 const noPass: Pass = { tickets: [] };
 
+/** `UNKNOWN`: open, but it is not known yet whether the user takes part. */
+type Access = OrgAccessReason | 'OPEN' | 'UNKNOWN';
+
 /** What the user may see of an event. */
 @Injectable({ providedIn: 'root' })
 export class OrgAccessPermissionsService {
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly anonConfigs = inject(AnonConfigService);
+  private readonly filofax = inject(FilofaxService);
   private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
 
-  /** Undefined without an event, while the event is loading, and when it does not exist. */
-  permissions(): OperatorFunction<string | undefined, OrgAccessPermissions | undefined> {
+  /**
+   * Undefined without an event, while the event is loading, and when it does not exist. Until it is known whether the user takes part in the
+   * event, it counts as open; `isCertain` waits for that.
+   */
+  permissions(isCertain = false): OperatorFunction<string | undefined, OrgAccessPermissions | undefined> {
     return (orgIds) =>
       orgIds.pipe(
         distinctUntilChanged(),
-        switchMap((orgId) => (orgId ? this.permissionsOf(orgId) : of(undefined))),
+        switchMap((orgId) => (orgId ? this.permissionsOf(orgId, isCertain) : of(undefined))),
       );
   }
 
@@ -63,15 +71,17 @@ export class OrgAccessPermissionsService {
     return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass, organization.timezone)));
   }
 
-  private permissionsOf(orgId: string): Observable<OrgAccessPermissions | undefined> {
+  private permissionsOf(orgId: string, isCertain: boolean): Observable<OrgAccessPermissions | undefined> {
     const { jwt } = this.login;
     const isAnonymous = jwt instanceof OrgAnonJwt;
     const isRegistrationEnabled = isAnonymous && jwt.registrationOption !== RegistrationOption.NONE;
     const visitor = { isAnonymous, isRegistrationEnabled, orgAnonConfigId: this.wayIn(orgId) };
     return this.organizations.organizationModel(orgId, true).pipe(
-      switchMap((organization) => (organization ? this.whyClosed(organization) : of(undefined))),
+      switchMap((organization) => (organization ? this.accessTo(organization) : of(undefined))),
+      filter((access) => !(isCertain && access === 'UNKNOWN')),
+      map((access) => (access === 'UNKNOWN' ? 'OPEN' : access)),
       distinctUntilChanged(),
-      map((why) => why && { orgId, isVisible: why === 'OPEN', reason: why === 'OPEN' ? undefined : why, ...visitor }),
+      map((access) => access && { orgId, isVisible: access === 'OPEN', reason: access === 'OPEN' ? undefined : access, ...visitor }),
     );
   }
 
@@ -80,7 +90,7 @@ export class OrgAccessPermissionsService {
     return jwt instanceof OrgAnonJwt && jwt.orgId === orgId && jwt.configId ? OrgAnonConfigId.make(orgId, jwt.configId) : undefined;
   }
 
-  private whyClosed(organization: OrganizationModel): Observable<OrgAccessReason | 'OPEN' | undefined> {
+  private accessTo(organization: OrganizationModel): Observable<Access | undefined> {
     // The backend sends only public events to non-members.
     if (organization.isSpecialPermission()) return of('MEMBERSHIP_REQUIRED');
     if (!organization.isNormal()) return of(undefined);
@@ -88,9 +98,23 @@ export class OrgAccessPermissionsService {
     if (organization.isDisabled) return of('DISABLED');
 
     const isPast = (date: Date) => date <= this.time.now;
-    if (isPast(organization.openingDate.general)) return of('OPEN');
-    return this.opensAt(organization).pipe(
-      switchMap((date) => this.time.referenceDate.pipe(map(() => (isPast(date) ? 'OPEN' : 'BEFORE_OPENING')))),
+    const membership = this.membership(organization);
+    if (isPast(organization.openingDate.general)) return membership;
+    return combineLatest([this.opensAt(organization), membership, this.time.referenceDate]).pipe(
+      map(([date, access]) => (isPast(date) ? access : 'BEFORE_OPENING')),
+    );
+  }
+
+  /** Whether the user takes part in an event that is open, or belongs to the agency that runs it. */
+  private membership({ orgId, agencies }: OrganizationModel): Observable<Access> {
+    if (!(this.login.jwt instanceof AccountJwt) || this.login.isAdmin()) return of('OPEN');
+    return this.profiles.ownProfileModelIf(orgId, true).pipe(
+      map((profile) => (profile === undefined ? 'UNKNOWN' : profile ? 'OPEN' : 'MEMBERSHIP_REQUIRED')),
+      distinctUntilChanged(),
+      switchMap((access) => {
+        if (access !== 'MEMBERSHIP_REQUIRED' || !agencies.length) return of(access);
+        return from(this.filofax.known()).pipe(map((own) => (own?.agencies.some((it) => agencies.includes(it)) ? 'OPEN' : access)));
+      }),
     );
   }
 

@@ -102,6 +102,11 @@ export class InboxListComponent implements OnDestroy {
     this.chosen.emit();
   }
 
+  protected joinEvent(): void {
+    this.viewModel.handle({ type: 'JOIN_EVENT' });
+    this.chosen.emit();
+  }
+
   /** Where the list begins: where the user has left it, unless the open chat would be out of sight there. */
   private startPlace(): InboxPlace {
     const { rows, selected } = this.view()!;

@@ -4,9 +4,11 @@ import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { BehaviorSubject, of } from 'rxjs';
 import { type InboxListView, InboxListViewModel } from './inbox-list.view-model';
@@ -33,6 +35,8 @@ function setUp(selected?: ChatId) {
       provide(InboxLibRouteService, {}),
       provide(CreateChatLibRouteService, {}),
       provide(ChatWindowService, {}),
+      provide(LoginCodeLibRouteService, {}),
+      provide(FilofaxService, { organizations: of(new StatusArray(['expo'], 'COMPLETE')) }),
     ],
   });
   const viewModel = TestBed.inject(InboxListViewModel);

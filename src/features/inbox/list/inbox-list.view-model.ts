@@ -8,9 +8,11 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import {
   combineLatest,
@@ -33,13 +35,15 @@ export interface InboxListView {
   /** More rows may still be loaded. */
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
+  /** Without an event there is nobody to write to. */
+  readonly isWithoutEvent: boolean;
 }
 
 export type InboxListEvent =
   | { readonly type: 'OPEN'; readonly chatId: ChatId }
   /** The rows before `end` are drawn. */
   | { readonly type: 'SCROLL'; readonly end: number }
-  | { readonly type: 'RETRY' | 'CREATE_CHAT' };
+  | { readonly type: 'RETRY' | 'CREATE_CHAT' | 'JOIN_EVENT' };
 
 /** The user's chats, as both devices and the popup list them. */
 @Injectable()
@@ -49,6 +53,7 @@ export class InboxListViewModel {
   private readonly successors = inject(SupersededChatResolverService);
   private readonly routes = inject(InboxLibRouteService);
   private readonly newChats = inject(CreateChatLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
   private readonly windows = inject(ChatWindowService);
   private readonly rows = new InboxRows();
   private readonly state = new ViewState({ end: 0 });
@@ -70,14 +75,16 @@ export class InboxListViewModel {
     ),
     selected: this.selected,
     open: this.selected.pipe(switchMap((chatId) => (chatId ? this.chats.chatProjection(chatId) : of(undefined)))),
+    events: inject(FilofaxService).organizations,
     referenceDate: inject(CurrentTimeFacade).referenceDate,
   }).pipe(
-    map(({ list, unreads, selected, open, referenceDate }) => ({
+    map(({ list, unreads, selected, open, events, referenceDate }) => ({
       rows: this.rows.make(withOpenChat(list.array, open), unreads, selected),
       referenceDate,
       selected,
       isLoading: list.isLoading,
       hasFailed: list.status === 'ERROR',
+      isWithoutEvent: events.status === 'COMPLETE' && !events.array.length,
     })),
     this.loadMoreAtEnd(),
   );
@@ -93,6 +100,8 @@ export class InboxListViewModel {
         return this.chats.retryList();
       case 'CREATE_CHAT':
         return void this.newChats.gotoCreateList();
+      case 'JOIN_EVENT':
+        return void this.codes.gotoAddCode();
     }
   }
 

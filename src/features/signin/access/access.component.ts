@@ -1,4 +1,4 @@
-import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, OnInit } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -56,7 +56,8 @@ export class AccessComponent implements OnInit {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const isSearching = computed(() => this.view()?.page.page === 'SEARCH');
     if (this.isDialog && !inject(DeviceDetectService).hasScreenKeyboard)
-      afterRenderEffect(() => isSearching() && element.querySelector('input')?.focus());
+      afterRenderEffect(() => isSearching() && element.querySelector<HTMLElement>('form input')?.focus());
+    effect(() => this.text.pristine && this.text.setValue(this.view()?.suggestedCode ?? this.text.value));
   }
 
   ngOnInit(): void {

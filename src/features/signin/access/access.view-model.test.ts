@@ -3,9 +3,11 @@ import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
+import { LoginService } from '@core/session/login.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import type { AccessWay } from '@navigation/signin/access-dialog';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { AccountService } from '@repositories/account/account.service';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
@@ -31,7 +33,7 @@ beforeEach(() => {
 });
 
 /** Starts one of the ways, and then searches for the text, if there is one. */
-async function enter(way: AccessWay, results: readonly object[], text?: string): Promise<AccessView> {
+async function enter(way: AccessWay, results: readonly object[], text?: string, isLoggedIn = false): Promise<AccessView> {
   for (const result of results) find.mockReturnValueOnce(of({ success: true, ...result }));
   let user: { readonly hyperlink?: Hyperlink } = { hyperlink: { token: 'content' } as Hyperlink };
   const text$ = of({ loginOrgSubscription: LoginOrgSubscription.TICKET });
@@ -42,6 +44,8 @@ async function enter(way: AccessWay, results: readonly object[], text?: string):
       { provide: TicketAccessService, useValue: { find, sendTicketListEmail } },
       { provide: HttpApiCallService, useValue: { post } },
       { provide: LoginActionService, useValue: { client: () => ({ locale: 'DE_DE' }) } },
+      { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
+      { provide: AccountService, useValue: { accountSoon: async () => ({ suggestConferenceCode: 'EXPO' }) } },
       { provide: LoginSigninLibRouteService, useValue: { gotoLoginPassword } },
       { provide: OrganizationService, useValue: { organizationModel: () => of({ isNormal: () => true, name: 'Expo' }) } },
       { provide: OrgTextService, useValue: { orgTextModel: () => text$ } },
@@ -94,6 +98,13 @@ it.each<[string, AccessWay, readonly object[], string | undefined, object]>([
 ])('leads %s on', async (_, way, results, text, expected) => {
   const { page, search } = await enter(way, results, text);
   expect({ ...search, ...page }).toMatchObject({ inProgress: false, ...expected });
+});
+
+it('offers users the tickets that they have not used yet, and the code that was suggested to them', async () => {
+  const used = { ...ticket, ticketId: 'T2', isUsed: true };
+  const { own, suggestedCode } = await enter({}, [{ ...found, tickets: [used, ticket] }], undefined, true);
+  expect(own).toEqual([expect.objectContaining({ ticket })]);
+  expect(suggestedCode).toBe('EXPO');
 });
 
 it('finds by a join code only what can be used at once, and proves an address by the link that the user came with', async () => {

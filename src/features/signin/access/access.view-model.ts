@@ -5,19 +5,23 @@ import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { soon } from '@core/requests/soon';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
+import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import type { AccessWay } from '@navigation/signin/access-dialog';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { AccountService } from '@repositories/account/account.service';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, filter, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
@@ -47,6 +51,10 @@ export interface AccessView {
   readonly event?: Event;
   readonly page: Page;
   readonly search: ActionState & { readonly title: string; readonly text: string };
+  /** The user's own tickets for events that the user has not entered yet, offered beside the search by a join code. */
+  readonly own: readonly FoundAccess[];
+  /** A join code that the field begins with. */
+  readonly suggestedCode?: string;
 }
 
 export type AccessEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'CHANGE_SEARCH' };
@@ -62,20 +70,24 @@ export class AccessViewModel {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly loginAction = inject(LoginActionService);
+  private readonly login = inject(LoginService);
+  private readonly accounts = inject(AccountService);
+  private readonly edition = inject(WhitelabelConfigService).whitelabel;
   private readonly store = inject(SigninStore);
 
   readonly params = new WidgetParams<AccessWay>();
-  private readonly state = new ViewState<{ readonly page: Page; readonly isTicketRequired: boolean }>({
+  private readonly state = new ViewState<{ readonly isTicketRequired: boolean } & Pick<AccessView, 'page' | 'own' | 'suggestedCode'>>({
     page: { page: 'LOADING' },
     isTicketRequired: true,
+    own: [],
   });
   private readonly searching = new UserAction();
 
   private readonly event = this.params.changes.pipe(switchMap((way) => this.read(way)));
   readonly view: Observable<AccessView> = combineLatest([this.event, this.state, this.searching.state]).pipe(
-    map(([event, { page, isTicketRequired }, searching]) => ({
+    map(([event, { isTicketRequired, ...state }, searching]) => ({
+      ...state,
       event,
-      page,
       search: { ...searching, ...(event ? emailTexts(event, isTicketRequired) : codeTexts) },
     })),
   );
@@ -104,8 +116,19 @@ export class AccessViewModel {
       if (found.length) return this.show({ page: 'FOUND', found });
       this.state.update({ isTicketRequired: !reply.success || reply.isTicketRequired });
     }
+    if (!orgId && !conferenceCode) await this.suggest();
     this.show({ page: 'SEARCH' });
     if (conferenceCode) this.handle({ type: 'SEARCH', text: conferenceCode });
+  }
+
+  private async suggest(): Promise<void> {
+    const isLoggedIn = this.login.isLoggedIn();
+    const [reply, account] = await Promise.all([
+      isLoggedIn ? soon(this.tickets.find({ text: '', onlyValidated: true }), () => true) : undefined,
+      isLoggedIn ? this.accounts.accountSoon() : undefined,
+    ]);
+    const own = reply?.success ? foundAccess(reply).filter(({ ticket }) => !ticket?.isUsed) : [];
+    this.state.update({ own, suggestedCode: account?.suggestConferenceCode ?? this.edition?.conferenceCode });
   }
 
   /** Shows what comes next, or returns an error text. */

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { CameraService } from '@core/config/camera.service';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { loginProviders, LoginVia } from '@core/session/login-via.api';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { EMPTY, map, Observable, startWith } from 'rxjs';
@@ -31,6 +32,7 @@ export class TicketMenuViewModel {
   private readonly injector = inject(Injector);
   private readonly providers = loginProviders(inject(DEPLOYMENT));
   private readonly store = inject(SigninStore);
+  private readonly wanted = inject(WantedPlaceService);
   // The edition stays the same until the next page load.
   private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
   private readonly override = inject(WhitelabelConfigService).signinOverride.ticketMenu ?? {};
@@ -71,6 +73,7 @@ export class TicketMenuViewModel {
   }
 
   private help(): string | undefined {
+    if (this.wanted.place) return $localize`:@@start.login_first:Log in first, and the page that you wanted to see opens.`;
     const { loginHelp = this.whitelabel?.loginHelp } = this.override;
     if (typeof loginHelp !== 'object') return loginHelp;
     return $localize`:@@login_signin_lib.ticket_menu.alternative_option.title:Please check your email for your personalized login link into the digital platform. Alternatively, if you already have an account you can log in with the button below.`;
