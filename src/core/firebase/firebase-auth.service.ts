@@ -18,6 +18,7 @@ export class FirebaseAuthService {
   /** Undefined where there is nothing to wait for. */
   logout(): Promise<void> | undefined {
     const { project } = this;
-    return project && import('./firebase-login').then(({ logOut }) => logOut(project));
+    const jwt = this.session.getAuth();
+    return project && import('./firebase-login').then(({ logOut }) => logOut(project, jwt));
   }
 }

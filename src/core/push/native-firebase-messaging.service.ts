@@ -3,11 +3,16 @@ import { Observable, ReplaySubject } from 'rxjs';
 import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { PushPayload } from '../phone-shell/phone-shell';
+import { StorageService } from '../storage/storage.service';
+
+/** Storage key: the tap that started the app has been followed. */
+const STARTED_KEY = 'Mivora-push-started';
 
 /** The phone shell's push plugin. In a browser it does nothing. */
 @Injectable({ providedIn: 'root' })
 export class NativeFirebaseMessagingService {
   private readonly native = inject(NativeReadyService);
+  private readonly storage = inject(StorageService);
   private readonly tapped = new ReplaySubject<PushPayload>(1);
 
   readonly isAvailable = this.native.isAvailable;
@@ -28,8 +33,11 @@ export class NativeFirebaseMessagingService {
   private async register(): Promise<void> {
     const { push } = await this.native.shell();
     push.onNotification((payload) => this.receive(payload));
-    const initial = await push.getInitialPushPayload();
-    if (initial) this.receive(initial);
+    if (!this.storage.get(STARTED_KEY, 'TAB')) {
+      const initial = await push.getInitialPushPayload();
+      this.storage.set(STARTED_KEY, 'true', 'TAB'); // the shell keeps the payload when the page is loaded again
+      if (initial) this.receive(initial);
+    }
     log.debug('push handler registered');
   }
 

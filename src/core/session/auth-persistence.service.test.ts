@@ -5,12 +5,14 @@ import { encodeJwt } from './jwt.testing';
 
 const ada = encodeJwt({ accountId: 'a', profileId: 'p', email: 'ada@example.test' });
 const bob = encodeJwt({ accountId: 'b', profileId: 'p', email: 'bob@example.test' });
+const edit = encodeJwt({ sub: 'edit', orgId: 'expo', accountId: 'guest', profileId: 'guest' });
 
 describe('AuthPersistenceService', () => {
   let auth: AuthPersistenceService;
 
   beforeEach(() => {
     localStorage.clear();
+    sessionStorage.clear();
     auth = TestBed.inject(AuthPersistenceService);
   });
   afterEach(() => vi.restoreAllMocks());
@@ -24,6 +26,29 @@ describe('AuthPersistenceService', () => {
     localStorage.setItem(UNSENT_STORAGE_KEY, 'private');
     auth.clearAuth();
     expect([auth.getAuth(), auth.getEmail(), localStorage.length]).toEqual([undefined, undefined, 0]);
+  });
+
+  it('keeps the login while an edit link is in use, for the other tabs and the next start', () => {
+    auth.setAuthStr(ada);
+    auth.setAuthStr(edit);
+    expect([auth.getAuth(), auth.isLoginWaiting]).toEqual([expect.objectContaining({ accountId: 'guest' }), true]);
+    const guest = { ...sessionStorage };
+    sessionStorage.clear();
+    expect([auth.getAuth(), auth.isLoginWaiting]).toEqual([expect.objectContaining({ accountId: 'a' }), false]);
+
+    Object.assign(sessionStorage, guest);
+    localStorage.setItem(UNSENT_STORAGE_KEY, 'private');
+    auth.clearAuth();
+    expect([auth.getAuth(), localStorage.getItem(UNSENT_STORAGE_KEY)]).toEqual([expect.objectContaining({ accountId: 'a' }), 'private']);
+  });
+
+  it('lets whoever has no login edit in all tabs, until they log in', () => {
+    auth.setAuthStr(edit);
+    sessionStorage.clear();
+    expect([auth.getAuth(), auth.isLoginWaiting]).toEqual([expect.objectContaining({ accountId: 'guest' }), false]);
+    auth.setAuthStr(ada);
+    auth.clearAuth();
+    expect(auth.getAuth()).toBeUndefined();
   });
 
   it('follows a change of session in another tab', () => {

@@ -4,10 +4,13 @@ import { first, fromEvent, map, merge, Observable, startWith, Subject } from 'rx
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
-import { Jwt, makeJwt } from './jwt';
+import { Jwt, makeJwt, OrgEditJwt } from './jwt';
 
 /** Storage key: what the user has written in chats, and the backend does not have yet. */
 export const UNSENT_STORAGE_KEY = 'Mivora-unsent';
+
+/** Storage key: the session of an edit link, which leaves the login as it is. In the storage of a tab: this tab was opened for it. */
+const EDIT_STORAGE_KEY = 'Mivora-edit-session';
 
 interface Session {
   jwt?: Jwt;
@@ -27,6 +30,11 @@ export class AuthPersistenceService {
   /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
   readonly ended = new Subject<Jwt>();
 
+  /** There is a login, which is in force again when the session of the edit link ends. */
+  get isLoginWaiting(): boolean {
+    return this.key === EDIT_STORAGE_KEY && !!this.storage.get(SESSION_STORAGE_KEY);
+  }
+
   getAuth(): Jwt | undefined {
     return this.read().jwt;
   }
@@ -41,9 +49,12 @@ export class AuthPersistenceService {
     this.setAuth(makeJwt(encoded));
   }
 
-  setAuth({ encoded, decoded }: Jwt): void {
+  setAuth(jwt: Jwt): void {
     if (this.isFrozen) return;
-    this.storage.set(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encoded, email: decoded.email }));
+    if (jwt instanceof OrgEditJwt) this.storage.set(EDIT_STORAGE_KEY, 'true', 'TAB');
+    else this.storage.del(EDIT_STORAGE_KEY, 'TAB');
+    const key = jwt instanceof OrgEditJwt ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY;
+    this.storage.set(key, JSON.stringify({ jwt: jwt.encoded, email: jwt.decoded.email }));
     this.writes.next();
   }
 
@@ -62,11 +73,12 @@ export class AuthPersistenceService {
     );
   }
 
-  /** Also removes what the device keeps of the account's data. */
+  /** Also removes what the device keeps of the account's data. The end of an edit link's session leads back to the login, if there is one. */
   clearAuth(): void {
     if (this.isFrozen) return;
-    this.storage.del(SESSION_STORAGE_KEY);
-    this.storage.del(UNSENT_STORAGE_KEY);
+    if (this.key === SESSION_STORAGE_KEY) [SESSION_STORAGE_KEY, UNSENT_STORAGE_KEY].forEach((key) => this.storage.del(key));
+    this.storage.del(EDIT_STORAGE_KEY);
+    this.storage.del(EDIT_STORAGE_KEY, 'TAB');
     deleteCache();
   }
 
@@ -80,9 +92,15 @@ export class AuthPersistenceService {
     this.isFrozen = this.isBlocked = true;
   }
 
+  /** Without a login, all tabs use the edit link's session. */
+  private get key(): string {
+    const isEditing = this.storage.get(EDIT_STORAGE_KEY, 'TAB') ?? !this.storage.get(SESSION_STORAGE_KEY);
+    return isEditing && this.storage.get(EDIT_STORAGE_KEY) ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY;
+  }
+
   private read(): Session {
     if (this.isBlocked) return {};
-    const text = this.storage.get(SESSION_STORAGE_KEY);
+    const text = this.storage.get(this.key);
     if (text !== this.text) {
       this.text = text;
       this.session = text ? parse(text) : {};

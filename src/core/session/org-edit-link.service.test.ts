@@ -8,6 +8,7 @@ import { OrgEditJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
 import { OrgEditLinkService } from './org-edit-link.service';
 import { ReloadService } from './reload.service';
+import { WhitelabelStoreService } from './whitelabel-store.service';
 
 const action: HyperlinkAction = { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'ada' };
 const link = { token: encodeHyperlink(action, 'x'.repeat(43)), action };
@@ -15,6 +16,7 @@ const edit = encodeJwt({ sub: 'edit', orgId: 'expo', accountId: 'ada', profileId
 
 function setUp(reply: object, user?: string) {
   localStorage.clear();
+  sessionStorage.clear();
   const post = vi.fn(() => of(reply));
   const reload = { baseUrl: 'https://app.test/', replace: vi.fn() };
   TestBed.configureTestingModule({
@@ -36,10 +38,12 @@ describe('OrgEditLinkService', () => {
     ['bea', false],
   ])('starts to edit, and hands on the login of the addressee only: %s', async (user, isHandedOn) => {
     const { service, post, reload, session, jwt } = setUp({ success: true, jwt: edit, email: '' }, user);
+    TestBed.inject(WhitelabelStoreService).setWhitelabel({ agencyId: 'fairs' });
     await service.use(link, 'ada');
     expect(post.mock.calls).toEqual([[expect.anything(), { hyperlink: link.token, sessionId: user && 's', ...(isHandedOn && { jwt }) }]]);
     expect(session.getAuth()).toBeInstanceOf(OrgEditJwt);
     expect(reload.replace).toHaveBeenCalledWith('https://app.test/');
+    expect(TestBed.inject(WhitelabelStoreService).whitelabel).toEqual({ agencyId: 'fairs' });
   });
 
   it('keeps the login when the link has expired, and says so', async () => {

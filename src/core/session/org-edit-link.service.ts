@@ -8,6 +8,7 @@ import { AccountJwt } from './jwt';
 import { LoginActionRedirectService } from './login-action-redirect.service';
 import { LoginActionService } from './login-action.service';
 import { orgEditLinkApi } from './org-edit-link.api';
+import { WhitelabelStoreService } from './whitelabel-store.service';
 
 /** Lets people without a login edit their exhibitors. */
 @Injectable({ providedIn: 'root' })
@@ -16,14 +17,15 @@ export class OrgEditLinkService {
   private readonly session = inject(AuthPersistenceService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
+  private readonly edition = inject(WhitelabelStoreService);
 
-  /** Ends in a page load, or rejects with a `HyperlinkError`. Only the link's own account stays logged in. */
+  /** Ends in a page load, or rejects with a `HyperlinkError`. Only the link's own account edits as itself; any other login waits meanwhile. */
   async use({ token }: Hyperlink, accountId: string): Promise<void> {
     const jwt = this.session.getAuth();
     const account = jwt instanceof AccountJwt && jwt.accountId === accountId ? { jwt: jwt.encoded } : {};
     const request = { hyperlink: token, sessionId: jwt?.sessionId, ...account };
     const reply = await firstValueFrom(this.api.post(orgEditLinkApi.use, request));
     if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
-    this.redirect.redirectAfterLogin(await this.loginAction.useAuthenticationData(reply));
+    this.redirect.redirectAfterLogin(await this.loginAction.useAuthenticationData({ whitelabel: this.edition.whitelabel, ...reply }));
   }
 }

@@ -1,28 +1,33 @@
 import { Injectable } from '@angular/core';
 import { log } from '../log/logger';
 
-/** Stores small strings on the device, across starts of the app. */
+/** DEVICE: for all tabs, and across starts of the app. TAB: until the tab, or the phone app, is closed. */
+type Place = 'DEVICE' | 'TAB';
+
+const storageOf = (place: Place) => (place === 'TAB' ? sessionStorage : localStorage);
+
+/** Stores small strings on the device. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
-  get(key: string): string | undefined {
+  get(key: string, place: Place = 'DEVICE'): string | undefined {
     try {
-      return localStorage.getItem(key) ?? undefined;
+      return storageOf(place).getItem(key) ?? undefined;
     } catch {
       return undefined; // storage is switched off
     }
   }
 
-  set(key: string, text: string): void {
+  set(key: string, text: string, place: Place = 'DEVICE'): void {
     try {
-      localStorage.setItem(key, text);
+      storageOf(place).setItem(key, text);
     } catch (error) {
       log.warn('cannot store', key, error);
     }
   }
 
-  del(key: string): void {
+  del(key: string, place: Place = 'DEVICE'): void {
     try {
-      localStorage.removeItem(key);
+      storageOf(place).removeItem(key);
     } catch {
       // storage is switched off: there is nothing to remove
     }

@@ -11,6 +11,8 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { OrgEditLinkService } from '@core/session/org-edit-link.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { AccountService } from '@repositories/account/account.service';
+import { accountApi } from '@repositories/account/account.api';
+import { AgencyService } from '@repositories/agency/agency.service';
 import { blockApi } from '@repositories/block/block.api';
 import { enrollmentApi } from '@repositories/enrollment/enrollment.api';
 import { EventService } from '@repositories/event/event.service';
@@ -41,6 +43,8 @@ import { VIDEO_ROOM_CALL, VideoRoomCall } from './video-room-call';
 
 interface Situation {
   readonly isLoggedIn?: boolean;
+  /** Looks around in the event without an account. */
+  readonly isVisiting?: boolean;
   /** Absent for somebody who is not in the event. */
   readonly profile?: { readonly isFirstRun: boolean };
   /** The user's tickets for the event. */
@@ -56,11 +60,14 @@ const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
 const company = { actionType: 'VENDOR', orgId: 'expo', vendorId: 'tools', actionTarget: 'EDIT' } as const;
 const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
+const console: HyperlinkAction = { ...start, actionTarget: 'ADMIN' };
+const eventChat: HyperlinkAction = { actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'VIEW' };
 const member = { isFirstRun: false };
 const me: Situation = { isLoggedIn: true };
+const visit: Situation = { isVisiting: true };
 
 /** Opens the link, and returns which methods of the faked services were called, with their arguments. */
-async function open(action: HyperlinkAction, { isLoggedIn, profile, event, tickets = [], refusal, isForged }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, event, tickets = [], refusal, isForged }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
@@ -80,17 +87,17 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
     OrgEditLinkService,
     SPEAKER_RATING_DIALOG,
   ];
-  const model = { isNormal: () => true, isSpecialExists: () => false, ...event };
+  const meta = { isFromCache: false };
+  const model = { isNormal: () => true, isSpecialExists: () => false, isSpecialNetwork: () => false, meta, ...event };
   const token = encodeHyperlink(action, 'x'.repeat(43));
   const hyperlink = { token, action };
   const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
     if (call === ticketAccessApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
+    if (call === accountApi.read) return { success: true, alias: ['ada@work.test'] };
     if (deeds.includes(call)) calls.push(request);
-    return refusal
-      ? { success: false, message: refusal }
-      : { success: true, alias: ['ada@work.test'], enrollment: [], accounts: [], profiles: [] };
+    return refusal ? { success: false, message: refusal } : { success: true, enrollment: [], accounts: [], profiles: [] };
   };
   const open = async ({ url }: Screen, ...args: unknown[]) => void calls.push(url, ...args.map(String));
   const rsvp = (...args: unknown[]) => {
@@ -123,12 +130,17 @@ async function open(action: HyperlinkAction, { isLoggedIn, profile, event, ticke
       { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
       { provide: OrgTextService, useValue: { orgTextModel: () => of({}) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
-      { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, profile ?? false) } },
+      { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, profile ? { ...profile, meta } : false) } },
+      {
+        provide: AgencyService,
+        useValue: { agencySource: (id: string) => of(undefined, { ...model, admins: id === 'fairs' ? ['ada'] : [] }) },
+      },
     ],
   });
   vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockImplementation(async (text) => void calls.push(text));
   localStorage.clear();
   const claims = { accountId: 'ada', profileId: 'ada', email, scope: ['LOGIN', 'LOGIN_LINK'] };
+  if (isVisiting) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'expo', scope: ['ORG_ANON'] }));
   if (isLoggedIn) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
   await TestBed.inject(HyperlinkService).openLink(hyperlink);
   return calls.map((it) => (it === hyperlink || it === hyperlink.token ? 'LINK' : it));
@@ -141,12 +153,23 @@ describe('HyperlinkService', () => {
     ['the proof of an address', { actionType: 'EMAIL_VALIDATION', email }, {}, ['gotoEmailValidation', 'LINK']],
     ['the tickets of an address', { actionType: 'TICKET_SEARCH', email }, {}, ['gotoSearchTicketResults', email, 'LINK']],
     ['a further address', alias, me, ['redirectAfterLogin', undefined]],
+    ['a further address for the second time', alias, { ...me, refusal: 'AddEmailAliasReason.EMAIL_IN_USE' }, ['/settings/account']],
     ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],
     ['an event', start, me, ['goto', 'expo']],
     ['an event that I have a ticket for', start, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo', 'LINK']],
     ['an event that I have entered with my ticket', start, { ...me, profile: member, tickets: [{}] }, ['goto', 'expo']],
+    [
+      'the console of an event that I organise',
+      console,
+      { ...me, tickets: [{}], event: { iAmAdmin: true } },
+      ['gotoAdmin', 'expo', 'GENERAL'],
+    ],
+    ['the console before the login', console, visit, ['gotoLoginEmail', undefined, 'LINK']],
+    ['the page of my company before the login', company, visit, ['gotoLoginEmail', undefined, 'LINK']],
+    ['an event during a visit', start, visit, ['goto', 'expo']],
+    ['the chat of an event that I have a ticket for', eventChat, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo', 'LINK']],
     ['an event before the login', start, {}, ['gotoLoginEmail', undefined, 'LINK']],
-    ['the way into an event', onboard, me, ['gotoStartOrganization', 'expo']],
+    ['the way into an event', onboard, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo']],
     ['an edit link', { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'bea' }, {}, ['use', 'LINK', 'bea']],
     ['the page of my company', company, { ...me, profile: member }, ['/vendor/sponsor/:vendorId', 'expo', 'tools']],
     ['the page of my company in an event without me', company, { ...me, tickets: [{}] }, ['formInitialRoute', 'expo', 'ada']],
@@ -206,6 +229,8 @@ describe('HyperlinkService', () => {
       ['/inbox/profile/:chatId', chatId, chatId, `expo-${profileId}`, 'den'],
     ]),
     [{ actionType: 'CHAT', chatId: 'GROUP-team', actionTarget: 'PROFILE' }, ['/inbox/profile/:chatId', 'GROUP-team']],
+    [{ actionType: 'CHAT', chatId: 'LECTURE-expo-talk', actionTarget: 'PROFILE' }, session],
+    [{ actionType: 'CHAT', chatId: 'MEET-expo-lunch', actionTarget: 'PROFILE' }, ['/agenda/event/:eventId', 'lunch']],
     [{ actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'PROFILE' }, ['/inbox/chat/:chatId', 'ORGA-expo']],
     [page, ['/info/:pageMenuId', 'expo', 'info']],
     [{ ...page, pageId: 'way' }, ['/info/:pageMenuId/:pageId', 'expo', 'info', 'way']],
@@ -219,7 +244,7 @@ describe('HyperlinkService', () => {
     [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'ORG_NAME' }, ['gotoAdmin', 'expo', 'ORG_SETTINGS']],
     [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['gotoAdmin', 'expo', 'ASSETS']],
   ])('opens %o, after the login', async (action, expected) => {
-    expect(await open(action, me)).toEqual(expected);
+    expect(await open(action, { ...me, event: { iAmAdmin: true } })).toEqual(expected);
     TestBed.resetTestingModule();
     expect(await open(action, {})).toEqual(['gotoLoginEmail', undefined, 'LINK']);
   });
@@ -231,6 +256,9 @@ describe('HyperlinkService', () => {
   it.each<[string, HyperlinkAction, Situation]>([
     ['This version of the app', { ...lecture, actionTarget: 'DANCE' as 'INFO' }, {}],
     ['This version of the app', { actionType: 'BLOCK', blockId: 'bea', actionTarget: 'INFO' } as HyperlinkAction, {}],
+    ['for another account, and you are logged in as ada@sample.test', { ...alias, accountId: 'bea' }, {}],
+    ['for another account', console, {}],
+    ['for another account', { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' }, {}],
     ['does not show this page', { ...start, actionTarget: 'MAP' }, {}],
     ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { isForged: true }],
     ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],

@@ -1,5 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { ExpiredLinkError, HyperlinkError, invalidLink, linkErrorText, resultOf } from '@core/hyperlinks/hyperlink-error';
+import {
+  ExpiredLinkError,
+  ForeignLinkError,
+  HyperlinkError,
+  invalidLink,
+  linkErrorText,
+  notForAccount,
+  resultOf,
+} from '@core/hyperlinks/hyperlink-error';
 import {
   type ActionOf,
   type Hyperlink,
@@ -8,11 +16,14 @@ import {
   type OwnAction,
   type SigninAction,
 } from '@core/hyperlinks/hyperlink.api';
+import { ChatId, ChatType } from '@core/ids/chat-id';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -21,6 +32,7 @@ import { TicketAccessService } from '@repositories/ticket/ticket-access.service'
 import { filter, firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { LinkLoginService } from './link-login.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
@@ -33,7 +45,9 @@ const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RS
 @Injectable({ providedIn: 'root' })
 export class HyperlinkService {
   private readonly api = inject(HttpApiCallService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly login = inject(LoginService);
+  private readonly logout = inject(LogoutActionService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly account = inject(AccountService);
@@ -43,6 +57,7 @@ export class HyperlinkService {
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly settings = inject(SettingsLibRouteService);
   private readonly linkLogin = inject(LinkLoginService);
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
@@ -51,7 +66,8 @@ export class HyperlinkService {
 
   /** Runs the link's action. Resolves when it has begun; rejects with a `HyperlinkError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
-    await this.open(hyperlink);
+    if (this.session.isLoginWaiting && hyperlink.action.actionType !== 'ORG_EDIT') this.logout.logout(`/action/${hyperlink.token}`);
+    else await this.open(hyperlink);
   }
 
   private async open(hyperlink: Hyperlink): Promise<unknown> {
@@ -64,7 +80,7 @@ export class HyperlinkService {
       case 'PASSWORD_RESET':
         return this.signin.gotoPasswordReset(hyperlink);
       case 'EMAIL_ALIAS':
-        return this.addEmailAlias(hyperlink);
+        return this.addEmailAlias(action, hyperlink);
       case 'TICKET_SEARCH':
         return this.signin.gotoSearchTicketResults(action.email, hyperlink);
       case 'ORG_ANON':
@@ -82,10 +98,7 @@ export class HyperlinkService {
       case 'PAGE':
       case 'PRODUCT':
       case 'POST':
-        if (!(await this.isReady(action, hyperlink))) return;
-        return !isForm(action) && (await this.hasUnusedTicket(action.orgId))
-          ? this.onboarding.gotoStartOrganization(action.orgId, hyperlink.token)
-          : this.orgLinks.open(action);
+        return (await this.isReady(action, hyperlink)) && this.orgLinks.open(action);
       case 'EVENT':
       case 'CHAT':
       case 'CONTACT_REQUEST':
@@ -113,13 +126,18 @@ export class HyperlinkService {
     return this.injector.get(OrgEditLinkService).use(hyperlink, accountId);
   }
 
-  /** If the link needs a session that the user lacks, opens the login; the link is opened again afterwards. */
+  /** If the user first has to log in, or to answer the questions of the event, opens these; the link is opened again afterwards. */
   private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
     const target = 'actionTarget' in action ? action.actionTarget : undefined;
     const targets: Partial<Record<string, readonly string[]>> = linkTargets;
     if (target && !targets[action.actionType]?.includes(target)) throw unknownAction();
     if (!this.isAllowed(action)) {
       await this.linkLogin.login(hyperlink);
+      return false;
+    }
+    const orgId = eventNeededFor(action);
+    if (orgId && (await this.hasUnusedTicket(orgId))) {
+      await this.onboarding.gotoStartOrganization(orgId, hyperlink.token);
       return false;
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
@@ -139,12 +157,14 @@ export class HyperlinkService {
   private isAllowed(action: OrgAction | OwnAction): boolean {
     switch (action.actionType) {
       case 'ORG':
+        if (action.actionTarget === 'ADMIN') return this.login.isLoggedIn();
         return action.actionTarget === 'ONBOARD' ? this.login.isLoginFull() : this.login.isAuthorized();
       case 'LECTURE':
         return action.actionTarget === 'INFO' ? this.login.isAuthorized() : this.login.isLoggedIn();
       case 'ORG_PROFILE':
         return action.actionTarget === 'PROFILE' ? this.login.isAuthorized() : this.login.isLoggedIn();
       case 'VENDOR':
+        return action.actionTarget === 'INFO' ? this.login.isAuthorized() : this.login.isLoggedIn();
       case 'PAGE':
       case 'PRODUCT':
       case 'POST':
@@ -162,10 +182,16 @@ export class HyperlinkService {
     if (genuine.token !== token) throw new HyperlinkError(invalidLink);
   }
 
-  private async addEmailAlias(hyperlink: Hyperlink): Promise<void> {
-    if (!this.login.isLoginFull()) return void (await this.signin.gotoLoginEmail(undefined, hyperlink));
-    const added = await resultOf(this.account.addEmailAlias(hyperlink));
-    this.redirect.redirectAfterLogin(added?.hyperlinkChain);
+  private async addEmailAlias({ accountId, email }: ActionOf<'EMAIL_ALIAS'>, hyperlink: Hyperlink): Promise<void> {
+    if (!this.login.isLoginFull()) return this.signin.gotoLoginEmail(undefined, hyperlink);
+    if (accountId !== this.login.accountId()) throw notForAccount(this.login.email());
+    try {
+      const added = await resultOf(this.account.addEmailAlias(hyperlink));
+      this.redirect.redirectAfterLogin(added?.hyperlinkChain);
+    } catch (error) {
+      if (!(await this.isMine(email))) throw error;
+      await this.settings.gotoAccount(); // it was added before, and shows there
+    }
   }
 
   private async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
@@ -173,7 +199,8 @@ export class HyperlinkService {
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     if (ownerEmail) await this.checkOwner(ownerEmail);
 
-    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    // The device may still know them as a participant of an event that they have left.
+    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined && !(it && it.meta.isFromCache));
     if (profile && !profile.isFirstRun) return this.orgMenu.goto(orgId);
     if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
@@ -187,23 +214,55 @@ export class HyperlinkService {
   }
 
   private async checkOwner(ownerEmail: string): Promise<void> {
+    if (await this.isMine(ownerEmail)) return;
     const myEmail = this.login.email();
-    if (myEmail === ownerEmail) return;
-    const account = await firstValueFrom(this.api.post(accountApi.read, {}));
-    if (!account.success) throw new HyperlinkError(linkErrorText(account));
-    if (account.alias?.includes(ownerEmail)) return;
-    throw new ForeignInvitationError(
+    throw new ForeignLinkError(
       $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again.`,
     );
   }
+
+  private async isMine(email: string): Promise<boolean> {
+    if (this.login.email() === email) return true;
+    const account = await firstValueFrom(this.api.post(accountApi.read, {}));
+    if (!account.success) throw new HyperlinkError(linkErrorText(account));
+    return !!account.alias?.includes(email);
+  }
 }
 
-/** The invitation is for somebody else than who is logged in. */
-export class ForeignInvitationError extends HyperlinkError {}
+/** The event that only those can open the link of who have a place there. Organisers and exhibitors do their work without one. */
+function eventNeededFor(action: OrgAction | OwnAction): string | undefined {
+  switch (action.actionType) {
+    case 'ORG':
+      return ['ADMIN', 'ONBOARD'].includes(action.actionTarget) ? undefined : action.orgId;
+    case 'VENDOR':
+      return action.actionTarget === 'EDIT' ? undefined : action.orgId;
+    case 'ORG_PROFILE':
+    case 'VIDEO_ROOM':
+    case 'LECTURE':
+    case 'PAGE':
+    case 'PRODUCT':
+    case 'POST':
+      return action.orgId;
+    case 'CHAT':
+      return eventOfChat(ChatId.parse(action.chatId));
+    default:
+      return undefined;
+  }
+}
 
-/** Exhibitors edit their page whether or not they take part in the event. */
-function isForm(action: OrgAction): boolean {
-  return action.actionType === 'VENDOR' && action.actionTarget === 'EDIT';
+function eventOfChat(chatId: ChatId): string | undefined {
+  switch (chatId.chatType) {
+    case ChatType.LECTURE:
+    case ChatType.MEET:
+    case ChatType.COMMENT:
+      return chatId.orgEventId().orgId;
+    case ChatType.POST:
+      return chatId.orgPostId().orgId;
+    case ChatType.ORGA:
+      return chatId.orgId();
+    default:
+      return undefined;
+  }
 }
 
 function unknownAction(): HyperlinkError {

@@ -19,7 +19,7 @@ const customLogin = { agencyId: 'fairs', loginVia: 'GOOGLE', isCustomLogin: true
 
 it.each<[string, string, HyperlinkAction, object]>([
   ['email', 'from nobody in particular', program, {}],
-  ['email ada@work.test', 'sent to somebody without an account', program, { to }],
+  ['register ada@work.test', 'sent to somebody without an account', program, { to }],
   ['fixed ada@sample.test', 'sent to somebody with a password', program, { to, account: { ...ada, isPasswordEnabled: true } }],
   ['email ada@sample.test', 'sent to somebody without a password', program, { to, account: ada, subscription: SUBSCRIPTION }],
   ['subscriber expo', 'into an event for subscribers', program, { subscription: SUBSCRIPTION }],
@@ -40,7 +40,10 @@ it.each<[string, string, HyperlinkAction, object]>([
       { provide: APP_CONFIG, useValue: { whitelabel } },
       { provide: HttpApiCallService, useValue: { post: () => of({ success: true, isRegistered: false, ...(account as object) }) } },
       { provide: OrgTextService, useValue: { orgTextModel: () => of(undefined, { loginOrgSubscription: subscription }) } },
-      { provide: LoginSigninLibRouteService, useValue: { gotoLoginEmail: record('email'), gotoLoginFixed: record('fixed') } },
+      {
+        provide: LoginSigninLibRouteService,
+        useValue: { gotoLoginEmail: record('email'), gotoLoginFixed: record('fixed'), gotoRegisterEmail: record('register') },
+      },
       { provide: LoginSubscriberLibRouteService, useValue: { gotoSubscriberEmail: record('subscriber') } },
     ],
   });

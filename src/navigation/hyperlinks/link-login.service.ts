@@ -34,6 +34,7 @@ export class LinkLoginService {
     const account = info?.success && info.isRegistered ? info : undefined;
     if (account?.isPasswordEnabled) await this.signin.gotoLoginFixed(account.email, hyperlink);
     else if (!account && orgId && (await this.isForSubscribers(orgId))) await this.subscribers.gotoSubscriberEmail(orgId, hyperlink);
+    else if (info?.success && !account) await this.signin.gotoRegisterEmail(to, hyperlink);
     else await this.signin.gotoLoginEmail(account?.email ?? to, hyperlink);
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
@@ -9,6 +9,7 @@ import { LoginService } from '@core/session/login.service';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
 import { OrgAdminHelpAnchorScrollService } from '@ui-kit/help/org-admin-help-anchor-scroll.service';
@@ -26,6 +27,7 @@ import { ParticipantLibRouteService } from '../screens/participant-lib-route.ser
 import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
+import type { OrgAdminMenuItem } from '../states/org-admin-menu-item';
 import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
 import { VIDEO_ROOM_CALL } from './video-room-call';
 
@@ -35,6 +37,7 @@ export class OrgLinkService {
   private readonly login = inject(LoginService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly enrollments = inject(EnrollmentService);
+  private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly injector = inject(Injector);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
@@ -61,7 +64,7 @@ export class OrgLinkService {
       case 'ORG':
         return this.openEvent(action);
       case 'ORG_ADMIN':
-        await this.admin.gotoAdmin(orgId, action.actionTarget === 'ORG_NAME' ? 'ORG_SETTINGS' : 'ASSETS');
+        await this.openConsole(orgId, action.actionTarget === 'ORG_NAME' ? 'ORG_SETTINGS' : 'ASSETS');
         return this.scroll.scrollTo(OrgAdminActionTarget.getValue(action.actionTarget));
       case 'ORG_PROFILE':
         return this.openParticipant(action);
@@ -87,12 +90,20 @@ export class OrgLinkService {
 
   private async openEvent({ orgId, actionTarget }: ActionOf<'ORG'>): Promise<void> {
     if (actionTarget === 'START') return this.initialMenu.goto(orgId);
+    if (actionTarget === 'ADMIN') return this.openConsole(orgId, 'GENERAL');
     if (actionTarget === 'ONBOARD') return this.onboarding.gotoStartOrganization(orgId);
     const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
     const menu = await soon(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     const item = menu?.array.find(({ networkMenu }) => networkMenu.orgMenu === tab);
     if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:The event does not show this page.`);
     return this.menu.gotoNetworkMenu(item.networkMenu);
+  }
+
+  /** Somebody who has just become an organiser is none in the event's record that the device has. */
+  private async openConsole(orgId: string, item: OrgAdminMenuItem): Promise<void> {
+    const event = await soon(this.organizations.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache);
+    if (event && !event.isSpecialNetwork() && !event.iAmAdmin && !this.login.isAdmin()) throw notForAccount(this.login.email());
+    return this.admin.gotoAdmin(orgId, item);
   }
 
   private async openParticipant({ orgId, profileId, actionTarget }: ActionOf<'ORG_PROFILE'>): Promise<void> {

@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { soon } from '@core/requests/soon';
+import { LoginService } from '@core/session/login.service';
+import { AgencyService } from '@repositories/agency/agency.service';
+import { mayAdminister } from '@repositories/agency/may-administer';
 import { BlockService } from '@repositories/block/block.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
@@ -21,12 +24,14 @@ import { AgencyMenuItem } from '../states/route-enums';
 /** Opens links to the user's meetings, chats, contacts and settings. */
 @Injectable({ providedIn: 'root' })
 export class OwnLinkService {
+  private readonly login = inject(LoginService);
+  private readonly agencies = inject(AgencyService);
   private readonly blocks = inject(BlockService);
   private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
   private readonly dialogs = inject(GenericDialogService);
 
-  private readonly agencies = inject(AgencyAdminMenuLibRouteService);
+  private readonly agencyRoutes = inject(AgencyAdminMenuLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly booths = inject(EditEventBoothLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
@@ -51,12 +56,18 @@ export class OwnLinkService {
       case 'BLOCK':
         return this.block(action.blockId);
       case 'AGENCY':
-        return this.agencies.gotoAdmin(action.agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
+        return this.openAgency(action.agencyId);
       case 'SETTINGS':
         return action.actionTarget === 'SETTINGS_NOTIFICATION' ? this.settings.gotoNotification() : this.settings.gotoAccount();
       case 'OAUTH2_REQUEST':
         return this.consent.gotoOAuth2Consent(action);
     }
+  }
+
+  private async openAgency(agencyId: string): Promise<void> {
+    const agency = await soon(this.agencies.agencySource(agencyId, true), (it) => !!it);
+    if (agency && !mayAdminister(agency, this.login)) throw notForAccount(this.login.email());
+    return this.agencyRoutes.gotoAdmin(agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
   }
 
   private async openMeeting({ eventId, actionTarget }: ActionOf<'EVENT'>): Promise<void> {

@@ -32,6 +32,18 @@ describe('push in the phone app', () => {
 
   const settle = () => vi.advanceTimersByTimeAsync(0);
 
+  function configure(): void {
+    shell = fakePhoneShell();
+    TestBed.configureTestingModule({
+      providers: [
+        shell.providers,
+        { provide: HttpApiCallService, useValue: { post } },
+        { provide: ReloadService, useValue: { loadRoot } },
+        { provide: AppLinkService, useValue: { onNotificationClick } },
+      ],
+    });
+  }
+
   function start(): void {
     TestBed.inject(NativeReadyService);
     TestBed.inject(AuthPersistenceService).setAuth(jwt);
@@ -43,19 +55,12 @@ describe('push in the phone app', () => {
     vi.resetAllMocks();
     for (const level of ['debug', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
     post.mockReturnValue(of({ success: true }));
-    shell = fakePhoneShell();
-    TestBed.configureTestingModule({
-      providers: [
-        shell.providers,
-        { provide: HttpApiCallService, useValue: { post } },
-        { provide: ReloadService, useValue: { loadRoot } },
-        { provide: AppLinkService, useValue: { onNotificationClick } },
-      ],
-    });
+    configure();
   });
 
   afterEach(() => {
     localStorage.clear();
+    sessionStorage.clear();
     vi.useRealTimers();
     vi.restoreAllMocks();
   });
@@ -110,6 +115,19 @@ describe('push in the phone app', () => {
     const [receive] = shell.push.onNotification.mock.lastCall!;
     [{ wasTapped: false, hyperlink: 'unseen' }, { wasTapped: true }, { wasTapped: true, hyperlink: 'second' }].forEach(receive);
     expect(onNotificationClick.mock.calls).toEqual([['first'], ['second']]);
+  });
+
+  it('does not follow the tap that started the app again when the page is loaded anew', async () => {
+    for (const taps of [[['first']], []]) {
+      shell.push.getInitialPushPayload.mockResolvedValue({ wasTapped: true, hyperlink: 'first' });
+      start();
+      TestBed.inject(NotificationClickActionService).installEventListeners();
+      await settle();
+      expect(onNotificationClick.mock.calls).toEqual(taps);
+      onNotificationClick.mockClear();
+      TestBed.resetTestingModule();
+      configure();
+    }
   });
 
   it('clears the number on the icon when the user comes back', () => {

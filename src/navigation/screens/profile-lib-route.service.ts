@@ -1,17 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId } from '@core/ids/chat-id';
+import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { chatTypesWithProfile, InboxLibRouteService } from './inbox-lib-route.service';
+import { AgendaLibRouteService } from './agenda-lib-route.service';
+import { InboxLibRouteService } from './inbox-lib-route.service';
 import { ParticipantLibRouteService } from './participant-lib-route.service';
+import { ProgramLibRouteService } from './program-lib-route.service';
 
 /** Opens a person's profile, on whichever screen the user can see it. */
 @Injectable({ providedIn: 'root' })
 export class ProfileLibRouteService {
   private readonly profiles = inject(OrgProfileService);
   private readonly login = inject(LoginService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly program = inject(ProgramLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly participants = inject(ParticipantLibRouteService);
 
@@ -23,9 +27,21 @@ export class ProfileLibRouteService {
     return this.inbox.gotoProfile(ChatId.fromPairId(this.login.accountId()!, contact.accountId));
   }
 
-  /** Opens the profile of the chat's partner or group; for chats without a profile, the chat itself. */
+  /** Opens what the chat is about: a person or a group, a session or a meeting. For chats without such a page, the chat itself. */
   gotoChatProfile(chatId: ChatId): Promise<void> {
-    return chatTypesWithProfile.includes(chatId.chatType) ? this.inbox.gotoProfile(chatId) : this.inbox.gotoChat(chatId);
+    switch (chatId.chatType) {
+      case ChatType.PAIR:
+      case ChatType.PROFILE:
+      case ChatType.GROUP:
+        return this.inbox.gotoProfile(chatId);
+      case ChatType.LECTURE:
+        return this.program.gotoDetail(chatId.orgEventId());
+      case ChatType.EVENT:
+      case ChatType.MEET:
+        return this.agenda.gotoDetail(chatId.eventId());
+      default:
+        return this.inbox.gotoChat(chatId);
+    }
   }
 
   private async isParticipant(profileId: string | undefined, orgId: string): Promise<boolean> {

@@ -15,9 +15,13 @@ export class VendorQueryService {
 
   readonly queryBuilder = searchBuilder(
     (orgId: string, { limit = emptyVendorQuery.limit, ...query }: VendorQuery, cursor) =>
-      this.http
-        .post(searchApi.vendorQuery, { ...query, orgId, limit, cursor, auth: this.access.getAuth(orgId) })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.vendors.put(orgId, reply.vendors, reply) } : reply))),
+      this.http.post(searchApi.vendorQuery, { ...query, orgId, limit, cursor, auth: this.access.getAuth(orgId) }).pipe(
+        map((reply) => {
+          if (reply.success) return { ...reply, results: this.vendors.put(orgId, reply.vendors, reply) };
+          // Whoever may not see the event's exhibitors administers none.
+          return query.admin && reply.reason?.endsWith('.FORBIDDEN') ? { results: [] } : reply;
+        }),
+      ),
     (found: readonly VendorProjection[]) => this.vendors.current(found),
   );
 

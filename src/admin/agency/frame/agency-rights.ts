@@ -3,14 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { withoutLoss } from '@core/leaving/typed-text';
 import { LoginService } from '@core/session/login.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
-import { type AgencySource, AgencyService } from '@repositories/agency/agency.service';
+import { AgencyService } from '@repositories/agency/agency.service';
+import { mayAdminister } from '@repositories/agency/may-administer';
 import { filter } from 'rxjs';
 import { adminAgencyId } from '../../frame/admin-agency';
-
-/** Only its administrators enter the back office of an agency. Nobody is sent away because the backend does not answer. */
-export function mayAdminister(agency: AgencySource, login: LoginService): boolean {
-  return agency.isSpecialNetwork() || (agency.isNormal() && agency.admins.includes(login.accountId() ?? ''));
-}
 
 /** Opens the home of the app when the user's rights end inside the back office. For the constructor of its frame. */
 export function leaveWithoutRights(): void {

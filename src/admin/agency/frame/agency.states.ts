@@ -6,10 +6,10 @@ import { AgencyRouteState } from '@navigation/states/route-states';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { Screen, screenStates } from '@navigation/screens/screen';
 import { AgencyService } from '@repositories/agency/agency.service';
+import { mayAdminister } from '@repositories/agency/may-administer';
 import type { Transition } from '@uirouter/angular';
 import { filter, firstValueFrom } from 'rxjs';
 import { agencyAreas } from './agency-areas';
-import { mayAdminister } from './agency-rights';
 
 const inAgency = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
 

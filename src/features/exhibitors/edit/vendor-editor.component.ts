@@ -50,7 +50,9 @@ export class VendorEditorComponent {
     initialValue: this.device.isPhone,
   });
   protected readonly title = $localize`:@@form_edit_vendor_lib.title:Edit company profile`;
-  protected readonly backLabel = $localize`:@@form_edit_vendor_lib.back:Back to the public page`;
+  protected readonly backLabel = this.viewModel.hasPublicPage
+    ? $localize`:@@form_edit_vendor_lib.back:Back to the public page`
+    : $localize`:@@form_edit_vendor_lib.leave:Finish editing`;
 
   private readonly scroller = viewChild.required('scroller', { read: ElementRef<HTMLElement> });
 

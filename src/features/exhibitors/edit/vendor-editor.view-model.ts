@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
@@ -44,6 +45,7 @@ export class VendorEditorViewModel {
   private readonly leadLists = inject(LeadListService);
   private readonly dialogs = inject(DialogService);
   private readonly routes = inject(VendorLibRouteService);
+  private readonly logout = inject(LogoutActionService);
   private readonly destroyRef = inject(DestroyRef);
 
   /** People who have come by an edit link see nothing else of the event. */
@@ -83,6 +85,7 @@ export class VendorEditorViewModel {
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, false);
       case 'CLOSE':
+        if (!this.hasPublicPage) return this.logout.logout();
         return void this.vendors
           .vendorProjection(this.orgVendorId, false)
           .pipe(take(1))

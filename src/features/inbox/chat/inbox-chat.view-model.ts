@@ -10,6 +10,7 @@ import { ChatCallService } from '@features/chat/shared/actions/chat-call.service
 import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { chatTypesWithProfile, InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -42,6 +43,8 @@ export type InboxChatEvent =
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_LIST' | 'GO_BACK' };
 
+/** Their title leads to the session or the meeting. */
+const aboutEvents: readonly ChatType[] = [ChatType.LECTURE, ChatType.EVENT, ChatType.MEET];
 const unavailable: InboxChatView = { isUnavailable: true };
 
 /** An open chat, or the page about its other person or group. */
@@ -57,6 +60,7 @@ export class InboxChatViewModel {
   private readonly favorites = inject(FavoriteService);
   private readonly actions = inject(ChatActionService);
   private readonly calls = inject(ChatCallService);
+  private readonly profiles = inject(ProfileLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly history = inject(HistoryRouteService);
   private readonly sheets = inject(MatBottomSheet);
@@ -79,7 +83,7 @@ export class InboxChatViewModel {
       case 'CALL':
         return void this.calls.start(event.chatId);
       case 'OPEN_PROFILE':
-        return void this.inbox.gotoProfile(event.chatId);
+        return void this.profiles.gotoChatProfile(event.chatId);
       case 'OPEN_CHAT':
         return void this.inbox.gotoChat(event.chatId);
       case 'MARK_FAVORITE':
@@ -100,7 +104,7 @@ export class InboxChatViewModel {
   private show(opened: ChatId, chatId: ChatId): Observable<InboxChatView> {
     const isWithOthers = chatTypesWithProfile.includes(chatId.chatType) && !this.isNotes(chatId);
     const hasSettings = this.isLoggedIn && hasChatSettings(chatId);
-    const fixed = { opened, chatId, canMeet: isWithOthers, hasProfile: isWithOthers, hasSettings };
+    const fixed = { opened, chatId, canMeet: isWithOthers, hasProfile: isWithOthers || aboutEvents.includes(chatId.chatType), hasSettings };
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));

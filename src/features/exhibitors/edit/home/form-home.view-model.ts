@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
 import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -21,6 +23,8 @@ export class FormHomeViewModel {
   private readonly exhibitors = inject(VendorQueryService);
   private readonly forms = inject(FormEditVendorLibRouteService);
   private readonly home = inject(HomeLibRouteService);
+  private readonly login = inject(LoginService);
+  private readonly logout = inject(LogoutActionService);
   private readonly retries = new Subject<void>();
   private readonly params = injectScreen().params;
 
@@ -41,7 +45,7 @@ export class FormHomeViewModel {
       case 'RETRY':
         return this.retries.next();
       case 'GO_HOME':
-        return void this.home.gotoRoot();
+        return this.login.isLoggedIn() ? void this.home.gotoRoot() : this.logout.logout();
     }
   }
 }

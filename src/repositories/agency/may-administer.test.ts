@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import type { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { AgencyService } from '@repositories/agency/agency.service';
 import { filter, firstValueFrom } from 'rxjs';
-import { mayAdminister } from './agency-rights';
+import { AgencyService } from './agency.service';
+import { mayAdminister } from './may-administer';
 
 const agency = (fields: object) => ({ success: true, model: { agencyId: 'townway', mtime: 1, ...fields } });
 
