@@ -30,9 +30,9 @@ export class OnboardLibRouteService {
     return this.start({ only: 'PHONE_APP' });
   }
 
-  /** Changes the answers that the user has given. */
+  /** Changes the answers that the user has given, from the question on at which that has ended last time. It leads back here. */
   gotoEditProfile(orgId?: string): Promise<void> {
-    return this.start({ orgId });
+    return this.start({ orgId, only: 'PROFILE' });
   }
 
   /** For an event that its organisers have closed. */

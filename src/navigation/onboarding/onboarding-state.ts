@@ -8,6 +8,6 @@ export interface OnboardingParams extends Pick<JoinOrgAuthJson, 'hyperlink' | 'c
   readonly orgId?: string;
   /** The token of a link to open at the end, instead of the event's first screen. */
   readonly next?: string;
-  /** "PHONE_APP" for a user who is not new, and only reads of the phone app. */
-  readonly only?: 'PHONE_APP';
+  /** For a user who is not new: "PHONE_APP" to read of the phone app, "PROFILE" to change what has been answered. */
+  readonly only?: 'PHONE_APP' | 'PROFILE';
 }

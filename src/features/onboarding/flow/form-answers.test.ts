@@ -65,7 +65,6 @@ describe("the answers to an event's forms", () => {
       remoteDays: [],
       geo: { regions: ['alps'], country: 'AT' },
       enroll: [],
-      requestSpeakerId: null,
     });
   });
 

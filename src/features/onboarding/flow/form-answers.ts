@@ -9,7 +9,7 @@ import type { Answers } from './onboard-step';
 /** The answers to the event's own forms. */
 export type FormAnswers = Pick<
   Answers,
-  'category' | 'isLocal' | 'keywords' | 'writein' | 'text' | 'topics' | 'visitDays' | 'remoteDays' | 'enroll'
+  'category' | 'isLocal' | 'keywords' | 'writein' | 'text' | 'topics' | 'regions' | 'visitDays' | 'remoteDays' | 'enroll'
 >;
 
 export type KeywordForm = Extract<OnboardFormField, { readonly target: KeywordTarget }>;
@@ -30,9 +30,20 @@ type Profile = Pick<
   | 'isFirstRun'
 >;
 
+/** Whether the user has not answered the event's questions yet. */
+export function isNewIn({
+  profile,
+  constraint,
+}: {
+  readonly profile: Pick<Profile, 'isFirstRun'>;
+  readonly constraint: ProfileConstraint;
+}) {
+  return profile.isFirstRun || !constraint.isExisting;
+}
+
 /** What is known at the start of the event's forms: the profile, and for newcomers the keywords that the organisers preselect. */
 export function initialFormAnswers({ onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): FormAnswers {
-  const isNewcomer = profile.isFirstRun || !constraint.isExisting;
+  const isNewcomer = isNewIn({ profile, constraint });
   const known = (form: KeywordForm) => {
     const offered = offeredKeywords(form);
     const own = targetsOf(form).flatMap((target) => profile[target]);
@@ -46,6 +57,7 @@ export function initialFormAnswers({ onboardForm }: Event, profile: Profile, con
     writein: Object.fromEntries(profile.writein),
     text: profile.text,
     topics: profile.topics,
+    regions: profile.geo.regions,
     visitDays: profile.visitDays,
     remoteDays: profile.remoteDays,
     enroll: [],
@@ -55,7 +67,7 @@ export function initialFormAnswers({ onboardForm }: Event, profile: Profile, con
 /**
  * What the join sends of `FormAnswers`, complete: answers to forms that the chosen category is not asked are left out, and what no
  * form asks stays as it is in the profile. `organization` must be the object that `initialFormAnswers` had, as forms have new ids
- * each time an event is read. The flow adds the vendors, the bio, the links and the photo.
+ * each time an event is read. The flow adds what every event asks.
  */
 export function formDetails(answers: FormAnswers, { onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): JoinDetails {
   const asked = onboardForm.forProfile(constraint, answers.category);
@@ -78,9 +90,11 @@ export function formDetails(answers: FormAnswers, { onboardForm }: Event, profil
     topics: isAsked('OnboardFormTopics') ? answers.topics : profile.topics,
     visit: days(isAsked('OnboardFormVisitDays') ? answers.visitDays : profile.visitDays),
     remoteDays: days(isAsked('OnboardFormRemoteDays') ? answers.remoteDays : profile.remoteDays),
-    geo: { regions: profile.geo.regions, country: profile.geo.country && Country.toJson(profile.geo.country) },
+    geo: {
+      regions: isAsked('OnboardFormGeoRegion') ? answers.regions : profile.geo.regions,
+      country: profile.geo.country && Country.toJson(profile.geo.country),
+    },
     enroll: isAsked('OnboardFormMeet') ? answers.enroll : [],
-    requestSpeakerId: null,
   };
 }
 

@@ -1,20 +1,27 @@
 import type { Day } from '@core/time/day.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { SocialNetwork } from '@core/links/social-link';
+import type { Country } from '@core/values/country';
 import type { AccountModel } from '@repositories/account/account-model';
-import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
+import type { OrgProfileProjection, PrefilledProfile } from '@repositories/org-profile/org-profile.service';
 import type { OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
 
 type FormStep = {
   readonly [K in OnboardFormField['kind']]: { readonly kind: K; readonly form: Extract<OnboardFormField, { readonly kind: K }> };
 }[OnboardFormField['kind']];
 
+export type Employer = Pick<VendorProjection, 'orgVendorId' | 'name' | 'photo'>;
+export type Speaker = Pick<OrgProfileProjection, 'orgProfileId' | 'fullName' | 'secondLine' | 'photo'>;
+
 /** One page of the questions. The forms of the event are asked as their own kind. */
 export type OnboardStep = { readonly stepId: string } & (
-  | { readonly kind: 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'CALENDARS' | 'PHONE_APP' | 'JOINING' }
-  /** The exhibitors that the user may say to work for. */
-  | { readonly kind: 'VENDOR_STAFF'; readonly vendorIds: readonly string[] }
+  | { readonly kind: 'OTHER_EDITION' | 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'CALENDARS' | 'PHONE_APP' | 'JOINING' }
+  /** The exhibitors that the user may say to work for, the likely ones first. */
+  | { readonly kind: 'VENDOR_STAFF'; readonly vendors: readonly Employer[] }
+  /** The speakers that the user may be, whom the organisers have entered. */
+  | { readonly kind: 'SPEAKER'; readonly speakers: readonly Speaker[] }
   | { readonly kind: 'VIDEO'; readonly introVideoUrl: string }
   | FormStep
 );
@@ -25,7 +32,13 @@ export type Links = { readonly [N in Exclude<SocialNetwork, 'youtube'>]: string 
 /** Everything that the steps ask for. At the start, what is known already. */
 export interface Answers {
   readonly name: { readonly firstName: string; readonly lastName: string };
-  readonly work: { readonly jobTitle: string; readonly companyName: string; readonly location: string };
+  /** The website is one of the links. */
+  readonly work: {
+    readonly jobTitle: string;
+    readonly companyName: string;
+    readonly location: string;
+    readonly country: ReturnType<typeof Country.toJson> | null;
+  };
   readonly bio: TranslatedText;
   readonly links: Links;
   /** A picture that was uploaded in this flow: for the account, or for this event only. */
@@ -37,6 +50,8 @@ export interface Answers {
   };
   /** The ids of the exhibitors that the user works for. */
   readonly vendors: readonly string[];
+  /** The speaker that the user is. */
+  readonly speakerId?: string;
   readonly category?: string;
   readonly isLocal?: boolean;
   /** The keywords that are chosen in each keyword form, by the form's id. */
@@ -45,6 +60,7 @@ export interface Answers {
   readonly writein: Readonly<Record<string, string>>;
   readonly text: string;
   readonly topics: readonly string[];
+  readonly regions: readonly string[];
   readonly visitDays: readonly Day[];
   readonly remoteDays: readonly Day[];
   /** The ids of the meeting sessions that the user joins with the event. */
@@ -60,9 +76,12 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   readonly progress: { readonly count: number; readonly total: number };
   /** Why the join was refused, in words. The frame shows it. */
   readonly error?: string;
+  /** The user changes a profile that is complete: each step is saved by itself, and may be the last one. */
+  readonly isEditing?: boolean;
+  readonly isSaving?: boolean;
   readonly answers: Answers;
   readonly organization?: OrganizationModel;
   readonly profile?: PrefilledProfile;
 }
 
-export type StepEvent = { readonly type: 'SKIP' | 'BACK' } | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };
+export type StepEvent = { readonly type: 'SKIP' | 'BACK' | 'CLOSE' } | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };

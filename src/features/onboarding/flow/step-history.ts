@@ -14,6 +14,8 @@ export class StepHistory {
   private readonly history = inject(PageHistory);
   /** The steps that the user has come through, the first one excepted. */
   private steps: readonly string[] = [];
+  /** The step at which the flow has begun; undefined for the first one. */
+  private start?: string;
 
   /** The id of the step that the user is at; undefined for the first one. */
   readonly stepId = new BehaviorSubject<string | undefined>(undefined);
@@ -27,7 +29,7 @@ export class StepHistory {
         this.isLeaving = true;
         this.leaving.next();
         this.isLeaving = false;
-        this.stepId.next(this.steps[this.position() - 1]);
+        this.stepId.next(this.steps[this.position() - 1] ?? this.start);
       }),
     );
     void this.rewind(); // after a reload, when the entries are those of the former flow
@@ -37,6 +39,12 @@ export class StepHistory {
     const position = this.position();
     this.steps = [...this.steps.slice(0, position), stepId];
     this.history.add({ [KEY]: position + 1 });
+    this.stepId.next(stepId);
+  }
+
+  /** Shows a step in place of the current one, so that the browser's Back leaves the flow. */
+  replace(stepId?: string): void {
+    this.start = stepId;
     this.stepId.next(stepId);
   }
 

@@ -1,3 +1,4 @@
+import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { onboardForm, type OnboardFormJson } from '@repositories/organization/onboard-form';
 import { type Newcomer, stepsFor } from './steps';
@@ -18,14 +19,17 @@ interface Given extends Partial<Event> {
 }
 
 function newcomer({ editAccount = true, connectCalendar, ...event }: Given = {}) {
-  const organization = { menuConfig: { editAccount, connectCalendar }, onboardForm: onboardForm(forms, 'expo') };
+  const organization = { menuConfig: { editAccount, connectCalendar }, onboardForm: onboardForm(forms, 'expo'), geoLabels: new Map() };
   return { account: {}, event: { organization, profile: {}, constraint: {}, ...event } } as Newcomer;
 }
 
 beforeEach(() => void vi.spyOn(log, 'debug').mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
-const vendors = { isSelfSelect: true, suggestions: ['acme'], current: ['quay', 'acme'] };
+const vendor = (name: string) => ({ orgVendorId: OrgVendorId.make('expo', name.toLowerCase()), name, photo: '' });
+const employers = ['Quay', 'Zebra', 'Acme', 'Bond'].map(vendor);
+/** Nina has said this before. */
+const nina = { isFirstRunComplete: true, firstName: 'Nina', companyName: 'Acme' } as Newcomer['account'];
 
 it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
   { who: 'somebody without an event', from: { account: newcomer().account }, steps: 'NAME WORK PHOTO' },
@@ -39,10 +43,17 @@ it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
   { who: 'a journalist', from: newcomer(), category: 'press', steps: 'NAME WORK Category Text PHOTO' },
   { who: 'a participant whose category is set', from: newcomer({ constraint: { category: 'press' } }), steps: 'NAME WORK Text PHOTO' },
   { who: 'a speaker', from: newcomer({ profile: { isSpeaker: true } as Event['profile'] }), steps: 'NAME BIO WORK Category PHOTO' },
-  { who: 'an exhibitor', from: newcomer({ vendors }), steps: 'NAME VENDOR_STAFF WORK Category PHOTO' },
+  { who: 'an exhibitor', from: newcomer({ employers }), steps: 'NAME VENDOR_STAFF WORK Category PHOTO' },
   {
-    who: 'an exhibitor who may not choose',
-    from: newcomer({ vendors: { ...vendors, isSelfSelect: false } }),
+    who: 'somebody who may be a speaker',
+    from: newcomer({ speakers: [{ orgProfileId: OrgProfileId.make('expo', 'hana'), fullName: 'Hana', secondLine: '', photo: '' }] }),
+    steps: 'NAME WORK SPEAKER Category PHOTO',
+  },
+  { who: 'a user of another edition', from: { account: nina, isInOtherEdition: true }, steps: 'OTHER_EDITION NAME WORK PHOTO' },
+  { who: 'a known user who joins another event', from: { ...newcomer(), account: nina }, steps: 'Category PHOTO' },
+  {
+    who: 'somebody who changes a profile',
+    from: { ...newcomer({ connectCalendar: true, introVideoUrl: 'https://video.test' }), account: nina, isEditing: true },
     steps: 'NAME WORK Category PHOTO',
   },
   {
@@ -61,4 +72,10 @@ it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
       .map(({ kind }) => kind.replace('OnboardForm', ''))
       .join(' '),
   ).toBe(steps);
+});
+
+it('offers the suggested exhibitor first, then those of the user, and then all by name', () => {
+  const steps = stepsFor(newcomer({ employers, vendors: { suggestions: ['quay'], current: ['zebra', 'quay'] } }));
+  const names = steps.flatMap((step) => (step.kind === 'VENDOR_STAFF' ? step.vendors.map(({ name }) => name) : []));
+  expect(names).toEqual(['Quay', 'Zebra', 'Acme', 'Bond']);
 });

@@ -1,3 +1,4 @@
+import { Country } from '@core/values/country';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { AccountModel } from '@repositories/account/account-model';
 import type { AccountChanges } from '@repositories/account/account.api';
@@ -5,8 +6,8 @@ import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
 import type { ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
-import { type FormAnswers, formDetails, initialFormAnswers } from './form-answers';
-import type { Answers, OnboardStep } from './onboard-step';
+import { type FormAnswers, formDetails, initialFormAnswers, isNewIn } from './form-answers';
+import type { Answers, Employer, OnboardStep, Speaker } from './onboard-step';
 
 /** What is known before the first question. */
 export interface Newcomer {
@@ -14,75 +15,121 @@ export interface Newcomer {
   /** Has answered everything, and only reads of the phone app. */
   readonly isKnown?: boolean;
   readonly isPhoneAppOffered?: boolean;
+  /** Changes what has been answered before. */
+  readonly isEditing?: boolean;
+  /** Uses another edition of the app than the account is for. */
+  readonly isInOtherEdition?: boolean;
   /** Missing for users who join no event. */
   readonly event?: {
     readonly organization: OrganizationModel;
     readonly profile: PrefilledProfile;
     readonly constraint: ProfileConstraint;
-    readonly vendors?: { readonly isSelfSelect: boolean; readonly suggestions: readonly string[]; readonly current: readonly string[] };
+    readonly vendors?: { readonly suggestions: readonly string[]; readonly current: readonly string[] };
+    /** The exhibitors whose staff people may join by themselves. */
+    readonly employers?: readonly Employer[];
+    /** Those that the user may be. */
+    readonly speakers?: readonly Speaker[];
     readonly introVideoUrl?: string;
   };
 }
 
 /** The questions in their order. The category decides which forms of the event are asked. */
 export function stepsFor(newcomer: Newcomer, category?: string): readonly OnboardStep[] {
-  const { organization, profile, constraint, vendors, introVideoUrl }: Partial<NonNullable<Newcomer['event']>> = newcomer.event ?? {};
-  const asksAccount = !newcomer.isKnown && mayEditAccount(newcomer);
-  const vendorIds = vendors?.isSelfSelect ? [...new Set([...vendors.suggestions, ...vendors.current])] : [];
+  const { account, event, isEditing } = newcomer;
+  const { organization, profile, constraint, speakers = [], introVideoUrl }: Partial<NonNullable<Newcomer['event']>> = event ?? {};
+  // Whoever has joined Mivora or another event before has said this there.
+  const isTold = !!event && !isEditing && account.isFirstRunComplete && isNewIn(event);
+  const asks = (...known: readonly (string | undefined)[]) =>
+    !newcomer.isKnown && mayEditAccount(newcomer) && !(isTold && known.some(Boolean));
+  const vendors = employersOf(event);
   const forms = organization?.onboardForm.forProfile(constraint ?? {}, category) ?? [];
   const steps: readonly (OnboardStep | false | undefined)[] = [
-    asksAccount && { kind: 'NAME', stepId: 'NAME' },
+    newcomer.isInOtherEdition && { kind: 'OTHER_EDITION', stepId: 'OTHER_EDITION' },
+    asks(account.firstName) && { kind: 'NAME', stepId: 'NAME' },
     profile?.isSpeaker && { kind: 'BIO', stepId: 'BIO' },
-    vendorIds.length > 0 && { kind: 'VENDOR_STAFF', stepId: 'VENDOR_STAFF', vendorIds },
-    asksAccount && { kind: 'WORK', stepId: 'WORK' },
-    // Nothing asks for the regions: the join keeps those of the profile.
-    ...forms.map((form) => form.kind !== 'OnboardFormGeoRegion' && ({ kind: form.kind, stepId: form.id, form } as OnboardStep)),
-    asksAccount && !profile?.isPhotoLocked && { kind: 'PHOTO', stepId: 'PHOTO' },
-    organization?.menuConfig.connectCalendar && { kind: 'CALENDARS', stepId: 'CALENDARS' },
-    !!introVideoUrl && { kind: 'VIDEO', stepId: 'VIDEO', introVideoUrl },
+    vendors.length > 0 && { kind: 'VENDOR_STAFF', stepId: 'VENDOR_STAFF', vendors },
+    asks(account.jobTitle, account.companyName) && { kind: 'WORK', stepId: 'WORK' },
+    speakers.length > 0 && { kind: 'SPEAKER', stepId: 'SPEAKER', speakers },
+    ...forms.map((form) => {
+      const isEmpty = form.kind === 'OnboardFormGeoRegion' && !organization?.geoLabels.size;
+      return !isEmpty && ({ kind: form.kind, stepId: form.id, form } as OnboardStep);
+    }),
+    asks(account.photo) && !profile?.isPhotoLocked && { kind: 'PHOTO', stepId: 'PHOTO' },
+    !isEditing && organization?.menuConfig.connectCalendar && { kind: 'CALENDARS', stepId: 'CALENDARS' },
+    !isEditing && !!introVideoUrl && { kind: 'VIDEO', stepId: 'VIDEO', introVideoUrl },
     newcomer.isPhoneAppOffered && { kind: 'PHONE_APP', stepId: 'PHONE_APP' },
   ];
   return steps.filter((step) => !!step);
+}
+
+/** By name, after those that the backend suggests and those that the user works for. */
+function employersOf({ employers = [], vendors }: Partial<NonNullable<Newcomer['event']>> = {}): readonly Employer[] {
+  const likely = [...(vendors?.suggestions ?? []), ...(vendors?.current ?? [])];
+  const rankOf = ({ orgVendorId }: Employer) => likely.indexOf(orgVendorId.vendorId) + 1 || Infinity;
+  return [...employers].sort((a, b) => (rankOf(a) === rankOf(b) ? a.name.localeCompare(b.name) : rankOf(a) - rankOf(b)));
 }
 
 /** What the account and the profile say already. */
 export function knownAnswers({ account, event }: Newcomer): Answers {
   const profile: Partial<PrefilledProfile> = event?.profile ?? {};
   const known = (field: 'firstName' | 'lastName' | 'jobTitle' | 'companyName' | 'location') => account[field] || profile[field] || '';
-  const { website = '', facebook = '', linkedin = '', twitter = '', xing = '', instagram = '' } = profile;
+  const { facebook = '', linkedin = '', twitter = '', xing = '', instagram = '' } = profile;
   return {
     name: { firstName: known('firstName'), lastName: known('lastName') },
-    work: { jobTitle: known('jobTitle'), companyName: known('companyName'), location: known('location') },
+    work: {
+      jobTitle: known('jobTitle'),
+      companyName: known('companyName'),
+      location: known('location'),
+      country: countryCode(account.country ?? profile.country),
+    },
     bio: profile.bioSource ?? TranslatedText.makeEmpty(),
-    links: { website, facebook, linkedin, twitter, xing, instagram },
+    links: { website: profile.website || account.website, facebook, linkedin, twitter, xing, instagram },
     vendors: event?.vendors?.current ?? [],
     workingDay: account.workingDay,
     ...(event ? initialFormAnswers(event.organization, event.profile, event.constraint) : noFormAnswers),
   };
 }
 
-const noFormAnswers: FormAnswers = { keywords: {}, writein: {}, text: '', topics: [], visitDays: [], remoteDays: [], enroll: [] };
+const noFormAnswers: FormAnswers = {
+  keywords: {},
+  writein: {},
+  text: '',
+  topics: [],
+  regions: [],
+  visitDays: [],
+  remoteDays: [],
+  enroll: [],
+};
 
 /** What the join sends. */
 export function joinDetails(answers: Answers, event: NonNullable<Newcomer['event']>): JoinDetails {
-  const { bio, links, vendors, photo } = answers;
+  const { bio, links, vendors, photo, speakerId } = answers;
   return {
     ...formDetails(answers, event.organization, event.profile, event.constraint),
     ...links,
     bio: bio.toJson(),
     vendors,
+    requestSpeakerId: speakerId ?? null,
     ...(photo && !photo.isForAccount && { photo: photo.tempFileId }),
   };
 }
 
 /** The answers that belong to the account, without those that it has already. */
-export function accountChanges({ name, work, photo, workingDay }: Answers, newcomer: Newcomer, saved: AccountChanges): AccountChanges {
+export function accountChanges(
+  { name, work, links, photo, workingDay }: Answers,
+  newcomer: Newcomer,
+  saved: AccountChanges,
+): AccountChanges {
   const own: AccountChanges = {
-    ...(mayEditAccount(newcomer) && { ...name, ...work }),
+    ...(mayEditAccount(newcomer) && { ...name, ...work, website: links.website }),
     ...(photo && (photo.isForAccount || !newcomer.event) && { photo: photo.tempFileId }),
     workingDay,
   };
   return Object.fromEntries(Object.entries(own).filter(([key, value]) => value !== saved[key as keyof AccountChanges]));
+}
+
+export function countryCode(country?: Country): Answers['work']['country'] {
+  return country ? Country.toJson(country) : null;
 }
 
 function mayEditAccount({ event }: Newcomer): boolean {

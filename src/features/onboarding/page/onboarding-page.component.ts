@@ -24,8 +24,10 @@ import { OnboardStepVideoComponent } from '../steps/media/video.component';
 import { OnboardStepCalendarsComponent } from '../steps/outside/calendars.component';
 import { OnboardStepPhoneAppComponent } from '../steps/outside/phone-app.component';
 import { OnboardStepNameComponent } from '../steps/person/name.component';
+import { OnboardStepOtherEditionComponent } from '../steps/person/other-edition.component';
 import { OnboardStepPhotoComponent } from '../steps/person/photo.component';
 import { OnboardStepSocialComponent } from '../steps/person/social.component';
+import { OnboardStepSpeakerComponent } from '../steps/person/speaker.component';
 import { OnboardStepSpeakerBioComponent } from '../steps/person/speaker-bio.component';
 import { OnboardStepWorkComponent } from '../steps/person/work.component';
 import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
@@ -48,12 +50,14 @@ import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
     OnboardStepMeetComponent,
     OnboardStepMultiselectComponent,
     OnboardStepNameComponent,
+    OnboardStepOtherEditionComponent,
     OnboardStepPhoneAppComponent,
     OnboardStepPhotoComponent,
     OnboardStepPortfolioComponent,
     OnboardStepSingleKeywordComponent,
     OnboardStepSocialComponent,
     OnboardStepSpeakerBioComponent,
+    OnboardStepSpeakerComponent,
     OnboardStepTextComponent,
     OnboardStepVendorStaffComponent,
     OnboardStepVideoComponent,

@@ -8,17 +8,22 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { LeaveGuardService } from '@navigation/history/leave-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { type AccountJson, accountApi } from '@repositories/account/account.api';
+import { filofaxApi } from '@repositories/filofax/filofax.api';
+import { botApi } from '@repositories/bot/bot.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { UIRouter } from '@uirouter/angular';
-import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import { StepHistory } from '../flow/step-history';
 import { type OnboardingView, OnboardingViewModel } from './onboarding.view-model';
 
@@ -27,7 +32,7 @@ const refused = (reason: string) => ({ success: false, reason });
 const invitation = { orgId: 'expo', hyperlink: 'token' };
 
 describe('the way through the questions', () => {
-  const [goto, goHome, gotoBlockDisabled] = [vi.fn(), vi.fn(), vi.fn()];
+  const [goto, goHome, gotoBlockDisabled, gotoAddCode, back] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
   let requests: (readonly [url: string, request: object])[];
   /** What the backend answers in place of success, once each. */
   let refusals: Map<string, object>;
@@ -39,14 +44,23 @@ describe('the way through the questions', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  async function open(params: OnboardingParams, { event, account }: { event?: Partial<OrganizationJson>; account?: AccountJson } = {}) {
+  interface Known {
+    readonly event?: Partial<OrganizationJson>;
+    readonly account?: AccountJson;
+    readonly isExisting?: boolean;
+    readonly speakers?: readonly string[];
+  }
+
+  async function open(params: OnboardingParams, { event, account, isExisting = true, speakers }: Known = {}) {
     const organization = { orgId: 'expo', mtime: 1, menuConfig: { editAccount: true }, ...event };
     const profile = { profileId: 'nina', mtime: 1, keywords: [] };
     const replies: Readonly<Record<string, object>> = {
       [accountApi.read.url]: { ...nina, ...account },
       [accountApi.update.url]: { ...nina, ...account },
+      [filofaxApi.read.url]: { organizations: [] },
       [organizationApi.readAuth.url]: { organization },
-      [orgProfileApi.prefill.url]: { orgId: 'expo', profile, constraint: {} },
+      [orgProfileApi.prefill.url]: { orgId: 'expo', profile, constraint: { isExisting }, speakers },
+      [orgProfileApi.read.url]: { profileById: { hana: { success: true, model: { profileId: 'hana', mtime: 1 } } } },
       [orgProfileApi.join.url]: { profile },
     };
     const answer = ({ url }: Call<object, object>, request: object) => {
@@ -65,6 +79,9 @@ describe('the way through the questions', () => {
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
         { provide: LoginDependentHomeRouteService, useValue: { goHome } },
         { provide: OnboardLibRouteService, useValue: { gotoBlockDisabled } },
+        { provide: LoginCodeLibRouteService, useValue: { gotoAddCode } },
+        { provide: HistoryRouteService, useValue: { back } },
+        { provide: LeaveGuardService, useValue: { mayLeave: () => Promise.resolve(true) } },
       ],
     });
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'nina', profileId: 'nina', scope: ['LOGIN'] }));
@@ -127,12 +144,13 @@ describe('the way through the questions', () => {
     expect(goto).toHaveBeenCalledOnce();
   });
 
-  it('ends the first run; without an event, every picture is for the account', async () => {
+  it('ends the first run; without an event, every picture is for the account, and one can join an event next', async () => {
     const page = await open({}, { account: { isFirstRunComplete: false } });
     await page.handle(skip, skip, submit({ photo }));
     expect(sent(accountApi.update)).toEqual([{ photo: 'p1' }, { isFirstRunComplete: true }]);
     expect(sent(orgProfileApi.join)).toEqual([]);
     expect(goHome).toHaveBeenCalledOnce();
+    expect(gotoAddCode).toHaveBeenCalledOnce();
   });
 
   it("returns with the browser's Back, and asks what a newly chosen category is asked", async () => {
@@ -174,6 +192,58 @@ describe('the way through the questions', () => {
     await page.handle({ type: 'TRY_AGAIN' });
     expect(sent(orgProfileApi.join)).toHaveLength(1);
     expect(goto).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([
+    ['another event', invitation, { isExisting: false }, [{ kind: 'ORG_FIRST_RUN', orgId: 'expo' }]],
+    ['an event again', invitation, {}, []],
+    ['no event', {}, { account: { isFirstRunComplete: false } }, [{ kind: 'ONBOARD_HELPER', orgId: null }]],
+  ])('lets a bot welcome whoever is new: in %s', async (_, params, known, invited) => {
+    const page = await open(params, known);
+    while (page.step) await page.handle(skip);
+    expect(sent(botApi.invite)).toEqual(invited);
+  });
+
+  it('asks newcomers whether they are the speaker whose name they have given', async () => {
+    refusals.set(orgProfileApi.prefill.url, { success: true, orgId: 'expo', profile: { profileId: 'nina', mtime: 1 }, constraint: {} });
+    const page = await open(invitation, { account: { isFirstRunComplete: false }, speakers: ['hana'] });
+    await page.handle(submit({ name: { firstName: 'Hana', lastName: 'Sorimachi' } }));
+    await vi.waitFor(() => expect(page.view.current?.step.progress.total).toBe(4));
+    await page.handle(skip);
+    expect(page.step).toBe('SPEAKER');
+    await page.handle(submit({ speakerId: 'hana' }), skip);
+    expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ requestSpeakerId: 'hana' })]);
+  });
+
+  describe('to change a profile', () => {
+    const profile = { orgId: 'expo', only: 'PROFILE' } as const;
+    const work = { jobTitle: 'Pilot', companyName: '', location: '', country: null };
+
+    it('saves each answer at once, and a picture only once', async () => {
+      const page = await open(profile);
+      await page.handle(submit({}));
+      expect(sent(orgProfileApi.join)).toEqual([]);
+      await page.handle(submit({ work }));
+      expect(sent(accountApi.update)).toEqual([{ jobTitle: 'Pilot' }]);
+      expect(page.step).toBe('PHOTO');
+      await page.handle({ type: 'BACK' }, submit({}), submit({ photo }));
+      expect(back).toHaveBeenCalledOnce();
+      expect(goto).not.toHaveBeenCalled();
+      expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ photo: 'p1' })]);
+    });
+
+    it('stays at an answer that is refused, and begins there the next time', async () => {
+      const page = await open(profile);
+      await page.handle(submit({}));
+      refusals.set(accountApi.update.url, { success: false, message: 'Not now' });
+      await page.handle(submit({ work }));
+      expect(page.view.current).toMatchObject({ kind: 'WORK', step: { error: 'Not now', answers: { work } } });
+      await page.handle({ type: 'CLOSE' });
+      expect(back).toHaveBeenCalledOnce();
+      const next = TestBed.runInInjectionContext(() => new OnboardingViewModel());
+      const { current } = await firstValueFrom(next.view.pipe(filter((it) => !!it.current)));
+      expect(current?.kind).toBe('WORK');
+    });
   });
 
   it('explains that an event is closed', async () => {

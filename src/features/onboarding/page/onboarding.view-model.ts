@@ -1,12 +1,15 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable, InjectionToken } from '@angular/core';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { LocaleService } from '@core/locale/locale.service';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { UserAction } from '@core/view-model/user-action';
+import { refusalText as refusalOf, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { LeaveGuardService } from '@navigation/history/leave-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
@@ -15,20 +18,26 @@ import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
 import { PhoneAppOfferService } from '@navigation/onboarding/phone-app-offer.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import type { AccountChanges } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { botApi } from '@repositories/bot/bot.api';
 import { OrgAccessAuthorizationService } from '@repositories/org-access/org-access-authorization.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, lastValueFrom, map, type Observable } from 'rxjs';
+import { isNewIn } from '../flow/form-answers';
 import type { Answers, OnboardStep, StepEvent, StepView } from '../flow/onboard-step';
+import { RolesService } from '../flow/roles.service';
 import { StepHistory } from '../flow/step-history';
-import { accountChanges, joinDetails, knownAnswers, type Newcomer, stepsFor } from '../flow/steps';
+import { accountChanges, countryCode, joinDetails, knownAnswers, type Newcomer, stepsFor } from '../flow/steps';
 
 /** One step with its view, in a form that a template can tell apart by `kind`. */
 export type CurrentStep = { [K in OnboardStep['kind']]: { readonly kind: K; readonly step: StepView<K> } }[OnboardStep['kind']];
@@ -52,7 +61,13 @@ export type OnboardingEvent = StepEvent | { readonly type: 'TRY_AGAIN' | 'GO_HOM
 
 const appName = $localize`:@@app.name:Mivora`;
 
-/** Asks the questions one by one, and joins the event with the answers. They live only as long as the page. */
+/** By event, the question at which the user has last ended the changes to a profile. */
+const LEFT_OFF = new InjectionToken('LEFT_OFF', { providedIn: 'root', factory: () => new Map<string | undefined, number>() });
+
+/**
+ * Asks the questions one by one, and joins the event with the answers. They live only as long as the page. Who changes a profile goes
+ * through the same questions, and saves each answer at once.
+ */
 @Injectable()
 export class OnboardingViewModel {
   private readonly accounts = inject(AccountService);
@@ -65,19 +80,28 @@ export class OnboardingViewModel {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly links = inject(HomeLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
+  private readonly filofax = inject(FilofaxService);
   private readonly pushPermission = inject(FirebasePushPermissionService);
   private readonly theme = inject(ApplyOrgThemeService);
   private readonly history = inject(StepHistory);
+  private readonly way = inject(HistoryRouteService);
+  private readonly guard = inject(LeaveGuardService);
+  private readonly roles = inject(RolesService);
+  private readonly http = inject(HttpApiCallService);
+  private readonly leftOff = inject(LEFT_OFF);
   private readonly phoneApp = inject(PhoneAppOfferService);
   private readonly device = inject(DeviceDetectService);
   private readonly splashes = inject(SplashScreenService);
-  private readonly edition = editionView(inject(WhitelabelConfigService).whitelabel);
+  private readonly whitelabels = inject(WhitelabelConfigService);
+  private readonly edition = editionView(this.whitelabels.whitelabel);
   private readonly introVideos = inject(DEPLOYMENT).introVideos;
   private readonly locale = inject(LocaleService).acceptLanguage();
 
   private readonly params: OnboardingParams = injectScreen().params;
   private readonly orgId = this.params.orgId;
   private readonly auth = { orgId: this.orgId, hyperlink: this.params.hyperlink, conferenceCode: this.params.conferenceCode };
+  private readonly isEditing = this.params.only === 'PROFILE';
   private readonly state = new ViewState<{
     readonly organization?: OrganizationModel;
     readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };
@@ -88,7 +112,9 @@ export class OnboardingViewModel {
   private readonly joining = new UserAction();
   /** What the account has of the answers. */
   private saved: AccountChanges = {};
-  private saving = Promise.resolve();
+  private saving: Promise<string | undefined> = Promise.resolve(undefined);
+  /** What the event has of the answers, while a profile is changed. */
+  private joined: JoinDetails = {};
 
   readonly view: Observable<OnboardingView> = combineLatest([
     this.state,
@@ -102,12 +128,14 @@ export class OnboardingViewModel {
       const { newcomer, answers } = flow;
       const steps = hasJoined ? [] : stepsFor(newcomer, answers.category);
       const count = positionOf(stepId, steps) + 1;
-      const step = joining.inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : steps[count - 1];
+      const step = joining.inProgress && !this.isEditing ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : steps[count - 1];
       if (!step) return { event, error: joining.error };
       const view: StepView = {
         step,
         progress: { count, total: steps.length },
         error: joining.error,
+        isEditing: this.isEditing,
+        isSaving: joining.inProgress,
         answers,
         organization: newcomer.event?.organization,
         profile: newcomer.event?.profile,
@@ -124,13 +152,16 @@ export class OnboardingViewModel {
   handle(event: OnboardingEvent): void {
     switch (event.type) {
       case 'SUBMIT':
+        if (this.isEditing && this.history.isLeaving) return undefined;
         this.answer(event.answers);
-        return this.goOn();
+        return this.isEditing ? this.joining.run(() => this.save(), { done: () => this.turn(1) }) : this.goOn();
       case 'SKIP':
         return this.goOn();
       case 'BACK':
         this.joining.clearError();
-        return this.history.back();
+        return this.isEditing ? void this.guard.mayLeave().then((may) => (may ? this.turn(-1) : undefined)) : this.history.back();
+      case 'CLOSE':
+        return void this.close();
       case 'TRY_AGAIN':
         return this.state.value.flow ? this.join() : this.start();
       case 'GO_HOME':
@@ -162,17 +193,34 @@ export class OnboardingViewModel {
     if (!prefill.success) return refusalText(prefill);
     if (!organization) return linkErrorText({});
     const { orgProfile: profile, constraint, vendors } = prefill;
-    return this.begin({ account, event: { organization, profile, constraint, vendors, introVideoUrl: this.introVideos[orgId] } });
+    const [employers, speakers] = await Promise.all([
+      vendors?.isSelfSelect ? this.roles.employers(orgId) : [],
+      this.roles.speakers(orgId, prefill.speakers),
+    ]);
+    const introVideoUrl = this.introVideos[orgId];
+    return this.begin({ account, event: { organization, profile, constraint, vendors, employers, speakers, introVideoUrl } });
   }
 
   private begin({ account, event }: Partial<Newcomer>): string | undefined {
     if (!account) return linkErrorText({});
-    const newcomer = { account, event, isKnown: this.params.only === 'PHONE_APP', isPhoneAppOffered: this.phoneApp.isDue() };
+    const { isEditing } = this;
+    const newcomer: Newcomer = {
+      account,
+      event,
+      isKnown: this.params.only === 'PHONE_APP',
+      isPhoneAppOffered: !isEditing && this.phoneApp.isDue(),
+      isEditing,
+      isInOtherEdition: !isEditing && !this.whitelabels.isCompatibleWith(account),
+    };
     const answers = knownAnswers(newcomer);
-    const { firstName, lastName, jobTitle, companyName, location, workingDay } = account;
-    this.saved = { firstName, lastName, jobTitle, companyName, location, workingDay };
+    const { firstName, lastName, jobTitle, companyName, location, country, workingDay } = account;
+    const { website } = answers.links;
+    this.saved = { firstName, lastName, jobTitle, companyName, location, country: countryCode(country), website, workingDay };
+    if (event) this.joined = joinDetails(answers, event);
+    const steps = stepsFor(newcomer, answers.category);
+    if (isEditing) this.history.replace(steps[this.leftOff.get(this.orgId) ?? 0]?.stepId);
     this.state.update({ flow: { newcomer, answers } });
-    if (!stepsFor(newcomer, answers.category).length) this.join();
+    if (!isEditing && !steps.length) this.join();
     return undefined;
   }
 
@@ -185,7 +233,7 @@ export class OnboardingViewModel {
     const { flow } = this.state.value;
     if (!flow || this.joining.inProgress || this.history.isLeaving) return;
     this.joining.clearError();
-    void this.saveAccount();
+    void this.saveAnyway();
     const steps = stepsFor(flow.newcomer, flow.answers.category);
     const next = steps[positionOf(this.history.stepId.value, steps) + 1];
     if (next) this.history.goOn(next.stepId);
@@ -201,13 +249,16 @@ export class OnboardingViewModel {
     const { flow, hasJoined } = this.state.value;
     const { newcomer, answers } = flow!;
     const { orgId, auth } = this;
-    await this.saveAccount();
+    await this.saveAnyway();
     if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) return refusalText(joined);
       // Reads the event anew: a participant may see more of it than a visitor.
       await firstValueFrom(this.organizations.authorized({ orgId }));
     }
+    const isNew = newcomer.event ? isNewIn(newcomer.event) : !newcomer.account.isFirstRunComplete;
+    if (isNew && !hasJoined)
+      this.http.post(botApi.invite, orgId ? { kind: 'ORG_FIRST_RUN', orgId } : { kind: 'ONBOARD_HELPER', orgId: null }).subscribe();
     this.state.update({ hasJoined: true });
     // The user enters even if this fails: the questions then come again at the next start.
     if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
@@ -216,17 +267,74 @@ export class OnboardingViewModel {
     const { next } = this.params;
     if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);
     await (next ? this.links.gotoHyperlinkAction(next) : orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
+    const isNewWithoutEvent = !orgId && !newcomer.account.isFirstRunComplete && !(await this.filofax.known())?.organizations.length;
+    if (isNewWithoutEvent) await this.codes.gotoAddCode();
     return undefined;
   }
 
+  /** Sends the answers that have changed. Returns why they are not saved. */
+  private async save(): Promise<string | undefined> {
+    const { newcomer, answers } = this.state.value.flow!;
+    const { orgId, auth, joined } = this;
+    const error = await this.saveAccount();
+    if (error || !orgId || !newcomer.event) return error;
+    const details = joinDetails(answers, newcomer.event);
+    if (JSON.stringify(details) === JSON.stringify(joined)) return undefined;
+    // The backend takes these only once.
+    const photo = details.photo === joined.photo ? undefined : details.photo;
+    const requestSpeakerId = details.requestSpeakerId === joined.requestSpeakerId ? null : details.requestSpeakerId;
+    const reply = await firstValueFrom(this.profiles.join(orgId, auth, { ...details, photo, requestSpeakerId }));
+    if (!reply.success) return refusalText(reply);
+    this.joined = details;
+    return undefined;
+  }
+
+  /** Shows the question after or before the current one of a profile, and ends after the last one. */
+  private turn(by: 1 | -1): Promise<void> | undefined {
+    const { newcomer, answers } = this.state.value.flow!;
+    const steps = stepsFor(newcomer, answers.category);
+    const position = positionOf(this.history.stepId.value, steps) + by;
+    const next = steps[position];
+    this.leftOff.set(this.orgId, next ? position : 0);
+    if (!next) return this.close();
+    this.history.replace(next.stepId);
+    return undefined;
+  }
+
+  private close(): Promise<void> {
+    const { orgId } = this;
+    return this.way.back(() => (orgId ? this.orgMenu.goto(orgId) : this.home.goHome()));
+  }
+
   /** A failure is shown, and what has failed is sent again with the next step. */
-  private saveAccount(): Promise<void> {
+  private async saveAnyway(): Promise<void> {
+    const error = await this.saveAccount();
+    if (error) void this.errors.showErrorPopup(error);
+  }
+
+  /** Returns why the account's answers are not saved. */
+  private saveAccount(): Promise<string | undefined> {
     return (this.saving = this.saving.then(async () => {
       const { newcomer, answers } = this.state.value.flow!;
       const changes = accountChanges(answers, newcomer, this.saved);
-      if (!Object.keys(changes).length) return;
-      if (await this.errors.follow(this.accounts.update(changes))) this.saved = { ...this.saved, ...changes };
+      if (!Object.keys(changes).length) return undefined;
+      const error = refusalOf(await lastValueFrom(this.accounts.update(changes)));
+      if (error) return error;
+      this.saved = { ...this.saved, ...changes };
+      if ('firstName' in changes || 'lastName' in changes) void this.suggestSpeakers();
+      return undefined;
     }));
+  }
+
+  /** The backend finds them by the user's name, which newcomers have only now given. */
+  private async suggestSpeakers(): Promise<void> {
+    const { orgId, auth } = this;
+    if (!orgId) return;
+    const prefill = await firstValueFrom(this.profiles.prefill(orgId, auth));
+    const speakers = prefill.success ? await this.roles.speakers(orgId, prefill.speakers) : [];
+    const { flow } = this.state.value;
+    const event = flow?.newcomer.event;
+    if (event && speakers.length) this.state.update({ flow: { ...flow, newcomer: { ...flow.newcomer, event: { ...event, speakers } } } });
   }
 
   private show(organization: OrganizationModel): OnboardingView['event'] {

@@ -27,6 +27,18 @@ import type { Choice } from './choices.component';
   styles: `
     mat-chip-option {
       --mat-chip-container-height: 40px;
+
+      /* The tick has its place from the start, or the chips behind it would move under the pointer. */
+      ::ng-deep .mdc-evolution-chip__graphic.mdc-evolution-chip__graphic {
+        width: 20px;
+        background:
+          linear-gradient(var(--mv-muted) 0 0) center / 10px 1.5px no-repeat,
+          linear-gradient(var(--mv-muted) 0 0) center / 1.5px 10px no-repeat;
+      }
+
+      &.mat-mdc-chip-selected ::ng-deep .mdc-evolution-chip__graphic.mdc-evolution-chip__graphic {
+        background: none;
+      }
     }
 
     .dot {

@@ -3,7 +3,10 @@ import { type KeywordForm, keywordLimits, offeredKeywords } from '../../flow/for
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import type { Choice } from './choices.component';
 
-type Kind = KeywordForm['kind'] | 'OnboardFormTopics';
+/** The answers that are not keywords, but entries of another list of the event. */
+const lists = { OnboardFormTopics: 'topics', OnboardFormGeoRegion: 'regions' } as const;
+
+type Kind = KeywordForm['kind'] | keyof typeof lists;
 type KeywordStepView = { [K in Kind]: StepView<K> }[Kind];
 
 const nothing: readonly string[] = [];
@@ -15,9 +18,13 @@ export abstract class KeywordStep {
   readonly action = output<StepEvent>();
 
   protected readonly form = computed(() => this.view().step.form);
+  private readonly list = computed(() => {
+    const { kind } = this.form();
+    return kind in lists ? lists[kind as keyof typeof lists] : undefined;
+  });
   protected readonly known = computed(() => {
-    const [{ answers }, form] = [this.view(), this.form()];
-    return form.kind === 'OnboardFormTopics' ? answers.topics : (answers.keywords[form.id] ?? nothing);
+    const [{ answers }, list] = [this.view(), this.list()];
+    return list ? answers[list] : (answers.keywords[this.form().id] ?? nothing);
   });
   /** The key under which the profile keeps the keyword of the user's own; undefined if there can be none. */
   protected readonly ownKey = computed(() => ('writein' in this.form() ? (this.form() as KeywordForm).writein : undefined));
@@ -26,14 +33,19 @@ export abstract class KeywordStep {
   protected readonly chosen = linkedSignal(this.known);
   protected readonly ownWord = linkedSignal(this.knownWord);
 
+  private readonly labels = computed(() => {
+    const { organization } = this.view();
+    return (
+      organization &&
+      { topics: organization.topicLabels, regions: organization.geoLabels, keywords: organization.keywordLabels }[this.list() ?? 'keywords']
+    );
+  });
   protected readonly offered = computed(() => {
-    const form = this.form();
-    return form.kind === 'OnboardFormTopics' ? (this.view().organization?.topics ?? nothing) : offeredKeywords(form);
+    const list = this.list();
+    if (!list) return offeredKeywords(this.form() as KeywordForm);
+    return (list === 'topics' ? this.view().organization?.topics : [...(this.labels()?.keys() ?? [])]) ?? nothing;
   });
-  private readonly limits = computed(() => {
-    const form = this.form();
-    return form.kind === 'OnboardFormTopics' ? { min: 0, max: Infinity } : keywordLimits(form);
-  });
+  private readonly limits = computed(() => (this.list() ? { min: 0, max: Infinity } : keywordLimits(this.form() as KeywordForm)));
   private readonly count = computed(() => this.chosen().length + (this.ownWord() ? 1 : 0));
   protected readonly isFull = computed(() => this.count() >= this.limits().max);
   protected readonly isIncomplete = computed(() => this.count() < this.limits().min);
@@ -47,9 +59,7 @@ export abstract class KeywordStep {
   protected readonly choices = computed(() => this.offered().map((keyword) => this.choiceOf(keyword)));
 
   protected choiceOf(key: string): Choice {
-    const { organization } = this.view();
-    const labels = this.form().kind === 'OnboardFormTopics' ? organization?.topicLabels : organization?.keywordLabels;
-    return { key, label: labels?.get(key) ?? key, color: organization?.keywordColors.get(key) };
+    return { key, label: this.labels()?.get(key) ?? key, color: this.view().organization?.keywordColors.get(key) };
   }
 
   protected toggle(keyword: string): void {
@@ -60,16 +70,15 @@ export abstract class KeywordStep {
 
   protected submit(): void {
     if (this.isIncomplete()) return;
-    const [{ answers }, form, key] = [this.view(), this.form(), this.ownKey()];
+    const [{ answers }, list, key] = [this.view(), this.list(), this.ownKey()];
     this.action.emit({
       type: 'SUBMIT',
-      answers:
-        form.kind === 'OnboardFormTopics'
-          ? { topics: this.chosen() }
-          : {
-              keywords: { ...answers.keywords, [form.id]: this.chosen() },
-              writein: key ? { ...answers.writein, [key]: this.ownWord() } : answers.writein,
-            },
+      answers: list
+        ? { [list]: this.chosen() }
+        : {
+            keywords: { ...answers.keywords, [this.form().id]: this.chosen() },
+            writein: key ? { ...answers.writein, [key]: this.ownWord() } : answers.writein,
+          },
     });
   }
 }

@@ -1,17 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { OrgVendorId } from '@core/ids/org-ids';
-import { VendorService } from '@repositories/vendor/vendor.service';
-import { map, of, switchMap } from 'rxjs';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { searchText } from '@core/values/search-text';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
 import { type Choice, ChoicesComponent } from './choices.component';
+
+/** How many exhibitors can be looked through without a search. */
+const FEW = 6;
 
 /** Asks for which exhibitors the user works. */
 @Component({
   selector: 'kiv-onboard-lib-step-vendor-staff',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChoicesComponent, StepFrameComponent],
+  imports: [ChoicesComponent, SearchInputComponent, StepFrameComponent],
   template: `
     <kiv-onboard-lib-step-frame
       [view]="view()"
@@ -20,38 +21,44 @@ import { type Choice, ChoicesComponent } from './choices.component';
     >
       <h1 i18n="@@onboard_lib.step_vendor_staff.title">Do you work for an exhibitor?</h1>
       <p i18n="@@onboard_lib.step_vendor_staff.desc">You will be on their page. If none applies, just go on.</p>
+      @if (choices().length > few) {
+        <kiv-search-input
+          placeHolder="Search exhibitor"
+          i18n-placeHolder="@@onboard_lib.step_vendor_staff.search"
+          [value]="filter()"
+          (searchInput)="filter.set($event)"
+          (keydown.enter)="$event.preventDefault()"
+        />
+      }
       <kiv-onboard-lib-choices
         [isMultiple]="true"
         label="Exhibitors"
         i18n-label="@@onboard_lib.step_vendor_staff.label"
-        [choices]="choices()"
+        [choices]="found()"
         [chosen]="chosen()"
         (choose)="toggle($event)"
       />
+      @if (!found().length) {
+        <p role="status" i18n="@@onboard_lib.step_vendor_staff.none">No exhibitor of this name lets people join its staff.</p>
+      }
     </kiv-onboard-lib-step-frame>
   `,
 })
 export class OnboardStepVendorStaffComponent {
-  private readonly vendors = inject(VendorService);
-
   readonly view = input.required<StepView<'VENDOR_STAFF'>>();
   readonly action = output<StepEvent>();
 
   private readonly known = computed(() => this.view().answers.vendors);
   protected readonly chosen = linkedSignal(this.known);
-  private readonly ids = computed(() => {
-    const { organization, step } = this.view();
-    return organization ? [...new Set(step.vendorIds)].map((id) => OrgVendorId.make(organization.orgId, id)) : [];
-  });
-  protected readonly choices = toSignal(
-    toObservable(this.ids).pipe(
-      switchMap((ids) => (ids.length ? this.vendors.vendorProjectionArray(ids, true) : of([]))),
-      map((vendors) =>
-        vendors.flatMap((it): Choice[] => (it?.isNormal() ? [{ key: it.orgVendorId.vendorId, label: it.name, logo: it.photo }] : [])),
-      ),
-    ),
-    { initialValue: [] },
+  protected readonly few = FEW;
+  protected readonly filter = signal('');
+  protected readonly choices = computed(() =>
+    this.view().step.vendors.map((it): Choice => ({ key: it.orgVendorId.vendorId, label: it.name, logo: it.photo })),
   );
+  protected readonly found = computed(() => {
+    const text = searchText(this.filter());
+    return this.choices().filter(({ label }) => searchText(label).includes(text));
+  });
 
   protected toggle(vendorId: string): void {
     const others = this.chosen().filter((it) => it !== vendorId);

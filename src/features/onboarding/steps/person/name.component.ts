@@ -9,7 +9,12 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FormFieldModule, ReactiveFormsModule, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
+    <kiv-onboard-lib-step-frame
+      [view]="view()"
+      [isSkipDisabled]="!view().answers.name.firstName"
+      (action)="action.emit($event)"
+      (next)="submit()"
+    >
       <h1 i18n="@@onboard_lib.step_name.title">What is your name?</h1>
       <p i18n="@@onboard_lib.step_name.text">This is how others find and greet you.</p>
       <ng-container [formGroup]="form">
