@@ -44,3 +44,23 @@ test('what was typed when the edit link expired is saved by a new one', async ({
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('+49 421 555 0199')).toBeVisible();
 });
+
+test('who is logged in finds the login as it was after editing by a link, and in other tabs meanwhile', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  const request = { orgId, vendorId: 'exhibitor1', recipients: ['office@quay.test'] };
+  await backend.post(vendorApi.sendEditForm, request, await backend.as('olga'));
+  await app.signIn('anna');
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('button', { name: 'Edit contact information' }).waitFor();
+
+  const tab = await context.newPage();
+  await tab.goto('/');
+  await expect(tab.getByRole('button', { name: 'Open settings popup' })).toBeVisible();
+  await page.getByRole('button', { name: 'Finish editing' }).click();
+  await expect(app.userButton).toBeVisible();
+  await expect(tab.getByRole('dialog')).toHaveCount(0);
+});

@@ -30,3 +30,31 @@ test('a link takes a seat, unless somebody else has written it', async ({ app, b
   await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'anna', body: { ...seat, confirmed: false } }]);
 });
+
+test('a link takes a seat also for somebody who first has to enter the event with a ticket', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
+  await app.open('/sample/');
+  const link = await page.getByRole('link', { name: 'LECTURE, ENROLL' }).getAttribute('href');
+  await app.signIn('nina');
+  await app.open(link!);
+  await app.skipQuestions();
+  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/, { timeout: 20_000 });
+  await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'nina', body: { ...seat, confirmed: false } }]);
+});
+
+test('an invitation leads back into an event that its owner has left', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
+  await app.open('/sample/');
+  const invitation = await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).getAttribute('href');
+  await app.signIn('nina');
+  await app.open(invitation!);
+  await app.skipQuestions();
+  await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor({ timeout: 20_000 });
+  await app.open('/#/settings/organization');
+  await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  await page.getByRole('heading', { name: 'Inbox', level: 1 }).waitFor({ timeout: 20_000 });
+  await app.open(invitation!);
+  await app.skipQuestions();
+  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible({ timeout: 20_000 });
+});
