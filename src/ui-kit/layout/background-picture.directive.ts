@@ -4,15 +4,16 @@ import { ImageUrlService } from '@core/config/image-url.service';
 /** In pixels. */
 const WIDTH = 1920;
 
-/** An organiser's picture behind a page, darkened so that the sheets on it stand out. Without one the page stays as it is. */
+/** An organiser's picture behind a page, darkened so that the sheets on it stand out. Without one the page has a colour, or stays as it is. */
 @Directive({ selector: '[kivBackgroundPicture]', host: { '[style.background]': 'background()' } })
 export class BackgroundPictureDirective {
   private readonly images = inject(ImageUrlService);
   readonly address = input<string | undefined>(undefined, { alias: 'kivBackgroundPicture' });
+  readonly backgroundColor = input<string>();
 
   protected readonly background = computed(() => {
     const address = this.address();
-    if (!address) return undefined;
+    if (!address) return this.backgroundColor();
     const url = JSON.stringify(this.images.resized(address, WIDTH));
     return `linear-gradient(rgb(0 0 0 / 0.12), rgb(0 0 0 / 0.3)), url(${url}) center / cover`;
   });
