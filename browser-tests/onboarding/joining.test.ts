@@ -19,6 +19,9 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 
       await page.getByLabel('First name').fill('Antonina');
       await button('Next').click();
+      await page.getByRole('searchbox', { name: 'Search exhibitor' }).fill('quay');
+      await page.getByRole('checkbox', { name: 'Quayline' }).check();
+      await button('Next').click();
       await page.getByLabel('Job title').fill('Harbour pilot');
       await button('Next').click();
       await expect(title).toHaveText('What fits you best?');
@@ -27,8 +30,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 
       await page.reload();
       await expect(page.getByLabel('First name')).toHaveValue('Antonina');
-      await button('Next').click();
-      await button('Next').click();
+      for (let step = 0; step < 3; step++) await button('Next').click();
       await page.getByText('Research').click();
       await button('Next').click();
       await expect(title).toHaveText('What I offer');
@@ -51,10 +53,9 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await button('Get started').click();
       await expect(title).toHaveText('Programme');
 
-      await app.open('/#/onboarding?orgId=expo');
+      await app.open('/#/onboarding?orgId=expo&only=PROFILE');
       await expect(page.getByLabel('First name')).toHaveValue('Antonina');
-      await button('Next').click();
-      await button('Next').click();
+      for (let step = 0; step < 3; step++) await button('Save').click();
       await expect(page.getByRole('radio', { name: 'Research' })).toBeChecked();
     });
   });
@@ -64,12 +65,43 @@ test('the event takes the place of its questions in the history', async ({ app, 
   await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
   await app.signIn('anna');
   await app.open('/#/inbox/list');
-  await app.userButton.click();
-  await page.getByRole('button', { name: 'Edit Profile' }).click();
+  await app.open('/#/onboarding?orgId=expo');
   await app.skipQuestions();
   await expect(page).toHaveURL(/org\/expo/);
   await page.goBack();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Inbox');
+});
+
+test('a profile is changed answer by answer, and can be left at any of them', async ({ app }) => {
+  const { page } = app;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const title = page.getByRole('heading', { level: 1 });
+  const edit = async () => {
+    await app.userButton.click();
+    await button('Edit Profile').click();
+  };
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  await edit();
+  await page.getByLabel('First name').fill('Annika');
+  await button('Save').click();
+  await expect(title).toHaveText('Do you work for an exhibitor?');
+  expect(await violations(page)).toEqual([]);
+  await button('Save').click();
+  await page.getByLabel('Job title').fill('Harbour pilot');
+  await button('Save').click();
+  await page.getByText('Research').click();
+  await button('Close').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click();
+  await expect(title).toHaveText('Inbox');
+
+  await edit();
+  await expect(title).toHaveText('What fits you best?');
+  await expect(page.getByRole('radio', { name: 'Research' })).not.toBeChecked();
+  await button('Back').click();
+  await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');
+  await button('Close').click();
+  await expect(title).toHaveText('Inbox');
 });
 
 test('somebody without an invitation reads why the event is closed to them', async ({ app }) => {

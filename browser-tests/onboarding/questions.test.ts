@@ -12,6 +12,8 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
   await expect(page.getByLabel('First name')).toHaveValue('Nina');
   await goOn();
+  await isAsked('Do you work for an exhibitor?');
+  await goOn();
   await page.getByLabel('Job title').fill('Harbour pilot');
   await goOn();
 
@@ -45,7 +47,11 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   await isAsked('Why I am here');
   await page.getByLabel('Free text').fill('To find a *slow* boat.');
   await goOn();
-  await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Why I am here');
+
+  await isAsked('Where I work');
+  await keyword('Alps').click();
+  await goOn();
+  await isAsked('Show your face');
   await goOn();
   await expect(page).toHaveURL(/\/org\/expo\//);
 
@@ -58,6 +64,7 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
     'Open data',
     'Ferries and barges',
     'Funding',
+    'Alps',
     '18 Jun',
     'To find a slow boat.',
   ];

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { StepEvent, StepView } from '../flow/onboard-step';
@@ -17,7 +17,6 @@ import { StepHistory } from '../flow/step-history';
   imports: [MatButton],
   templateUrl: './step-frame.component.html',
   styleUrl: './step-frame.component.scss',
-  host: { '(change)': 'isChanged.set(true)', '(click)': 'notice($event)' },
 })
 export class StepFrameComponent {
   readonly view = input.required<Pick<StepView, 'progress' | 'error' | 'isEditing' | 'isSaving'>>();
@@ -32,14 +31,19 @@ export class StepFrameComponent {
   protected readonly isChanged = signal(false);
 
   constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // On the way down, as Material's controls keep these events to themselves.
+    for (const type of ['change', 'click']) element.addEventListener(type, (event) => this.notice(event), { capture: true });
     inject(StepHistory, { optional: true })
       ?.leaving.pipe(takeUntilDestroyed())
       .subscribe(() => this.next.emit());
   }
 
-  /** Tags and days are chosen by buttons, which are no fields that could count as changed. */
-  protected notice({ target }: Event): void {
-    if ((target as Element).closest('[role=option], [aria-pressed]')) this.isChanged.set(true);
+  /** What is chosen is no field of a form that could count as changed. Tags and days are buttons. */
+  private notice({ target, type }: Event): void {
+    const element = target as Element;
+    const isChoice = type === 'change' ? !element.closest('.mv-passing') : element.closest('[role=option], [aria-pressed]');
+    if (isChoice) this.isChanged.set(true);
   }
 
   protected twoDigits(count: number): string {
