@@ -41,8 +41,7 @@ test('shares a message with two people, and keeps them ticked when it is refused
 
 test('starts a chat outside any event, with somebody who is added at once', async ({ app, backend, browser, page }) => {
   await app.signIn('nina');
-  await app.open('/#/inbox/list');
-  await page.getByRole('button', { name: 'New chat' }).click();
+  await app.open('/#/create-chat');
   const dialog = page.getByRole('dialog', { name: 'New Chat' });
   await expect(dialog.getByText('No contacts yet')).toBeVisible();
   expect(await violations(page)).toEqual([]);

@@ -1,4 +1,6 @@
 import { DAY } from '../../src/core/time/time-units';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { violations } from '../accessibility';
 import { clock, expect, phone, test } from '../fixtures';
 
 const tomorrow = { openingDate: { general: clock.now() + DAY } };
@@ -57,4 +59,31 @@ test('lets exhibitors prepare their page before the event opens, and then tells 
   await page.waitForURL(/vendor\/.+\/exhibitor0/);
   await page.evaluate(() => (location.hash = '/org/expo/program/list'));
   await expect(page.getByText('It opens for you on')).toBeVisible();
+});
+
+test('whoever is removed from an event is told so, starts in another one, and comes back to the same screen by joining', async ({
+  app,
+  backend,
+}) => {
+  const { page } = app;
+  const title = page.getByRole('heading', { level: 1 });
+  await backend.control('change', { kind: 'event', id: 'summit', fields: open });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exibitors');
+  await expect(title).toHaveText('Exhibitors');
+  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'anna' }, await backend.as('olga'));
+  await expect(title).toHaveText('You are not a member of this network');
+  expect(await violations(page)).toEqual([]);
+
+  await app.open('/favicon.svg');
+  await app.open();
+  await expect(page).toHaveURL(/org\/summit\/program/);
+
+  await page.evaluate(() => (location.hash = '/org/expo/vendor/exibitors'));
+  await page.getByRole('button', { name: 'Enter join code' }).click();
+  await page.getByLabel('Join code').fill('expo');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await app.skipQuestions();
+  await expect(title).toHaveText('Exhibitors');
 });

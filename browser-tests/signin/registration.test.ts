@@ -36,7 +36,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await app.skipQuestions();
       await expect(app.userButton).toBeVisible();
       await app.page.reload();
-      await expect(app.userButton).toBeVisible();
+      await expect(heading(app, 'Join event or community')).toBeVisible();
     });
 
     test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, backend }) => {

@@ -16,6 +16,11 @@ function waysIn({ links }: Backend): readonly (readonly [string, string, string]
       `/#/action/${invitation}`,
       `is what <code>${nina}</code> got by e-mail. Press “Start now!”, and log in with her password.`,
     ],
+    [
+      'The exhibitors of the Sample Expo',
+      '/#/org/expo/vendor/exibitors',
+      'open after a login. <code>dora@sample.test</code> does not take part, and is offered the ways to join.',
+    ],
     ['The join code EXPO', '/join/EXPO', 'lets everybody into the Sample Expo. It can also be typed under “Join event or community”.'],
     [
       'The Harbour Summit',

@@ -152,6 +152,15 @@ export const accounts: readonly Account[] = [
     isPlatformAdmin: true,
   },
   { id: 'nina', email: 'nina@sample.test', name: 'Nina Caruana', role: 'registered, in no event yet', locale: 'EN_US' },
+  {
+    id: 'dora',
+    email: 'dora@sample.test',
+    name: 'Dora Fairweather',
+    role: 'in no event, knows a join code',
+    locale: 'EN_US',
+    isFirstRunComplete: true,
+    suggestConferenceCode: 'EXPO',
+  },
 ];
 
 const agencies: readonly Agency[] = [

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
 import type { SigninOverride } from '@core/config/deployment.api';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { lastValueFrom, of } from 'rxjs';
 import { provideSignin } from '../signin.testing';
 import { TicketMenuViewModel } from './ticket-menu.view-model';
@@ -43,6 +44,14 @@ it.each<[object, SigninOverride['ticketMenu'], readonly string[]]>([
 ])('the first screen of the edition %j, changed by %j, has its buttons', async (edition, override, expected) => {
   const { buttons } = await viewOf(edition, override);
   expect(buttons.map(({ label, event }) => `${label}: ${Object.values(event).join(' ').trim()}`)).toEqual(expected);
+});
+
+it('leads somebody who has opened a page that needs a login to the login first', async () => {
+  TestBed.inject(WantedPlaceService).remember('/org/expo/home');
+  const { help, buttons } = await viewOf({ loginHelp: 'Ask us.' });
+  expect(help).toContain('Log in first');
+  expect(buttons[0]!.event).toEqual({ type: 'LOGIN' });
+  TestBed.inject(WantedPlaceService).take();
 });
 
 it('offers no code on a device without camera', async () => {

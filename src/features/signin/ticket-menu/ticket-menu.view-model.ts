@@ -43,7 +43,7 @@ export class TicketMenuViewModel {
       logo: this.whitelabel?.logo ? { url: this.whitelabel.logo, size: this.override.headerLogo?.size ?? '150px' } : undefined,
       background: this.whitelabel?.headerBackground,
       help: this.help(),
-      buttons: [this.joinButton(), this.providerButton(), this.loginButton(), hasCodeButton && codeButton].filter((it) => !!it),
+      buttons: [...this.mainButtons(), hasCodeButton && codeButton].filter((it) => !!it),
     })),
   );
 
@@ -77,6 +77,12 @@ export class TicketMenuViewModel {
     const { loginHelp = this.whitelabel?.loginHelp } = this.override;
     if (typeof loginHelp !== 'object') return loginHelp;
     return $localize`:@@login_signin_lib.ticket_menu.alternative_option.title:Please check your email for your personalized login link into the digital platform. Alternatively, if you already have an account you can log in with the button below.`;
+  }
+
+  /** Somebody who has to log in first finds that first. */
+  private mainButtons(): readonly (TicketMenuButton | undefined)[] {
+    const [join, logins] = [this.joinButton(), [this.providerButton(), this.loginButton()]];
+    return this.wanted.place ? [...logins, join] : [join, ...logins];
   }
 
   private joinButton(): TicketMenuButton | undefined {
