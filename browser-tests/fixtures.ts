@@ -60,12 +60,17 @@ export class App {
     return this.page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name });
   }
 
-  /** Answers none of the questions that come before an event, or before the first screen of a new account. */
+  /** Answers only one of the questions that come before an event, or before the first screen of a new account: a name has to be given. */
   async skipQuestions(): Promise<void> {
     const skip = this.page.getByRole('button', { name: 'Skip', exact: true });
     await skip.waitFor();
-    const steps = await this.page.getByRole('progressbar').getAttribute('max');
-    for (let step = 0; step < Number(steps); step++) await skip.click();
+    let steps = Number(await this.page.getByRole('progressbar').getAttribute('max'));
+    if (await skip.isDisabled()) {
+      await this.page.getByLabel('First name').fill('Ada');
+      await this.page.getByRole('button', { name: 'Next', exact: true }).click();
+      steps--;
+    }
+    for (let step = 0; step < steps; step++) await skip.click();
   }
 
   async logOut(): Promise<void> {

@@ -1,5 +1,7 @@
 import { authApi } from '../../src/core/session/auth.api';
-import { App, expect, phone, SampleBackend, test } from '../fixtures';
+import { DAY } from '../../src/core/time/time-units';
+import { orgProfileApi, speakerFormInvitation } from '../../src/repositories/org-profile/org-profile.api';
+import { App, clock, expect, phone, SampleBackend, test } from '../fixtures';
 
 const button = (app: App, name: string) => app.page.getByRole('button', { name, exact: true });
 const heading = (app: App, name: string) => app.page.getByRole('heading', { name, level: 1 });
@@ -34,9 +36,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(heading(app, 'We have sent you an email!')).toBeVisible();
       await openMail(app, backend, email, 'Please confirm your e-mail address');
       await app.skipQuestions();
-      await expect(app.userButton).toBeVisible();
-      await app.page.reload();
       await expect(heading(app, 'Join event or community')).toBeVisible();
+      await app.page.reload();
+      await expect(app.userButton).toBeVisible();
     });
 
     test('chooses a new password when the old one is forgotten, and is logged in', async ({ app, backend }) => {
@@ -73,4 +75,45 @@ test('says that an e-mail was sent only when it was', async ({ app, backend }) =
   await expect(button(app, 'Resend password reset')).toHaveAttribute('aria-busy', 'false');
   await button(app, 'Resend password reset').click();
   await expect(app.page.getByRole('alert')).toContainText('An internal error occurred');
+});
+
+test('a speaker signs up by the e-mail from the organisers, and finds the profile that they have begun', async ({ app, backend }) => {
+  const { page } = app;
+  const olga = await backend.as('olga');
+  const speaker = { orgId: 'expo', firstName: 'Ada', lastName: 'Weaver', email: 'ada@sample.test' };
+  const created = await backend.post(orgProfileApi.create, speaker, olga);
+  const profileId = created.success ? created.profile.profileId : '';
+  await backend.post(orgProfileApi.sendForm, { orgId: 'expo', profileId, customEmailId: speakerFormInvitation }, olga);
+
+  await app.open((await backend.newestMail()).link);
+  await heading(app, 'Create your account').waitFor();
+  await app.page.getByLabel('Email address').fill('ada@home.test');
+  await expect(page.getByText('Your invitation is for ada@sample.test.')).toBeVisible();
+  await button(app, 'Use this address').click();
+  await button(app, 'Sign up').click();
+  await password(app).fill('engine');
+  await button(app, 'Sign up').click();
+  await expect(page.getByLabel('First name')).toHaveValue('Ada');
+  await expect(page.getByLabel('Last name')).toHaveValue('Weaver');
+});
+
+test('who confirms an address twice reads so, and after a week gets a new link, also by logging in', async ({ app, backend }) => {
+  const { page } = app;
+  const [email, expired] = ['ada@sample.test', 'This link has been used, or is too old'];
+  await backend.post(authApi.register, { email, password: 'engine', hyperlink: null, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  clock.set(clock.now() + 7 * DAY);
+  await app.open((await backend.newestMail()).link);
+  await heading(app, expired).waitFor();
+  await button(app, 'Send a new link').click();
+  await heading(app, 'We have sent you an email!').waitFor();
+
+  await app.open(`/#/ngx-signin/login/password/${email}`);
+  await password(app).fill('engine');
+  await button(app, 'Login').click();
+  await button(app, 'Resend verification email').click();
+  await heading(app, 'We have sent you an email!').waitFor();
+  await openMail(app, backend, email, 'Please confirm your e-mail address');
+  await app.skipQuestions();
+  await openMail(app, backend, email, 'Please confirm your e-mail address');
+  await expect(heading(app, 'You are logged in already')).toBeVisible();
 });
