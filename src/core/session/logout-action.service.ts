@@ -15,7 +15,7 @@ export class LogoutActionService {
 
   /** Ends the session on this device, and starts the app anew, at `place` if given: the part of a URL after "#". */
   logout(place?: string): void {
-    this.endSession(() => (place ? this.reload.load(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot()));
+    this.endSession(() => (place ? this.reload.replace(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot()));
   }
 
   /** Ends the session on this device, and shows the same screen without it. */

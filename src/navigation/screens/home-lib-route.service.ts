@@ -45,13 +45,10 @@ export class HomeLibRouteService {
     return this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink, locale }, { reload: HYPERLINK_ACTION_STATE });
   }
 
-  /**
-   * Opens a link of an older e-mail, or an address of an older version of the app. It is kept out of the history, because it can contain a
-   * one-time password.
-   */
+  /** Opens a link of an older e-mail, or an address of an older version of the app. One-time passwords are kept out of the history. */
   gotoOldLink(address: string): Promise<void> {
-    this.location.replaceState('/');
     const state = address.startsWith('/link-auth/') ? ONE_TIME_LOGIN_STATE : OLD_LINK_STATE;
+    if (state === ONE_TIME_LOGIN_STATE) this.location.replaceState('/');
     return this.screens.goTo(state, { address }, { reload: state });
   }
 
