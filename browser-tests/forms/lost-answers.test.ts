@@ -367,7 +367,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       },
       call: ticketShopApi.order,
       send: [/^Order/],
-      says: unsure,
+      says: 'Thank you for your order',
     },
   },
 };

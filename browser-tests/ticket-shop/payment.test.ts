@@ -78,14 +78,12 @@ test('a payment that leaves the page ends in its ticket, and one that is cancell
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('a payment that cannot start says so and can be left', async ({ app }) => {
+  test('a payment that cannot start says so, and can be tried again', async ({ app }) => {
     const { page } = app;
     await page.route('**/sample/payment/stripe.js', (route) => route.abort(), { times: 1 });
     await app.open('/#/ngx-shop/expo?threeDays=1');
     await order(page, () => press(page, 'Continue'));
-    await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('The payment cannot be started. Please try again later.');
-    await press(page, 'Cancel');
-    await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+    await expect(page.getByRole('alert')).toHaveText('The payment cannot be started. Please try again later.');
     await press(page, /^Order and pay/);
     await pay(page, 'Pay by card');
     await thanks(page).waitFor();

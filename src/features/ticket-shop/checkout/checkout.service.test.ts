@@ -140,6 +140,8 @@ it('orders nothing without the holders, the consent or the payment', async () =>
   await buy();
   expect(checkout.order).toMatchObject(aborted);
   expect(order).not.toHaveBeenCalled();
+  checkouts.leave('expo');
+  expect(checkout).toMatchObject({ items: [{ holder: kim }], order: { status: 'INITIAL' } });
 });
 
 it('does not charge again when an order is refused after the payment', async () => {

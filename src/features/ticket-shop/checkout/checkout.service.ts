@@ -141,9 +141,10 @@ export class CheckoutService {
     void this.submit(orgId, false);
   }
 
-  /** Call it when the buyer leaves the shop: after a success, the next visit begins with an empty basket. */
+  /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
   leave(orgId: string): void {
     if (this.stateOf(orgId).value.order.status === 'SUCCESS') this.stateOf(orgId).next(empty);
+    else this.update(orgId, {});
   }
 
   private stateOf(orgId: string): ViewState<StoredCheckout> {
@@ -268,7 +269,7 @@ export class CheckoutService {
   private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<() => Look<Reply<Ordered, string>>> {
     const { email } = items[0]!.holder;
     const ordered = items.filter((it) => it.holder.email === email).length;
-    const count = this.tickets.find({ text: email, orgId, limit: MOST_COUNTED }).pipe(
+    const count = this.tickets.find({ text: email, orgId }).pipe(
       map((reply) => {
         const found = !reply.success ? NaN : 'tickets' in reply ? reply.tickets.length : 'nTickets' in reply ? reply.nTickets : NaN;
         return found < MOST_COUNTED ? found : undefined;

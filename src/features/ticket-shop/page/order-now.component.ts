@@ -74,6 +74,7 @@ import type { OrderView, TicketView } from './checkout-view';
       display: flex;
       flex-wrap: wrap;
       gap: 0 var(--mv-3);
+      align-items: baseline;
       justify-content: space-between;
       padding: var(--mv-2) 0;
       overflow-wrap: anywhere;
