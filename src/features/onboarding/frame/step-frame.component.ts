@@ -20,6 +20,8 @@ import { StepHistory } from '../flow/step-history';
 })
 export class StepFrameComponent {
   readonly view = input.required<Pick<StepView, 'progress' | 'error' | 'isEditing' | 'isSaving'>>();
+  /** False for a step that asks nothing, where "Next" is the same. */
+  readonly hasSkip = input(true);
   readonly isSkipDisabled = input(false);
   readonly isNextDisabled = input(false);
   /** The step goes on by itself as soon as something has ended, such as an upload. */

@@ -10,7 +10,7 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ForeignPageDirective, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
+    <kiv-onboard-lib-step-frame [view]="view()" [hasSkip]="false" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
       <h1 i18n="@@onboard_lib.step_video.title">A short introduction</h1>
       @if (frame(); as address) {
         <iframe

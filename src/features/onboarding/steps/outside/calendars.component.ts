@@ -22,7 +22,7 @@ interface Calendar {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
+    <kiv-onboard-lib-step-frame [view]="view()" [hasSkip]="false" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
       <h1 i18n="@@onboard_lib.step_calendars.title">Connect your calendar</h1>
       <p i18n="@@onboard_lib.step_calendars.text">
         You allow us to read it, and can take that back at any time under “Permissions” in the settings.

@@ -11,7 +11,7 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, StepFrameComponent],
   template: `
-    <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
+    <kiv-onboard-lib-step-frame [view]="view()" [hasSkip]="false" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
       <h1 i18n="@@onboard_lib.step_phone_app.title">Get the app for your phone</h1>
       <p i18n="@@onboard_lib.step_phone_app.text">It can notify you of new messages, also while it is closed.</p>
       @if (offer.googleStoreUrl; as address) {

@@ -1,0 +1,63 @@
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+const edition = JSON.stringify({
+  agencyId: 'townway',
+  name: 'Townway Events',
+  backgroundColor: '#f4e9d8',
+  googleStoreUrl: 'https://play.test/townway',
+  appleStoreUrl: 'https://apps.test/townway',
+});
+
+test.describe("in a phone's browser", () => {
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/138.0 Mobile' });
+
+  test('the app is offered once', async ({ app }) => {
+    const { page } = app;
+    await page.context().route('https://play.test/**', (route) => route.fulfill({ body: 'The store' }));
+    await app.signIn('ben');
+    await page.evaluate((text) => localStorage.setItem('Mivora-whitelabel', text), edition);
+    await app.open();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Get the app for your phone');
+    await expect(page.getByText('Townway Events')).toHaveCSS('color', 'rgb(34, 34, 34)');
+    await expect(page.getByRole('button', { name: 'Download on the App Store' })).toBeHidden();
+    expect(await violations(page)).toEqual([]);
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Get it on Google Play' }).click();
+    await expect(await opened).toHaveURL('https://play.test/townway');
+    await expect(page).toHaveURL(/org\/expo/);
+
+    await page.goto('/favicon.svg');
+    await app.open();
+    await expect(page).toHaveURL(/org\/expo/);
+  });
+});
+
+test('a calendar is connected beside the questions', async ({ app }) => {
+  const { page } = app;
+  const next = page.getByRole('button', { name: 'Next' });
+  await app.signIn('anna');
+  await app.open('/#/onboarding?orgId=forum');
+  await expect(async () => {
+    await next.click({ timeout: 1000 });
+    await expect(page.getByRole('heading', { name: 'Connect your calendar' })).toBeVisible({ timeout: 100 });
+  }).toPass({ intervals: [0] });
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Microsoft calendar' }).click();
+  await (await opened).getByRole('button', { name: 'Allow' }).click();
+  await expect(page.getByRole('button', { name: 'Microsoft calendar Connected' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Google calendar', exact: true })).toBeVisible();
+});
+
+test("the sponsors' logos below the questions lead to their websites", async ({ app }) => {
+  const { page } = app;
+  await app.signIn('nina');
+  await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
+  const sponsor = page.locator('kiv-onboard-lib-sponsors').getByRole('link').first();
+  const address = (await sponsor.getAttribute('href'))!;
+  await page.context().route(address, (route) => route.fulfill({ body: 'A website' }));
+  const opened = page.waitForEvent('popup');
+  await sponsor.click();
+  await expect(await opened).toHaveURL(address);
+  await expect(page.getByLabel('First name')).toHaveValue('Nina');
+});
