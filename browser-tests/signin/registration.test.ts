@@ -98,7 +98,6 @@ test('a speaker signs up by the e-mail from the organisers, and finds the profil
 });
 
 test('who confirms an address twice reads so, and after a week gets a new link, also by logging in', async ({ app, backend }) => {
-  const { page } = app;
   const [email, expired] = ['ada@sample.test', 'This link has been used, or is too old'];
   await backend.post(authApi.register, { email, password: 'engine', hyperlink: null, locale: 'EN_US', timezone: 'Europe/Berlin' });
   clock.set(clock.now() + 7 * DAY);

@@ -10,6 +10,8 @@ import { LoginActionService } from './login-action.service';
 import { orgEditLinkApi } from './org-edit-link.api';
 import { WhitelabelStoreService } from './whitelabel-store.service';
 
+const tooOld = $localize`:@@hyperlink.edit_expired:This link is too old. Please ask the organisers for a new one.`;
+
 /** Lets people without a login edit their exhibitors. */
 @Injectable({ providedIn: 'root' })
 export class OrgEditLinkService {
@@ -25,7 +27,8 @@ export class OrgEditLinkService {
     const account = jwt instanceof AccountJwt && jwt.accountId === accountId ? { jwt: jwt.encoded } : {};
     const request = { hyperlink: token, sessionId: jwt?.sessionId, ...account };
     const reply = await firstValueFrom(this.api.post(orgEditLinkApi.use, request));
-    if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
+    if (!reply.success)
+      throw new HyperlinkError(reply.reason === orgEditLinkApi.use.reasonEnum.HYPERLINK_EXPIRED ? tooOld : linkErrorText(reply));
     this.redirect.redirectAfterLogin(await this.loginAction.useAuthenticationData({ whitelabel: this.edition.whitelabel, ...reply }));
   }
 }

@@ -52,7 +52,14 @@ export class SigninStore {
   /** The address that the user was invited with. What the link leads to may not open with another one. */
   get invitedEmail(): string | undefined {
     const { action, to } = this.currentUser.hyperlink ?? {};
+    if (this.addedEmail) return undefined;
     return (action?.actionType === 'ORG_INVITE' ? action.ownerEmail : undefined) ?? to;
+  }
+
+  /** The address that the link adds to an account, once its owner has logged in. */
+  get addedEmail(): string | undefined {
+    const { action } = this.currentUser.hyperlink ?? {};
+    return action?.actionType === 'EMAIL_ALIAS' ? action.email : undefined;
   }
 
   /** Keeps an address that was typed, for the other screens and, in the URL, for a page load. */

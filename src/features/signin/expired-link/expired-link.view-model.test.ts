@@ -27,6 +27,7 @@ describe('ExpiredLinkViewModel', () => {
     ['EMAIL_VALIDATION', 'SEND', `email-validation/send/${email}`],
     ['PASSWORD_RESET', 'SEND', `password-reset/resend/${email}`],
     ['NONSENSE', 'SEND', `login-link/resend/${email}`],
+    ['LOGIN', 'USE_PASSWORD', `login/password/${email}`],
     ['LOGIN', 'REGISTER', `register/email?email=${email}`],
   ])('%s, %s leads to %s', async (linkType, type, address) => {
     const { viewModel } = await open(linkType);

@@ -15,10 +15,11 @@ export interface ExpiredLinkView extends ActionState {
   readonly isLoggedIn: boolean;
   /** False if the link was to make an account, and nobody has used it in time. */
   readonly isRegistered: boolean;
+  readonly isPasswordEnabled: boolean;
 }
 
 export interface ExpiredLinkEvent {
-  readonly type: 'SEND' | 'REGISTER' | 'GO_HOME';
+  readonly type: 'SEND' | 'USE_PASSWORD' | 'REGISTER' | 'GO_HOME';
 }
 
 const typeOf = ({ actionType }: { readonly actionType?: string }): SigninAction['actionType'] =>
@@ -42,6 +43,7 @@ export class ExpiredLinkViewModel {
       email: this.email,
       isLoggedIn: this.actionType !== 'PASSWORD_RESET' && this.login.isLoginFull() && this.login.email() === this.email,
       isRegistered: info?.isRegistered ?? true,
+      isPasswordEnabled: this.actionType !== 'PASSWORD_RESET' && !!info?.isRegistered && info.isPasswordEnabled,
     })),
   );
 
@@ -49,6 +51,8 @@ export class ExpiredLinkViewModel {
     switch (type) {
       case 'SEND':
         return this.sending.run(() => this.links.send(this.email, this.actionType));
+      case 'USE_PASSWORD':
+        return void this.routes.gotoLoginPassword(this.email);
       case 'REGISTER':
         return void this.routes.gotoRegisterEmail(this.email);
       case 'GO_HOME':

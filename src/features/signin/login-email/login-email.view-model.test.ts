@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
+import { SigninStore } from '../signin-store';
 import { currentAddress, openAddress, provideSignin } from '../signin.testing';
 import { LoginEmailView, LoginEmailViewModel } from './login-email.view-model';
 
@@ -21,5 +22,17 @@ describe('LoginEmailViewModel', () => {
     viewModel.handle({ type: 'SEND_LINK', email });
     await vi.waitFor(() => expect(currentAddress()).toBe(`/ngx-signin/${address}`));
     expect(view).toEqual({ email, inProgress: false, error, isRegisterShown: !!error });
+  });
+
+  it('leads nobody to a second account who only adds an address to theirs', () => {
+    const replies = { [authApi.sendLoginLink.url]: { success: false, reason: SendLoginLinkReason.NOT_FOUND } };
+    TestBed.configureTestingModule({ providers: [provideSignin(replies), LoginEmailViewModel] });
+    const action = { actionType: 'EMAIL_ALIAS', accountId: 'anna', email: 'anna@work.test', isPrimary: false } as const;
+    TestBed.inject(SigninStore).updateUser({ hyperlink: { token: '', action, to: action.email } });
+    const viewModel = TestBed.inject(LoginEmailViewModel);
+    let view: LoginEmailView | undefined;
+    viewModel.view.subscribe((it) => (view = it));
+    viewModel.handle({ type: 'SEND_LINK', email: action.email });
+    expect(view).toMatchObject({ addedEmail: action.email, error: 'Account not found', isRegisterShown: false });
   });
 });

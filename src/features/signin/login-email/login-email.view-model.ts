@@ -10,6 +10,8 @@ import { SigninStore } from '../signin-store';
 
 export interface LoginEmailView extends ActionState {
   readonly email: string;
+  /** The address that is added to the user's account after the login. */
+  readonly addedEmail?: string;
   readonly isRegisterShown: boolean;
 }
 
@@ -22,11 +24,17 @@ export class LoginEmailViewModel {
   private readonly store = inject(SigninStore);
   private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
 
+  private readonly addedEmail = this.store.addedEmail;
   private readonly state = new ViewState({ email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '' });
   private readonly sending = new UserAction();
 
   readonly view: Observable<LoginEmailView> = combineLatest([this.state, this.sending.state]).pipe(
-    map(([state, sending]) => ({ ...state, ...sending, isRegisterShown: this.mayRegister && !!sending.error })),
+    map(([state, sending]) => ({
+      ...state,
+      ...sending,
+      addedEmail: this.addedEmail,
+      isRegisterShown: this.mayRegister && !this.addedEmail && !!sending.error,
+    })),
   );
 
   handle({ type, email }: LoginEmailEvent): void {

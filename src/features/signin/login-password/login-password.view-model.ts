@@ -47,7 +47,7 @@ export class LoginPasswordViewModel {
     map(([{ unverified }, loggingIn]) => ({
       email: this.email,
       isEmailFixed: this.isEmailFixed,
-      isRegisterShown: this.mayRegister,
+      isRegisterShown: this.mayRegister && !this.store.addedEmail,
       unverified,
       ...loggingIn,
     })),
