@@ -93,19 +93,23 @@ test('a one-time password logs in once, and leaves no trace', async ({ app, back
   await page.evaluate(() => localStorage.clear());
   await page.goto('/favicon.svg');
   await app.open(`${link}&email=anna@sample.test`);
-  await expect(heading(app, 'Link expired.')).toBeVisible();
-  await press(app, 'Get a new login link');
-  await expect(page.getByLabel('Email address')).toHaveValue('anna@sample.test');
+  await expect(heading(app, 'This link has been used, or is too old')).toBeVisible();
+  await press(app, 'Send a new link');
+  await expect.poll(async () => (await backend.newestMail()).to).toBe('anna@sample.test');
+  await app.open((await backend.newestMail()).link);
+  await expect(page).toHaveURL(/#\/inbox\/chat\/PAIR-anna-ben$/);
   expect(logged.filter((it) => it.includes(password))).toEqual([]);
 });
 
-test('who was invited under another address chooses the one that others see', async ({ app }) => {
+test('who was invited under another address chooses the one that others see', async ({ app, backend }) => {
   const { page } = app;
   await page.goto('/sample/');
   await page.locator('a[href*="validate="]').click();
   await expect(heading(app, 'Select your email address')).toBeVisible();
   await press(app, '#1 anna@work.test');
   await expect(page).toHaveURL(/#\/org\/expo\//);
+  const chosen = { accountId: 'anna', otp: expect.any(String), validate: expect.any(String), preferAccountEmail: false };
+  expect(await backend.calls({ url: '/api/v1/auth/email-token/use' })).toMatchObject([{ body: chosen }]);
   await app.open('/#/settings/account');
   await expect(page.getByText('anna@work.test').first()).toBeVisible();
 });

@@ -74,7 +74,10 @@ export function overview(backend: Backend): string {
   const actions = sampleLinks.map((action) => [
     `<a href="/#/action/${links.make(action)}">${[action.actionType, 'actionTarget' in action && action.actionTarget].filter(Boolean).join(', ')}</a>`,
   ]);
-  const old = oldLinks(backend).map(([address, text]) => [`<a href="${escape(address)}">${escape(address.split('?')[0]!)}</a>`, text]);
+  const old = oldLinks(backend).map(([address, text]) => {
+    const label = address.replace(/\?.*/, '').replace(/[\w-]{30,}/, '…');
+    return [`<a href="${escape(address)}">${escape(label)}</a>`, text];
+  });
   const reports = [...world.bugReport.values()].map(({ accountId, note, log, startupTask }) => {
     const lines = [...startupTask, ...log].map(({ date, level, message }) => `${new Date(date).toISOString()} ${level} ${message}`);
     const details = `<details><summary>${lines.length} lines</summary><pre>${escape(lines.join('\n'))}</pre></details>`;

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { PassageComponent } from '../passage/passage.component';
 import { QuestionService } from './question';
 
-/** A passage that can ask the user something. Shows the button in it beside an error. */
+/** A passage that can ask the user something. */
 @Component({
   selector: 'mv-link-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,7 +25,6 @@ import { QuestionService } from './question';
     }
     <kiv-home-lib-passage [way]="way()" [style.display]="questions.current() ? 'none' : null">
       <p class="waiting" i18n="@@old_link.redirecting">redirecting...</p>
-      <ng-content select="button" ngProjectAs="button" />
     </kiv-home-lib-passage>
   `,
   styleUrl: '../passage/passage.component.scss',

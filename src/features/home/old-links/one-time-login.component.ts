@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ExpiredLinkError, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import { type EmailLink, emailLinkOf } from '@core/links/email-link';
 import { Locale } from '@core/locale/locale.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -21,15 +20,9 @@ type Password = Pick<EmailLink, 'accountId'> & { readonly otp: string };
 @Component({
   selector: 'mv-one-time-login-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LinkPassageComponent, MatButton],
+  imports: [LinkPassageComponent],
   providers: [QuestionService],
-  template: `
-    <mv-link-passage [way]="way">
-      @if (newLinkFor(); as email) {
-        <button matButton="outlined" (click)="signin.gotoSendLoginLink(email)" i18n="@@old_link.new_link">Get a new login link</button>
-      }
-    </mv-link-passage>
-  `,
+  template: '<mv-link-passage [way]="way" />',
 })
 export class OneTimeLoginViewComponent {
   private readonly address = injectScreen().params['address'] ?? '';
@@ -38,10 +31,8 @@ export class OneTimeLoginViewComponent {
   private readonly login = inject(OneTimeLoginService);
   private readonly questions = inject(QuestionService);
   private readonly redirect = inject(LoginActionRedirectService);
+  private readonly signin = inject(LoginSigninLibRouteService);
   private readonly wanted = inject(WantedPlaceService);
-  protected readonly signin = inject(LoginSigninLibRouteService);
-  /** The address that a new link can be sent to. */
-  protected readonly newLinkFor = signal<string | undefined>(undefined);
   protected readonly way = this.open();
 
   private async open(): Promise<void> {
@@ -58,7 +49,7 @@ export class OneTimeLoginViewComponent {
     } catch (error) {
       // Whoever opens the link again is logged in already.
       if (!this.login.isLoggedIn(accountId)) {
-        this.newLinkFor.set(email);
+        if (email && error instanceof ExpiredLinkError) return this.signin.gotoExpiredLink({ actionType: 'LOGIN', email });
         throw error;
       }
     }

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { notForAccount } from '@core/hyperlinks/hyperlink-error';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -50,7 +51,7 @@ export class QuestionService {
     const me = this.login.email() ?? '';
     const title = email
       ? $localize`:@@old_link.other_email:This link is for ${email}:email:, and you are logged in as ${me}:me:.`
-      : $localize`:@@old_link.other_account:This link is for another account. You are logged in as ${me}:me:.`;
+      : notForAccount(me).message;
     await this.confirm(title, $localize`:@@start.logout:Log out`);
     this.logout.logout(address);
   }
