@@ -87,3 +87,17 @@ test('whoever is removed from an event is told so, starts in another one, and co
   await app.skipQuestions();
   await expect(title).toHaveText('Exhibitors');
 });
+
+test('exhibitors who do not take part in an event edit their page there, and see nothing else', async ({ app, backend, page }) => {
+  const title = page.getByRole('heading', { level: 1 });
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor2', fields: { admins: ['dora'] } });
+  await app.signIn('dora');
+  await app.open('/#/org/expo/program/list');
+  await expect(title).toHaveText('You are not a member of this network');
+  await page.getByRole('button', { name: 'Edit company profile', exact: true }).click();
+  await expect(page).toHaveURL(/ngx-form\//);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Tessavo Edit company profile' }).click();
+  await expect(title).toHaveText('Tessavo');
+  await expect(page.getByRole('button', { name: /^Edit/ }).last()).toBeVisible();
+});

@@ -1,8 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
-import { catchError, EMPTY, of, switchMap, tap } from 'rxjs';
+import { AccountJwt } from '@core/session/jwt';
+import { catchError, EMPTY, filter, from, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
@@ -17,6 +19,7 @@ export class OrgRouteGuardService {
   private readonly auth = inject(AuthPersistenceService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly injector = inject(Injector);
   private isWatching = false;
 
   /** Called once, after the start of the app. */
@@ -30,7 +33,8 @@ export class OrgRouteGuardService {
   private watch(route: RouteInstance) {
     return of(route.networkOrgId()).pipe(
       this.access.permissions(),
-      tap((permissions) => permissions && this.leaveIfClosed(route, permissions)),
+      switchMap((permissions) => (permissions?.reason ? this.mayStay(route, permissions).pipe(map((may) => !may && permissions)) : EMPTY)),
+      tap((refused) => refused && this.leave(route, refused)),
       catchError((error) => {
         log.error('cannot tell whether the event is open:', error);
         return EMPTY;
@@ -38,12 +42,28 @@ export class OrgRouteGuardService {
     );
   }
 
-  private leaveIfClosed(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    const { sufficentScope } = route.state;
-    if (!reason || sufficentScope.contains(AuthScope.NONE)) return;
-    if (reason === 'BEFORE_OPENING' && sufficentScope.contains(AuthScope.ORG_EDIT) && this.mayEdit()) return;
+  /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */
+  private mayStay({ state: { sufficentScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): Observable<boolean> {
+    if (sufficentScope.contains(AuthScope.NONE)) return of(true);
+    const jwt = this.auth.getAuth();
+    if (!jwt || !sufficentScope.contains(AuthScope.ORG_EDIT) || reason === 'DISABLED') return of(false);
+    if (reason === 'BEFORE_OPENING') return of(jwt.hasScope(AuthScope.ORG_EDIT) || jwt.hasScope(AuthScope.LOGIN));
+    return jwt instanceof AccountJwt ? this.isExhibitor(orgId, jwt.accountId) : of(false);
+  }
+
+  private isExhibitor(orgId: string, accountId: string): Observable<boolean> {
+    return from(importWhenConnected(() => import('@repositories/search/vendor-query.service'))).pipe(
+      switchMap(({ VendorQueryService }) => this.injector.get(VendorQueryService).administeredBy(orgId, accountId)),
+      filter(({ isLoading }) => !isLoading),
+      map(({ array }) => array.length > 0),
+    );
+  }
+
+  private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
     this.orgMenu.refused = route;
     switch (reason) {
+      case undefined:
+        return;
       case 'BEFORE_OPENING':
         return void this.closedDown.gotoBlockOpeningDate(orgId);
       case 'DISABLED':
@@ -51,10 +71,5 @@ export class OrgRouteGuardService {
       case 'MEMBERSHIP_REQUIRED':
         return void this.closedDown.gotoOrgMembershipRequired(orgId);
     }
-  }
-
-  private mayEdit(): boolean {
-    const jwt = this.auth.getAuth();
-    return !!jwt && (jwt.hasScope(AuthScope.ORG_EDIT) || jwt.hasScope(AuthScope.LOGIN));
   }
 }

@@ -45,16 +45,19 @@ export class InitialNetworkMenuStateService {
    * choice is stored.
    */
   async networkMenu(orgId?: string): Promise<NetworkMenuState> {
-    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.ownEvents()];
+    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds()];
     const tried = new Set<string>();
     for (const source of sources)
       for (const candidate of await source()) {
         if (!candidate || tried.has(candidate)) continue;
         tried.add(candidate);
-        if (!(await this.isOpen(candidate))) continue;
-        const menu = await this.orgNetworkMenu(candidate);
+        const menu = (await this.isOpen(candidate)) && (await this.orgNetworkMenu(candidate));
         if (menu) return menu;
       }
+    for (const own of await this.ownEvents()) {
+      const menu = !tried.has(own) && (await this.orgNetworkMenu(own));
+      if (menu) return menu;
+    }
     const [agencyId] = await this.own(this.filofax.agencies());
     return agencyId ? new AgencyNetworkMenuState(agencyId, undefined, AgencyMenuItem.AGENCY_GENERAL) : new EmptyNetworkMenuState(false);
   }
@@ -103,7 +106,7 @@ export class InitialNetworkMenuStateService {
     const rank = (event: OrganizationModel) => startOrder.indexOf(timeOf(event, now));
     const distance = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : Math.abs(differenceInMilliseconds(occurs.start, now.now)));
     return events
-      .filter((event) => event.isNormal())
+      .filter((event) => event.isNormal() && this.edition.isAllowedOrg(event))
       .sort((a, b) => rank(a) - rank(b) || distance(a) - distance(b))
       .map(({ orgId }) => orgId);
   }
