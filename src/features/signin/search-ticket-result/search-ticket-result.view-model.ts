@@ -24,7 +24,7 @@ interface RefusedLink {
 
 type SearchResult =
   | { readonly status: 'LOADING' }
-  | { readonly status: 'MISSING' }
+  | { readonly status: 'MISSING'; readonly query: string }
   | { readonly status: 'FAILED'; readonly error: string }
   | { readonly status: 'FOUND'; readonly found: readonly FoundAccess[]; readonly authLink?: string }
   | RefusedLink;
@@ -98,7 +98,7 @@ export class SearchTicketResultViewModel {
       return { status: 'LOADING' };
     }
     const found = foundAccess(reply);
-    return found.length ? { status: 'FOUND', found, authLink: isLinkRefused ? undefined : authLink } : { status: 'MISSING' };
+    return found.length ? { status: 'FOUND', found, authLink: isLinkRefused ? undefined : authLink } : { status: 'MISSING', query: text };
   }
 
   private async isIn(orgId: string): Promise<boolean> {
