@@ -21,7 +21,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 
       await app.open((await backend.newestMail()).link);
       await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
-      await expect(page.getByText('Nina Caruana · nina@sample.test')).toBeVisible();
+      await expect(page.getByText('Nina Caruana nina@sample.test')).toBeVisible();
       await page.getByRole('button', { name: 'Start into event' }).click();
       await page.getByRole('button', { name: 'Login', exact: true }).click();
       await page.getByLabel('Password', { exact: true }).fill('sample-password');

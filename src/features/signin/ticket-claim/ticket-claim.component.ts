@@ -8,8 +8,8 @@ const event = { title: 'Harbour Days', dates: '14 to 16 May' };
 
 /** Sample tickets, until the backend can give one account several tickets for an event. Only the page of widgets leads here. */
 const tickets: readonly TicketView[] = [
-  { ...event, categories: ['Day ticket'], issuedFor: 'Ingrid Solheim · ingrid@sample.test', isUsed: true },
-  { ...event, categories: ['Season ticket'], issuedFor: 'Ingrid Solheim · ingrid@work.test', isUsed: false },
+  { ...event, categories: ['Day ticket'], issuedFor: 'Ingrid Solheim\ningrid@sample.test', isUsed: true },
+  { ...event, categories: ['Season ticket'], issuedFor: 'Ingrid Solheim\ningrid@work.test', isUsed: false },
   { ...event, categories: ['Workshops', 'Speaker'], isUsed: false },
 ];
 

@@ -37,6 +37,7 @@ export interface TicketView {
   readonly dates?: string;
   /** The names of the ticket's kinds and of the participant's category. */
   readonly categories: readonly string[];
+  /** Name and e-mail address, a line each. */
   readonly issuedFor?: string;
   readonly isUsed: boolean;
   /** How many such tickets there are, if there are several. */
@@ -53,7 +54,7 @@ export function ticketView(ticket: Partial<TicketJson>, organization: Organizati
     photo: event?.photo,
     dates: event && eventDates(event, locale),
     categories: labels.filter((label) => label !== undefined),
-    issuedFor: [name, email].filter(Boolean).join(' · ') || undefined,
+    issuedFor: [name, email].filter(Boolean).join('\n') || undefined,
     isUsed,
   };
 }

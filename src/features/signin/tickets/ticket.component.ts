@@ -20,7 +20,7 @@ import { TicketView } from './ticket-view';
         <span>{{ view().categories.join(' · ') }}</span>
       }
       @if (view().issuedFor; as owner) {
-        <span>{{ owner }}</span>
+        <span class="owner">{{ owner }}</span>
       }
       @if (view().count; as count) {
         <span i18n="@@login_ticket_lib.ticket.count">{{ count }} tickets</span>
