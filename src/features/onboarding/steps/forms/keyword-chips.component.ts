@@ -31,6 +31,7 @@ import type { Choice } from './choices.component';
       /* The tick has its place from the start, or the chips behind it would move under the pointer. */
       ::ng-deep .mdc-evolution-chip__graphic.mdc-evolution-chip__graphic {
         width: 20px;
+        min-width: 20px;
         background:
           linear-gradient(var(--mv-muted) 0 0) center / 10px 1.5px no-repeat,
           linear-gradient(var(--mv-muted) 0 0) center / 1.5px 10px no-repeat;

@@ -35,6 +35,11 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
     </kiv-onboard-lib-step-frame>
   `,
   styleUrl: '../forms/choices.component.scss',
+  styles: `
+    mv-person {
+      padding-block: var(--mv-2);
+    }
+  `,
 })
 export class OnboardStepSpeakerComponent {
   readonly view = input.required<StepView<'SPEAKER'>>();
