@@ -1,11 +1,16 @@
 import { authApi } from '../../src/core/session/auth.api';
 import { expect, test } from '../fixtures';
 
-test('the language in an address goes before the stored one, and the menu can change it again', async ({ app, page }) => {
+test('the language in an address goes before the stored one, and the menu can change it again without losing what was typed', async ({
+  app,
+  page,
+}) => {
   await app.open('/#/ngx-signin/login/email');
+  await page.getByLabel('Email address').fill('ada@sample.test');
+  await page.keyboard.press('Tab');
   await page.getByLabel('Language').selectOption('Français');
   await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
-  await page.getByRole('heading').waitFor();
+  await expect(page.getByRole('textbox')).toHaveValue('ada@sample.test');
 
   await app.open('/#/ngx-signin/login/email?email=ben@sample.test&locale=DE_DE');
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');

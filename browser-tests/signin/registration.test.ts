@@ -95,6 +95,8 @@ test('a speaker signs up by the e-mail from the organisers, and finds the profil
   await button(app, 'Sign up').click();
   await expect(page.getByLabel('First name')).toHaveValue('Ada');
   await expect(page.getByLabel('Last name')).toHaveValue('Weaver');
+  await app.skipQuestions();
+  await expect(heading(app, 'Programme')).toBeVisible();
 });
 
 test('who confirms an address twice reads so, and after a week gets a new link, also by logging in', async ({ app, backend }) => {
