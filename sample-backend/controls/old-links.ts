@@ -17,7 +17,7 @@ export function oldLinks({ links }: Backend): readonly (readonly [string, string
     ['/link/anna/EVENT_RSVP_YES/meeting0', 'accepts a meeting, after a question. There are also EVENT_RSVP_MAYBE and EVENT_RSVP_NO.'],
     ['/link/anna/BLOCK/ben', 'blocks Ben, after a question.'],
     ['/link/anna/SUBSCRIPTION/', 'opens the settings of the account, as do FREE_TRIAL, EMAIL_VALID and EMAIL_ALIAS.'],
-    ['/link/any/JOIN_ORG/summit', 'joins the Harbour Summit, for whoever opens it. JOIN_ORG_ACCOUNT is for one account.'],
+    ['/link/any/JOIN_ORG/summit', 'leads into the Harbour Summit, or to its questions. JOIN_ORG_ACCOUNT does so for one account.'],
     ['/link/any/JOIN_ORG/expo?conferenceCode=EXPO', 'joins the Sample Expo, also for newcomers.'],
     [`/link/any/OAUTH2_REQUEST/${consent}`, 'lets another site ask for access to the account.'],
     ['/link/any/WHITELABEL_LOGIN/quayside', 'opens the sign-in page of an agency, without a login.'],
