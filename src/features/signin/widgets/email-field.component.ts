@@ -31,10 +31,10 @@ import { SigninStore } from '../signin-store';
       </mat-error>
     </mat-form-field>
     @if (invited(); as email) {
-      @if (control().value.trim().toLowerCase() !== email) {
+      @if (!isFixed() && control().value.trim().toLowerCase() !== email.toLowerCase()) {
         <p role="status">
-          <ng-container i18n="@@signin.invited_email"
-            >Your invitation is for <strong>{{ email }}</strong>.</ng-container
+          <span i18n="@@signin.invited_email"
+            >Your invitation is for <strong>{{ email }}</strong>.</span
           >
           <button matButton type="button" (click)="change(email)" i18n="@@signin.use_invited_email">Use this address</button>
         </p>
@@ -48,6 +48,17 @@ import { SigninStore } from '../signin-store';
 
     input:read-only {
       color: var(--mv-muted);
+    }
+
+    p {
+      --mat-button-text-horizontal-padding: 0;
+
+      display: flex;
+      flex-wrap: wrap;
+      column-gap: 12px;
+      align-items: center;
+      margin: 4px 0 8px;
+      font: var(--mv-body-s);
     }
   `,
 })
