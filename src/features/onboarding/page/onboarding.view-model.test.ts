@@ -18,7 +18,6 @@ import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-rou
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { type AccountJson, accountApi } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
-import { botApi } from '@repositories/bot/bot.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -201,7 +200,7 @@ describe('the way through the questions', () => {
   ])('lets a bot welcome whoever is new: in %s', async (_, params, known, invited) => {
     const page = await open(params, known);
     while (page.step) await page.handle(skip);
-    expect(sent(botApi.invite)).toEqual(invited);
+    expect(sent({ url: '/api/v1/bot/invite' })).toEqual(invited);
   });
 
   it('asks newcomers whether they are the speaker whose name they have given', async () => {
@@ -230,6 +229,12 @@ describe('the way through the questions', () => {
       expect(back).toHaveBeenCalledOnce();
       expect(goto).not.toHaveBeenCalled();
       expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ photo: 'p1' })]);
+    });
+
+    it('says why nothing can be changed', async () => {
+      const page = await open(profile, { event: { menuConfig: { editAccount: false } } });
+      expect(page.view.error).toBe('Only the organisers can change your profile in this event.');
+      expect(sent(orgProfileApi.join)).toEqual([]);
     });
 
     it('stays at an answer that is refused, and begins there the next time', async () => {

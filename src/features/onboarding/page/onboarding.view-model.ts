@@ -218,9 +218,11 @@ export class OnboardingViewModel {
     this.saved = { firstName, lastName, jobTitle, companyName, location, country: countryCode(country), website, workingDay };
     if (event) this.joined = joinDetails(answers, event);
     const steps = stepsFor(newcomer, answers.category);
+    if (isEditing && !steps.length)
+      return $localize`:@@onboard_lib.edit_profile.locked:Only the organisers can change your profile in this event.`;
     if (isEditing) this.history.replace(steps[this.leftOff.get(this.orgId) ?? 0]?.stepId);
     this.state.update({ flow: { newcomer, answers } });
-    if (!isEditing && !steps.length) this.join();
+    if (!steps.length) this.join();
     return undefined;
   }
 
