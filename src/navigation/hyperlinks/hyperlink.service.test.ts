@@ -244,13 +244,17 @@ describe('HyperlinkService', () => {
     [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'ORG_NAME' }, ['gotoAdmin', 'expo', 'ORG_SETTINGS']],
     [{ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' }, ['gotoAdmin', 'expo', 'ASSETS']],
   ])('opens %o, after the login', async (action, expected) => {
-    expect(await open(action, { ...me, event: { iAmAdmin: true } })).toEqual(expected);
+    expect(await open(action, { ...me, profile: member, event: { iAmAdmin: true } })).toEqual(expected);
     TestBed.resetTestingModule();
     expect(await open(action, {})).toEqual(['gotoLoginEmail', undefined, 'LINK']);
   });
 
   it('shows the session also when there is no seat', async () => {
-    expect(await open({ ...lecture, actionTarget: 'ENROLL' }, { ...me, refusal: 'It is over.' })).toContain('It is over.');
+    expect(await open({ ...lecture, actionTarget: 'ENROLL' }, { ...me, profile: member, refusal: 'It is over.' })).toContain('It is over.');
+  });
+
+  it('takes no seat for somebody who is not in the event', async () => {
+    expect(await open({ ...lecture, actionTarget: 'ENROLL' }, me)).toEqual(session);
   });
 
   it.each<[string, HyperlinkAction, Situation]>([

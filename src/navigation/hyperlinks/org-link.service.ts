@@ -117,8 +117,7 @@ export class OrgLinkService {
   private async openExhibitor({ orgId, vendorId, actionTarget }: ActionOf<'VENDOR'>): Promise<void> {
     const { jwt } = this.login;
     if (actionTarget === 'EDIT' && jwt instanceof AccountJwt) {
-      const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-      if (profile === false) {
+      if (await this.isOutsider(orgId)) {
         const { FormHomeLibRouteService } = await import('../screens/form-home-lib-route.service');
         return this.injector.get(FormHomeLibRouteService).formInitialRoute(orgId, jwt.accountId);
       }
@@ -133,14 +132,19 @@ export class OrgLinkService {
     await this.callInVideoRoom(chatId, { orgProfileId: OrgProfileId.make(orgId, profileId), videoRoomId });
   }
 
-  /** Shows the session first, so that the user sees it even if no seat is available. */
+  /** Shows the session first, so that the user sees it even if no seat is available, or reads how to join the event. */
   private async openSession({ orgId, eventId, actionTarget }: ActionOf<'LECTURE'>): Promise<void> {
     const id = OrgEventId.make(orgId, eventId);
     const chatId = ChatId.fromOrgEventId(id);
     await this.program.gotoDetail(id);
+    if (actionTarget === 'INFO' || (await this.isOutsider(orgId))) return;
     if (actionTarget === 'ENROLL') await this.errors.follow(this.enrollments.enroll(chatId, true));
     if (actionTarget === 'UNENROLL') await this.errors.follow(this.enrollments.unenroll(chatId));
     if (actionTarget === 'RATE_SPEAKERS') await this.speakerRating.open(id);
+  }
+
+  private async isOutsider(orgId: string): Promise<boolean> {
+    return (await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
   }
 
   private chatWith(profileId: string): ChatId {
