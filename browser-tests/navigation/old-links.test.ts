@@ -82,8 +82,8 @@ test('a one-time password logs in once, and leaves no trace', async ({ app, back
   const password = link.split('/')[3]!;
   await app.open(link);
   await expect(page).toHaveURL(/#\/inbox\/chat\/PAIR-anna-ben$/);
-  const history = await page.evaluate(() => window.navigation.entries().map(({ url }) => url));
-  expect(history.filter((url) => url?.includes(password))).toEqual([]);
+  const history = await page.evaluate<string[]>('navigation.entries().map(({ url }) => url)');
+  expect(history.filter((url) => url.includes(password))).toEqual([]);
 
   // Again, logged in, and logged out.
   await app.open(`/#${link}`);

@@ -77,8 +77,8 @@ function updatePeople({ backend, world, account }: Caller, changes: Partial<Acco
 on(accountApi.read, ['LOGIN'], (_, { backend, account }) => accountJson(backend, account));
 
 on(accountApi.info, ['LOGIN'], (_, { account, claims }) => {
-  const { email, isUnproved, history = [] } = account;
-  const logins = history.map(({ sessionId = '', date = 0 }) => ({ sessionId, date }));
+  const { email, isUnproved, history } = account;
+  const logins = (history ?? []).map(({ sessionId, date }) => ({ sessionId: sessionId ?? '', date: date ?? 0 }));
   return { email, isEmailValidated: !isUnproved, sessions: [claims!.sessionId!], history: logins };
 });
 

@@ -32,7 +32,7 @@ on(oneTimeLoginApi.useEmailToken, ['NONE'], (request, { backend }) => {
   if (![undefined, account].includes(ownerOfEmail(backend, invited))) return refuse('EMAIL_IN_USE');
   const email = request.preferAccountEmail ? account.email : invited;
   const alias = [...new Set([...emailsOf(account), invited])].filter((it) => it !== email);
-  backend.save('account', { ...account, email, alias });
+  backend.world.account.set(account.id, { ...account, email, alias });
   return { accountId: account.id, otp: request.otp };
 });
 

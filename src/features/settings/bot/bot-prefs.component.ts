@@ -28,7 +28,7 @@ export class BotPrefsComponent {
   ];
 }
 
-function webAddress({ value }: AbstractControl<string>): ValidationErrors | null {
-  const address = value.trim();
+function webAddress({ value }: AbstractControl<string | null>): ValidationErrors | null {
+  const address = value?.trim();
   return !address || (/^https?:\/\//i.test(address) && parseUrl(address)) ? null : { webAddress: true };
 }
