@@ -3,7 +3,7 @@ const secretNames = String.raw`\b(?:otp|code|state|jwt|validate|\w*password(?:Re
 const secrets: readonly (readonly [RegExp, string])[] = [
   // The URLs of the sign-in contain e-mail addresses, some of them encoded. Only the name of the screen is kept.
   [/(\bngx-signin\/[a-z-]+\/[a-z-]+)[/?][^\s"'\\]*/g, '$1…'],
-  [/(\/(?:link-auth|ical)\/[^/\s]+\/)[^/?#\s"\\]+/g, '$1…'],
+  [/(\/(?:link-auth|ical)\/[^/\s]*\/)[^/?#\s"\\]+/g, '$1…'],
   [new RegExp(String.raw`(${secretNames}=)[^&#\s"'\\]+`, 'gi'), '$1…'],
   // A JSON string ends at the next quote with as many backslashes as its opening quote, so nested JSON is covered too.
   [new RegExp(String.raw`(${secretNames}\\*"\s*:\s*)(?:(\\*)".*?(?<!\\)\2"|[\w.+-]+)`, 'gis'), '$1$2"…$2"'],

@@ -42,6 +42,20 @@ describe('AuthPersistenceService', () => {
     expect([auth.getAuth(), localStorage.getItem(UNSENT_STORAGE_KEY)]).toEqual([expect.objectContaining({ accountId: 'a' }), 'private']);
   });
 
+  it('edits in each tab by its own link, until the backend refuses that', () => {
+    const other = encodeJwt({ sub: 'edit', orgId: 'expo', accountId: 'guest', profileId: 'guest', editScope: ['tools'] });
+    auth.setAuthStr(edit);
+    const tab = { ...sessionStorage };
+    auth.setAuthStr(other);
+    expect(auth.getAuth()?.encoded).toBe(other);
+    Object.assign(sessionStorage, tab);
+    expect(auth.getAuth()?.encoded).toBe(edit);
+
+    const renewed = vi.fn();
+    auth.refuse(auth.getAuth()!).subscribe(renewed);
+    expect([auth.getAuth()?.encoded, renewed.mock.calls.length]).toEqual([other, 1]);
+  });
+
   it('lets whoever has no login edit in all tabs, until they log in', () => {
     auth.setAuthStr(edit);
     sessionStorage.clear();

@@ -9,7 +9,10 @@ import { Jwt, makeJwt, OrgEditJwt } from './jwt';
 /** Storage key: what the user has written in chats, and the backend does not have yet. */
 export const UNSENT_STORAGE_KEY = 'Mivora-unsent';
 
-/** Storage key: the session of an edit link, which leaves the login as it is. In the storage of a tab: this tab was opened for it. */
+/**
+ * Storage key: the session of an edit link, which leaves the login as it is. A tab that was opened for it also has it in its own storage, as
+ * another tab may use another link.
+ */
 const EDIT_STORAGE_KEY = 'Mivora-edit-session';
 
 interface Session {
@@ -23,6 +26,8 @@ export class AuthPersistenceService {
   private readonly storage = inject(StorageService);
   private text?: string;
   private session: Session = {};
+  /** What the tab's own storage holds, once the backend no longer takes it. */
+  private refused?: string;
   private isFrozen = false;
   private isBlocked = false;
   private readonly writes = new Subject<void>();
@@ -51,16 +56,19 @@ export class AuthPersistenceService {
 
   setAuth(jwt: Jwt): void {
     if (this.isFrozen) return;
-    if (jwt instanceof OrgEditJwt) this.storage.set(EDIT_STORAGE_KEY, 'true', 'TAB');
+    const text = JSON.stringify({ jwt: jwt.encoded, email: jwt.decoded.email });
+    if (jwt instanceof OrgEditJwt) this.storage.set(EDIT_STORAGE_KEY, text, 'TAB');
     else this.storage.del(EDIT_STORAGE_KEY, 'TAB');
-    const key = jwt instanceof OrgEditJwt ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY;
-    this.storage.set(key, JSON.stringify({ jwt: jwt.encoded, email: jwt.decoded.email }));
+    this.storage.set(jwt instanceof OrgEditJwt ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY, text);
     this.writes.next();
   }
 
   /** To be called with a token that the backend has refused. Emits once there is another one to go on with. */
   refuse(token: Jwt): Observable<unknown> {
-    if (this.getAuth()?.encoded === token.encoded) this.ended.next(token);
+    if (this.getAuth()?.encoded === token.encoded) {
+      this.refused = this.text;
+      this.ended.next(token);
+    }
     return this.renewed(token);
   }
 
@@ -100,7 +108,9 @@ export class AuthPersistenceService {
 
   private read(): Session {
     if (this.isBlocked) return {};
-    const text = this.storage.get(this.key);
+    const { key } = this;
+    const own = key === EDIT_STORAGE_KEY ? this.storage.get(key, 'TAB') : undefined;
+    const text = own && own !== this.refused ? own : this.storage.get(key);
     if (text !== this.text) {
       this.text = text;
       this.session = text ? parse(text) : {};

@@ -149,6 +149,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
 describe('HyperlinkService', () => {
   it.each<[string, HyperlinkAction, Situation, readonly unknown[]]>([
     ['a login link', { actionType: 'LOGIN', email }, {}, ['magicLink', 'LINK']],
+    ['a login link that I open again', { actionType: 'LOGIN', email: 'Ada@sample.test' }, me, ['magicLink', 'LINK']],
     ['a new password', { actionType: 'PASSWORD_RESET', email }, {}, ['gotoPasswordReset', 'LINK']],
     ['the proof of an address', { actionType: 'EMAIL_VALIDATION', email }, {}, ['gotoEmailValidation', 'LINK']],
     ['the tickets of an address', { actionType: 'TICKET_SEARCH', email }, {}, ['gotoSearchTicketResults', email, 'LINK']],
@@ -262,6 +263,8 @@ describe('HyperlinkService', () => {
     ['This version of the app', { actionType: 'BLOCK', blockId: 'bea', actionTarget: 'INFO' } as HyperlinkAction, {}],
     ['for another account, and you are logged in as ada@sample.test', { ...alias, accountId: 'bea' }, {}],
     ['for another account', console, {}],
+    ['for another account', { actionType: 'LOGIN', email: 'bea@sample.test' }, {}],
+    ['for another account', { actionType: 'EMAIL_VALIDATION', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' }, {}],
     ['does not show this page', { ...start, actionTarget: 'MAP' }, {}],
     ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { isForged: true }],

@@ -76,6 +76,7 @@ export class HyperlinkService {
       case 'LOGIN':
         return this.logIn(action, hyperlink);
       case 'EMAIL_VALIDATION':
+        await this.checkLogin(action);
         return this.signin.gotoEmailValidation(hyperlink);
       case 'PASSWORD_RESET':
         return this.signin.gotoPasswordReset(hyperlink);
@@ -112,7 +113,13 @@ export class HyperlinkService {
     }
   }
 
+  /** The link would replace the login of another account. */
+  private async checkLogin({ email }: SigninAction): Promise<void> {
+    if (this.login.isLoggedIn() && !(await this.isMine(email))) throw notForAccount(this.login.email());
+  }
+
   private async logIn(action: SigninAction, hyperlink: Hyperlink): Promise<void> {
+    await this.checkLogin(action);
     try {
       await this.loginAction.magicLink(hyperlink);
     } catch (error) {
@@ -222,10 +229,11 @@ export class HyperlinkService {
   }
 
   private async isMine(email: string): Promise<boolean> {
-    if (this.login.email() === email) return true;
+    const isSame = (it?: string) => it?.toLowerCase() === email.toLowerCase();
+    if (isSame(this.login.email())) return true;
     const account = await firstValueFrom(this.api.post(accountApi.read, {}));
     if (!account.success) throw new HyperlinkError(linkErrorText(account));
-    return !!account.alias?.includes(email);
+    return !!account.alias?.some(isSame);
   }
 }
 

@@ -4,6 +4,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { of } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
@@ -40,6 +41,9 @@ const sessions = {
   'Ada as a guest of one meeting': { accountId: 'ada', profileId: 'ada', eventId: '7', scope: ['EVENT'] },
 };
 
+/** The session of an exhibitor's edit link. */
+const edit = { sub: 'edit', orgId: 'expo', accountId: 'guest', profileId: 'guest', scope: ['ORG_EDIT'] };
+
 function setUp(session: keyof typeof sessions = 'ada') {
   const went: unknown[] = [];
   const recorder = new Proxy(
@@ -63,6 +67,7 @@ function setUp(session: keyof typeof sessions = 'ada') {
         },
       },
       { provide: EventService, useValue: { eventModel: (id: string) => known(id, { name: 'Lunch' }) } },
+      { provide: OrganizationService, useValue: { authorized: () => of({ success: true, organization: { name: 'Expo' } }) } },
       { provide: ContactService, useValue: { contactModel: (id: string) => known(id, { nameOrEmail: 'Bea' }) } },
       {
         provide: OrgProfileService,
@@ -71,6 +76,7 @@ function setUp(session: keyof typeof sessions = 'ada') {
     ],
   });
   localStorage.clear();
+  sessionStorage.clear();
   const claims = sessions[session];
   if (claims) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
   return { links: TestBed.inject(OldLinkService), went };
@@ -131,7 +137,15 @@ it.each<[string, keyof typeof sessions, ReturnType<OldLinkService['obstacle']>]>
   expect(links.obstacle(links.find(address)!)).toBe(obstacle);
 });
 
+it('a link that is opened while an exhibitor is edited by another one does not replace the login that waits', () => {
+  const { links } = setUp();
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(edit));
+  expect(links.obstacle(links.find('/link/bea/PAIR_CHAT/ada')!)).toBe('OTHER_ACCOUNT');
+});
+
 it.each<[string, string | undefined]>([
+  ['/link/any/JOIN_ORG/expo', 'Join Expo'],
+  ['/link/any/JOIN_ORG/joined', undefined],
   ['/link/ada/EVENT_RSVP_YES/7', 'Accept the invitation to “Lunch”?'],
   ['/link/ada/EVENT_RSVP_NO/7', 'Decline the invitation to “Lunch”?'],
   ['/link/ada/EVENT_RSVP_YES/unknown', undefined],
@@ -144,5 +158,6 @@ it.each<[string, string | undefined]>([
   expect(deed?.question).toBe(question);
   expect(went).toEqual([]);
   await deed?.run();
-  expect(went).toEqual(deed ? ['open', expect.anything()] : []);
+  const start = address.includes('JOIN') ? ['gotoStartJoinOrgAuth', 'expo'] : ['open'];
+  expect(went).toEqual(deed ? [...start, expect.anything()] : []);
 });

@@ -5,11 +5,14 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { type EmailLink, emailLinkOf, ownerOf } from '@core/links/email-link';
 import { soon } from '@core/requests/soon';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { firstValueFrom } from 'rxjs';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
@@ -67,8 +70,10 @@ const answers = {
 @Injectable({ providedIn: 'root' })
 export class OldLinkService {
   private readonly login = inject(LoginService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
+  private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly ownLinks = inject(OwnLinkService);
 
@@ -103,7 +108,7 @@ export class OldLinkService {
     if (isFor === 'ALL') return undefined;
     const mayOpen = isFor === 'GUESTS' ? this.login.canSeeAnyEvent() : this.login.isLoggedIn();
     if (mayOpen && (!owner || owner === this.login.accountId())) return undefined;
-    return this.login.isLoggedIn() ? 'OTHER_ACCOUNT' : 'LOGIN';
+    return this.login.isLoggedIn() || this.session.isLoginWaiting ? 'OTHER_ACCOUNT' : 'LOGIN';
   }
 
   private wayTo(target: string, { linkId: id, conferenceCode }: EmailLink): Way | undefined {
@@ -149,7 +154,7 @@ export class OldLinkService {
         // Newcomers can use a join code, too.
         return conferenceCode
           ? { isFor: 'ALL', open: () => this.links.gotoHyperlinkAction(`/join/${encodeURIComponent(conferenceCode)}`) }
-          : { open: () => this.join(id) };
+          : { deed: () => this.joining(id), open: () => this.join(id) };
       case 'OAUTH2_REQUEST':
         return { open: () => this.screens.open(oAuthConsentScreens.consent, id) };
       case 'WHITELABEL_LOGIN':
@@ -228,9 +233,25 @@ export class OldLinkService {
       : ChatId.fromPairId(this.login.accountId() ?? '', id);
   }
 
+  /** Whom the event has nothing to ask is in it at once. */
+  private async joining(orgId: string): Promise<Deed | undefined> {
+    if (await this.isParticipant(orgId)) return undefined;
+    const event = await firstValueFrom(this.organizations.authorized({ orgId }));
+    if (!event.success || !event.organization) return undefined;
+    return {
+      question: $localize`:@@access.email.title:Join ${event.organization.name}:event:`,
+      label: $localize`:@@onboard_lib.step_buttons.done_label:Get started`,
+      run: () => this.join(orgId),
+    };
+  }
+
   private async join(orgId: string): Promise<void> {
+    return (await this.isParticipant(orgId)) ? this.orgMenu.goto(orgId) : this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId });
+  }
+
+  private async isParticipant(orgId: string): Promise<boolean> {
     const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-    return profile && !profile.isFirstRun ? this.orgMenu.goto(orgId) : this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId });
+    return !!profile && !profile.isFirstRun;
   }
 
   /** Dialogs open over the screen that they belong to. */

@@ -86,5 +86,5 @@ export class OneTimeLoginViewComponent {
 
 /** The same link for somebody who is logged in. */
 function withoutPassword(address: string): string {
-  return address.replace(/^\/link-auth\/([^/]*)\/[^/]*/, '/link/$1');
+  return address.replace(/^.*?\/link-auth\/([^/]*)\/[^/]*/, '/link/$1');
 }

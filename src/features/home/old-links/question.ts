@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { notForAccount } from '@core/hyperlinks/hyperlink-error';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -25,6 +26,7 @@ export class QuestionService {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly open = signal<(Question & { readonly choose: (value: unknown) => void }) | undefined>(undefined);
   readonly current = this.open.asReadonly();
 
@@ -46,8 +48,9 @@ export class QuestionService {
     await new Promise(() => undefined);
   }
 
-  /** For a link to another account, which may have been sent to `email`. After the logout it opens anew. */
+  /** For a link to another account, which may have been sent to `email`. After the logout it opens anew, with the login that waits, if any. */
   async offerLogout(address: string, email?: string): Promise<void> {
+    if (this.session.isLoginWaiting) return this.logout.logout(address);
     const me = this.login.email() ?? '';
     const title = email
       ? $localize`:@@old_link.other_email:This link is for ${email}:email:, and you are logged in as ${me}:me:.`

@@ -81,7 +81,7 @@ export function formDetails(answers: FormAnswers, { onboardForm }: Event, profil
   const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? ''] as const] : []));
   const days = (days: readonly Day[]) => days.map((day) => day.toJson());
   return {
-    category: answers.category ?? null,
+    category: answers.category || null,
     isLocal: isAsked('OnboardFormLocalOrRemote') ? answers.isLocal : profile.isLocalWhenHybrid,
     keywords: chosen('keywords'),
     seeking: chosen('seeking'),
