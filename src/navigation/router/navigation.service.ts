@@ -14,9 +14,23 @@ export class NavigationService {
   readonly isPlain = this.isPlainShown.asReadonly();
 
   constructor() {
-    const { transitionService, globals } = inject(UIRouter);
+    const { transitionService, stateService, globals } = inject(UIRouter);
     const location = inject(ScreenLocationStrategy);
     const page = inject(PlatformLocation);
+
+    // After loading the code of a screen, the router reads the address again. If that has changed meanwhile, or a secret was taken out of it,
+    // whoever did so has opened another screen already.
+    const beforeLoading = { priority: 0.5 };
+    transitionService.onBefore(
+      { entering: (state) => !!state?.lazyLoad },
+      async (transition) => {
+        const address = location.path();
+        const unloaded = transition.entering().filter(({ lazyLoad }) => lazyLoad);
+        await Promise.all(unloaded.map((state) => stateService.lazyLoad(state, transition)));
+        return transition.originalTransition().options().source !== 'url' || location.path() === address;
+      },
+      beforeLoading,
+    );
 
     // A screen that took long to load must not replace one that the user has opened meanwhile.
     const afterLoading = { priority: -1 };

@@ -34,6 +34,7 @@ function setUp() {
         { mivora: slow, url: '/slow', views: { $default: () => new Promise((resolve) => (loaded = resolve)) } },
         { mivora: slower, url: '/slower', views: { $default: () => new Promise((resolve) => (loadedLast = resolve)) } },
         { name: 'start', parent: 'ngx-plain-layout', url: '/start' },
+        { name: 'link', parent: 'ngx-plain-layout' },
         { name: 'shop', parent: 'ngx-plain-layout', url: '/shop/:orgId?query' },
       ]),
       { provide: FallbackRouteRedirectService, useValue: { go: fallback } },
@@ -63,6 +64,22 @@ describe('the ways to the screens', () => {
     expect(ui.globals.current.name).toBe('start');
   });
 
+  it('lead on from a link that is opened while the first screen is loading, although its secret is gone from the address', async () => {
+    const { ui, fallback } = setUp();
+    const location = TestBed.inject(Location);
+    fallback.mockImplementation((path: string) => {
+      location.replaceState('/');
+      void ui.stateService.go(path === '/action/secret' ? 'link' : 'home');
+    });
+    ui.urlService.url('/slow');
+    location.go('/action/secret');
+    ui.urlService.sync();
+    await vi.waitFor(() => expect(ui.globals.current.name).toBe('link'));
+    loaded(ScreenComponent);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(fallback).toHaveBeenLastCalledWith('/action/secret', {});
+  });
+
   it('keep a query with any names', async () => {
     const { ui } = setUp();
     const query = 'a%26b=2&student%20day=1';
@@ -83,7 +100,7 @@ describe('the ways to the screens', () => {
   it('treat a malformed address like an unknown one', () => {
     const { ui, fallback } = setUp();
     ui.urlService.url('/org/%E0%A4%A/rooms');
-    expect(fallback).toHaveBeenLastCalledWith('/org');
+    expect(fallback).toHaveBeenLastCalledWith('/org', {});
   });
 
   it('leave a screen that has opened while the next one was loading', async () => {
