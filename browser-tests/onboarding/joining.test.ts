@@ -97,6 +97,8 @@ test('a profile is changed answer by answer, and can be left at any of them', as
 
   await edit();
   await expect(title).toHaveText('What fits you best?');
+  await page.reload();
+  await expect(title).toHaveText('What fits you best?');
   await expect(page.getByRole('radio', { name: 'Research' })).not.toBeChecked();
   await button('Back').click();
   await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');

@@ -53,7 +53,7 @@ test("the sponsors' logos below the questions lead to their websites", async ({ 
   const { page } = app;
   await app.signIn('nina');
   await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
-  const sponsor = page.locator('kiv-onboard-lib-sponsors').getByRole('link').first();
+  const sponsor = page.getByRole('link', { name: 'Kerbside Studio' });
   const address = (await sponsor.getAttribute('href'))!;
   await page.context().route(address, (route) => route.fulfill({ body: 'A website' }));
   const opened = page.waitForEvent('popup');

@@ -78,6 +78,7 @@ test('three tickets reach the right people in spite of a typing error, a change 
   await expect(page.getByLabel('Last name')).toHaveValue('Okafor');
   await press(page, 'Next');
   await page.getByRole('heading', { name: 'Do you work for an exhibitor?' }).waitFor();
+  await expect(page.getByRole('checkbox').first()).toHaveAccessibleName('Quayline'); // the ticket says so
   await press(page, 'Next');
   await expect(page.getByLabel('Job title')).toHaveValue('Welder');
   await expect(page.getByLabel('Company')).toHaveValue('Quayline');

@@ -68,10 +68,10 @@ function namesakes(caller: Caller, orgId: string): readonly Person[] {
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
-  const { companyName } = caller.world.account.get(person.profileId) ?? {};
+  const companies = Object.values(person.companyNameSource ?? {});
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
-  const suggestions = idsOf(vendors.filter((it) => companyName && Object.values(it.nameSource ?? {}).includes(companyName)));
+  const suggestions = idsOf(vendors.filter((it) => Object.values(it.nameSource ?? {}).some((name) => companies.includes(name))));
   const current = idsOf(vendors.filter((it) => it.staff?.includes(person.profileId)));
   return {
     orgId,

@@ -9,6 +9,8 @@ import { tickerCompanies } from '@features/exhibitors/shared/ticker/ticker-page'
 import { VendorCardTickerService } from '@features/exhibitors/shared/ticker/vendor-card-ticker.service';
 import { SponsorAnimation } from '@repositories/organization/organization-model';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { VendorRole } from '@repositories/organization/vendor-role';
+import { VendorSearchService } from '@repositories/search/vendor-search.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { interval, map, switchMap } from 'rxjs';
@@ -26,6 +28,7 @@ const PLACE = 240;
   host: { '[style.visibility]': 'hasRoom() ? undefined : "hidden"' },
 })
 export class SponsorsComponent {
+  private readonly search = inject(VendorSearchService);
   private readonly vendors = inject(VendorService);
   private readonly ticker = inject(VendorCardTickerService);
   private readonly calm = toSignal(inject(BreakpointObserver).observe('(prefers-reduced-motion: reduce)'), { requireSync: true });
@@ -42,8 +45,15 @@ export class SponsorsComponent {
 
   private readonly sponsors = toSignal(
     toObservable(this.organization).pipe(
+      // The whole list is for those who take part already.
       switchMap((organization) =>
-        this.vendors.list(organization.orgId, true).pipe(map(({ array }) => tickerCompanies(organization, array, 'sponsors'))),
+        this.search
+          .searchBuilder(organization.orgId, 'first-run')
+          .start({ role: VendorRole.toJson(VendorRole.SPONSOR), limit: 100 })
+          .pipe(
+            map(({ array }) => array.map(({ vendor }) => vendor)),
+            map((vendors) => tickerCompanies(organization, vendors, 'sponsors')),
+          ),
       ),
       switchMap(({ sponsors }) =>
         this.vendors
