@@ -42,6 +42,23 @@ test('a link takes a seat also for somebody who first has to enter the event wit
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'nina', body: { ...seat, confirmed: false } }]);
 });
 
+test('a link takes a seat also for somebody who first has to join the event by a code', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
+  await app.open('/sample/');
+  const link = await page.getByRole('link', { name: 'LECTURE, ENROLL' }).getAttribute('href');
+  await app.signIn('dora');
+  await app.open(link!);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('You are not a member of this network');
+  expect(await backend.calls(enrollmentApi.enroll)).toEqual([]);
+  await page.getByRole('button', { name: 'Enter join code' }).click();
+  await page.getByLabel('Join code').fill('expo');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await app.skipQuestions();
+  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/, { timeout: 20_000 });
+  await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'dora', body: { ...seat, confirmed: false } }]);
+});
+
 test('an invitation leads back into an event that its owner has left', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
   await app.open('/sample/');

@@ -75,6 +75,12 @@ describe('ReloadService', () => {
     expect(loads).toEqual([expected]);
   });
 
+  it('loads the same page again without another entry in the history, which Back would have to leave too', () => {
+    const { service, loads } = setup('https://app.test/m/#/a');
+    service.load('https://app.test/m/#/a');
+    expect([loads, vi.mocked(history.pushState).mock.calls]).toEqual([['https://app.test/m/#/a'], []]);
+  });
+
   it('refuses a reload redirect to no path', () => {
     expect(() => setup('https://app.test/').service.forceHash('x')).toThrow('path must start with /, got x');
   });

@@ -75,7 +75,7 @@ export class ReloadService {
     const [page, place] = href.split('#');
     if (place === undefined || page !== this.location.href.split('#')[0]) return this.location[isReplaced ? 'replace' : 'assign'](url);
     // If only the part after "#" differs, the browser would not reload, and the app's router would navigate instead.
-    this.document.defaultView?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
+    if (href !== this.location.href) this.document.defaultView?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
     this.location.reload();
   }
 }

@@ -13,6 +13,7 @@ import { throwError } from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { ScreenService } from '../screens/screen.service';
 import { OrgRouteState } from '../states/route-states';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgRouteGuardService } from './org-route-guard.service';
@@ -49,6 +50,7 @@ function setUp(
       ...provideStoreWith(answer),
       { provide: ClosedDownLibRouteService, useValue: closedDown },
       { provide: InitialOrgMenuRouteService, useValue: {} },
+      { provide: ScreenService, useValue: {} },
     ],
   });
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));

@@ -8,6 +8,7 @@ import { catchError, EMPTY, filter, from, map, type Observable, of, switchMap, t
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { ScreenService } from '../screens/screen.service';
 import type { RouteInstance } from '../states/route-state';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 
@@ -19,6 +20,7 @@ export class OrgRouteGuardService {
   private readonly auth = inject(AuthPersistenceService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly screens = inject(ScreenService);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -60,7 +62,7 @@ export class OrgRouteGuardService {
   }
 
   private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    this.orgMenu.refused = route;
+    this.orgMenu.refused = { orgId, open: () => this.screens.goTo(route.state.name, route.params) };
     switch (reason) {
       case undefined:
         return;

@@ -16,6 +16,7 @@ import { AgencyService } from '@repositories/agency/agency.service';
 import { blockApi } from '@repositories/block/block.api';
 import { enrollmentApi } from '@repositories/enrollment/enrollment.api';
 import { EventService } from '@repositories/event/event.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { EventType } from '@repositories/organization/event-type';
@@ -25,12 +26,14 @@ import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { of } from 'rxjs';
+import { map, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
+import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { OrgAdminMenuLibRouteService } from '../screens/org-admin-menu-lib-route.service';
 import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
 import { Screen } from '../screens/screen';
@@ -72,11 +75,15 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
   const recorder = (): object =>
     new Proxy(
       {},
-      { get: (_, name) => (name === 'ngOnDestroy' ? undefined : async (...args: unknown[]) => void calls.push(name, ...args)) },
+      {
+        get: (set, name) =>
+          name === 'ngOnDestroy' ? undefined : (Reflect.get(set, name) ?? (async (...args: unknown[]) => void calls.push(name, ...args))),
+      },
     );
   const aliasAdded = refusal ? { status: 'ERROR', reason: refusal } : { status: 'SUCCESS', model: {} };
   const screens = [
     AgencyAdminMenuLibRouteService,
+    ClosedDownLibRouteService,
     FormHomeLibRouteService,
     InitialOrgMenuRouteService,
     LoginActionRedirectService,
@@ -120,6 +127,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
     providers: [
       ...screens.map((provide) => ({ provide, useFactory: recorder })),
       provideStoreWith(answer),
+      { provide: HomeLibRouteService, useValue: { gotoHyperlinkAction: vi.fn() } },
       { provide: DeviceDetectService, useValue: { isPhone: true } },
       { provide: ScreenService, useValue: { open } },
       { provide: VIDEO_ROOM_CALL, useValue: enterRoom },
@@ -128,6 +136,10 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
       { provide: EventService, useValue: { rsvp, eventModel } },
       { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
+      {
+        provide: OrgAccessPermissionsService,
+        useValue: { permissions: () => map(() => ({ reason: event?.iAmAdmin ? undefined : 'MEMBERSHIP_REQUIRED' })) },
+      },
       { provide: OrgTextService, useValue: { orgTextModel: () => of({}) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
       { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, profile ? { ...profile, meta } : false) } },
@@ -156,7 +168,8 @@ describe('HyperlinkService', () => {
     ['a further address', alias, me, ['redirectAfterLogin', undefined]],
     ['a further address for the second time', alias, { ...me, refusal: 'AddEmailAliasReason.EMAIL_IN_USE' }, ['/settings/account']],
     ['a further address before the login', alias, {}, ['gotoLoginEmail', undefined, 'LINK']],
-    ['an event', start, me, ['goto', 'expo']],
+    ['an event of mine', start, { ...me, profile: member }, ['goto', 'expo']],
+    ['an event that I only organise', start, { ...me, event: { iAmAdmin: true } }, ['goto', 'expo']],
     ['an event that I have a ticket for', start, { ...me, tickets: [{}] }, ['gotoStartOrganization', 'expo', 'LINK']],
     ['an event that I have entered with my ticket', start, { ...me, profile: member, tickets: [{}] }, ['goto', 'expo']],
     [
@@ -254,9 +267,16 @@ describe('HyperlinkService', () => {
     expect(await open({ ...lecture, actionTarget: 'ENROLL' }, { ...me, profile: member, refusal: 'It is over.' })).toContain('It is over.');
   });
 
-  it('takes no seat for somebody who is not in the event', async () => {
-    expect(await open({ ...lecture, actionTarget: 'ENROLL' }, me)).toEqual(session);
-  });
+  it.each<HyperlinkAction>([{ ...lecture, actionTarget: 'ENROLL' }, eventChat])(
+    'shows somebody who is not in the event how to join it, and then opens %o',
+    async (action) => {
+      expect(await open(action, me)).toEqual(['gotoOrgMembershipRequired', 'expo']);
+      const refused = TestBed.inject(InitialOrgMenuRouteService).refused!;
+      await refused.open();
+      expect(refused.orgId).toBe('expo');
+      expect(TestBed.inject(HomeLibRouteService).gotoHyperlinkAction).toHaveBeenCalledWith(encodeHyperlink(action, 'x'.repeat(43)));
+    },
+  );
 
   it.each<[string, HyperlinkAction, Situation]>([
     ['This version of the app', { ...lecture, actionTarget: 'DANCE' as 'INFO' }, {}],
@@ -266,8 +286,8 @@ describe('HyperlinkService', () => {
     ['for another account', { actionType: 'LOGIN', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'EMAIL_VALIDATION', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' }, {}],
-    ['does not show this page', { ...start, actionTarget: 'MAP' }, {}],
-    ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { isForged: true }],
+    ['does not show this page', { ...start, actionTarget: 'MAP' }, { profile: member }],
+    ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { profile: member, isForged: true }],
     ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],
     ['Link invalid.', { actionType: 'BLOCK', blockId: 'bea' }, { isForged: true }],
     ['It is full.', { ...meeting, actionTarget: 'RSVP_YES' }, { refusal: 'It is full.' }],

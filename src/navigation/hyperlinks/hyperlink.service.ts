@@ -26,12 +26,15 @@ import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { LinkLoginService } from './link-login.service';
@@ -53,10 +56,13 @@ export class HyperlinkService {
   private readonly account = inject(AccountService);
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly tickets = inject(TicketAccessService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly links = inject(HomeLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly linkLogin = inject(LinkLoginService);
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
@@ -133,7 +139,7 @@ export class HyperlinkService {
     return this.injector.get(OrgEditLinkService).use(hyperlink, accountId);
   }
 
-  /** If the user first has to log in, or to answer the questions of the event, opens these; the link is opened again afterwards. */
+  /** If the user first has to log in, or to join the event, opens the way there; the link is opened again afterwards. */
   private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
     const target = 'actionTarget' in action ? action.actionTarget : undefined;
     const targets: Partial<Record<string, readonly string[]>> = linkTargets;
@@ -143,19 +149,33 @@ export class HyperlinkService {
       return false;
     }
     const orgId = eventNeededFor(action);
-    if (orgId && (await this.hasUnusedTicket(orgId))) {
-      await this.onboarding.gotoStartOrganization(orgId, hyperlink.token);
-      return false;
+    if (orgId && (await this.isOutsider(orgId))) {
+      if (await this.hasTicket(orgId)) {
+        await this.onboarding.gotoStartOrganization(orgId, hyperlink.token);
+        return false;
+      }
+      // Exhibitors may see their own page.
+      if (action.actionType !== 'VENDOR' && (await this.isForMembers(orgId))) {
+        this.orgMenu.refused = { orgId, open: () => this.links.gotoHyperlinkAction(hyperlink.token) };
+        await this.closedDown.gotoOrgMembershipRequired(orgId);
+        return false;
+      }
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
     return true;
   }
 
-  /** Whether the user is not in the event yet, but has a ticket for it. */
-  private async hasUnusedTicket(orgId: string): Promise<boolean> {
+  private async isOutsider(orgId: string): Promise<boolean> {
     if (!this.login.isLoginFull()) return false;
-    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-    if (profile !== false) return false;
+    return (await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
+  }
+
+  private async isForMembers(orgId: string): Promise<boolean> {
+    const access = await soon(of(orgId).pipe(this.access.permissions(true)), (it) => !!it);
+    return access?.reason === 'MEMBERSHIP_REQUIRED';
+  }
+
+  private async hasTicket(orgId: string): Promise<boolean> {
     const reply = await firstValueFrom(this.tickets.find({ text: '', orgId, onlyValidated: true }));
     return reply.success && reply.resultType === 'TICKET_LIST' && reply.tickets.length > 0;
   }

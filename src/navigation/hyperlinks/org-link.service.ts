@@ -132,12 +132,11 @@ export class OrgLinkService {
     await this.callInVideoRoom(chatId, { orgProfileId: OrgProfileId.make(orgId, profileId), videoRoomId });
   }
 
-  /** Shows the session first, so that the user sees it even if no seat is available, or reads how to join the event. */
+  /** Shows the session first, so that the user sees it even if no seat is available. */
   private async openSession({ orgId, eventId, actionTarget }: ActionOf<'LECTURE'>): Promise<void> {
     const id = OrgEventId.make(orgId, eventId);
     const chatId = ChatId.fromOrgEventId(id);
     await this.program.gotoDetail(id);
-    if (actionTarget === 'INFO' || (await this.isOutsider(orgId))) return;
     if (actionTarget === 'ENROLL') await this.errors.follow(this.enrollments.enroll(chatId, true));
     if (actionTarget === 'UNENROLL') await this.errors.follow(this.enrollments.unenroll(chatId));
     if (actionTarget === 'RATE_SPEAKERS') await this.speakerRating.open(id);
