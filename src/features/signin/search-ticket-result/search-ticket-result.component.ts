@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
+import { NewLinkComponent } from '../expired-link/new-link.component';
 import { FoundTicketsComponent } from '../tickets/found-tickets.component';
 import { TicketListSentComponent } from '../tickets/ticket-list-sent.component';
 import { SearchTicketResultViewModel } from './search-ticket-result.view-model';
@@ -10,7 +11,7 @@ import { SearchTicketResultViewModel } from './search-ticket-result.view-model';
 @Component({
   selector: 'kiv-login-signin-lib-search-ticket-result-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FoundTicketsComponent, MatButton, MatProgressSpinner, StartFrameComponent, TicketListSentComponent],
+  imports: [FoundTicketsComponent, MatButton, MatProgressSpinner, NewLinkComponent, StartFrameComponent, TicketListSentComponent],
   providers: [SearchTicketResultViewModel],
   templateUrl: './search-ticket-result.component.html',
   styles: `
