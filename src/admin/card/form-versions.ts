@@ -18,7 +18,7 @@ export class FormVersions {
   readonly shown = computed((): Version => (this.proposal() && this.showsProposal() ? 'SUBMITTED' : 'OFFICIAL'));
 
   constructor(
-    form: Pick<RecordForm<unknown, unknown>, 'choose' | 'isTypedIn'>,
+    private readonly form: Pick<RecordForm<unknown, unknown>, 'choose' | 'isTypedIn'>,
     pending: Signal<Proposal | undefined>,
     beginsWithProposal = true,
   ) {
@@ -31,5 +31,11 @@ export class FormVersions {
       const version = this.shown();
       untracked(() => form.choose(version));
     });
+  }
+
+  /** At once: what is typed next belongs to the version that was chosen. */
+  show(isProposal: boolean): void {
+    this.showsProposal.set(isProposal);
+    this.form.choose(this.shown());
   }
 }

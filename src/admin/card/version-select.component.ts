@@ -24,7 +24,7 @@ import { refusedChange } from './refused-change';
       i18n-aria-label="@@org_admin.lecture_form.version"
       aria-label="Version"
       [value]="versions().showsProposal()"
-      (change)="versions().showsProposal.set($event.value)"
+      (change)="versions().show($event.value)"
     >
       <mat-button-toggle [value]="false" i18n="@@org_admin.lecture_form.official">Official version</mat-button-toggle>
       <mat-button-toggle [value]="true">{{ label() }}</mat-button-toggle>
