@@ -64,3 +64,21 @@ test('who is logged in finds the login as it was after editing by a link, and in
   await expect(app.userButton).toBeVisible();
   await expect(tab.getByRole('dialog')).toHaveCount(0);
 });
+
+test('each tab edits by its own link, and any other link is opened with the login', async ({ app, backend, context, page }) => {
+  const open = async (tab: typeof page, vendorId: string) => {
+    await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, await backend.as('olga'));
+    await tab.goto((await backend.newestMail()).link!);
+    await tab.getByRole('button', { name: 'Edit contact information' }).waitFor();
+  };
+  await app.signIn('anna');
+  await open(page, 'exhibitor1');
+  await open(await context.newPage(), 'exhibitor2');
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('+49 421 555 0199')).toBeVisible();
+
+  await app.open('/#/link-auth/ben/secret/PAIR_CHAT/anna');
+  await expect(page.getByRole('heading', { name: 'you are logged in as anna@sample.test' })).toBeVisible();
+});
