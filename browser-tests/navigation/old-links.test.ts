@@ -101,6 +101,18 @@ test('a one-time password logs in once, and leaves no trace', async ({ app, back
   expect(logged.filter((it) => it.includes(password))).toEqual([]);
 });
 
+test('a link that the backend does not answer can be tried again, although its password is gone from the address', async ({
+  app,
+  backend,
+  request,
+}) => {
+  const link = await loginLink(request, 'anna', 'PAIR_CHAT', 'ben');
+  await backend.control('fail', { path: oneTimeLoginApi.use.url, status: 500 });
+  await app.open(link);
+  await press(app, 'Try again');
+  await expect(app.page).toHaveURL(/#\/inbox\/chat\/PAIR-anna-ben$/);
+});
+
 test('who was invited under another address chooses the one that others see', async ({ app, backend }) => {
   const { page } = app;
   await page.goto('/sample/');

@@ -1,8 +1,16 @@
 import { lastValueFrom, type Observable } from 'rxjs';
 import type { Mutation } from '../store/entity-store';
 
+interface Refusal {
+  readonly reason?: string;
+  readonly message?: string;
+}
+
 /** Why a link could not be opened, in words for the user. */
 export class HyperlinkError extends Error {}
+
+/** The backend has not answered, so the link may work if it is opened again. */
+export class UnansweredLinkError extends HyperlinkError {}
 
 /** The link has been used up, or is too old. */
 export class ExpiredLinkError extends HyperlinkError {}
@@ -21,8 +29,12 @@ export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hy
 /** The result of a mutation. Rejects when the backend has refused it. */
 export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | undefined> {
   const end = await lastValueFrom(change);
-  if (end.status === 'ERROR') throw new HyperlinkError(linkErrorText(end));
+  if (end.status === 'ERROR') throw linkError(end);
   return end.status === 'SUCCESS' ? end.model : undefined;
+}
+
+export function linkError(refusal: Refusal): HyperlinkError {
+  return new (refusal.reason ? HyperlinkError : UnansweredLinkError)(linkErrorText(refusal));
 }
 
 /** The error text for the user. The messages of internal errors are not shown. */
@@ -31,7 +43,7 @@ export function errorTextOf(error: unknown): string {
 }
 
 /** The error text for a failed call that was sent with a link. All such calls share two link-related reasons. */
-export function linkErrorText({ reason, message }: { readonly reason?: string; readonly message?: string }): string {
+export function linkErrorText({ reason, message }: Refusal): string {
   switch (reason?.split('.')[1]) {
     case 'HYPERLINK_EXPIRED':
       return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { ExpiredLinkError, HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
@@ -90,5 +90,5 @@ export class LoginActionService {
 
 function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {
   if (reply.success) return reply;
-  throw new (reply.reason === UseHyperlinkReason.HYPERLINK_EXPIRED ? ExpiredLinkError : HyperlinkError)(linkErrorText(reply));
+  throw reply.reason === UseHyperlinkReason.HYPERLINK_EXPIRED ? new ExpiredLinkError(linkErrorText(reply)) : linkError(reply);
 }

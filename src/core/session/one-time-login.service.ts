@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ExpiredLinkError, HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
@@ -27,7 +27,7 @@ export class OneTimeLoginService {
   async login(accountId: string, otp: string, locale = this.locale.isDefault ? undefined : this.locale.locale): Promise<void> {
     const request = { accountId, otp, locale: Locale.toOptionalJson(locale) ?? null };
     const reply = await firstValueFrom(this.api.post(oneTimeLoginApi.use, request));
-    if (!reply.success) throw new (reply.reason ? ExpiredLinkError : HyperlinkError)(linkErrorText(reply));
+    if (!reply.success) throw reply.reason ? new ExpiredLinkError(linkErrorText(reply)) : linkError(reply);
     if (!this.isLoggedIn(accountId)) {
       this.session.setAuthStr(reply.jwt);
       this.lastLogin.setLogin(makeJwt(reply.jwt).decoded.email ?? '', LoginVia.fromJson(reply.loginVia));

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { HyperlinkError, linkError } from '../hyperlinks/hyperlink-error';
 import type { Hyperlink } from '../hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -28,7 +28,7 @@ export class OrgEditLinkService {
     const request = { hyperlink: token, sessionId: jwt?.sessionId, ...account };
     const reply = await firstValueFrom(this.api.post(orgEditLinkApi.use, request));
     if (!reply.success)
-      throw new HyperlinkError(reply.reason === orgEditLinkApi.use.reasonEnum.HYPERLINK_EXPIRED ? tooOld : linkErrorText(reply));
+      throw reply.reason === orgEditLinkApi.use.reasonEnum.HYPERLINK_EXPIRED ? new HyperlinkError(tooOld) : linkError(reply);
     this.redirect.redirectAfterLogin(await this.loginAction.useAuthenticationData({ whitelabel: this.edition.whitelabel, ...reply }));
   }
 }

@@ -4,7 +4,7 @@ import {
   ForeignLinkError,
   HyperlinkError,
   invalidLink,
-  linkErrorText,
+  linkError,
   notForAccount,
   resultOf,
 } from '@core/hyperlinks/hyperlink-error';
@@ -252,7 +252,7 @@ export class HyperlinkService {
     const isSame = (it?: string) => it?.toLowerCase() === email.toLowerCase();
     if (isSame(this.login.email())) return true;
     const account = await firstValueFrom(this.api.post(accountApi.read, {}));
-    if (!account.success) throw new HyperlinkError(linkErrorText(account));
+    if (!account.success) throw linkError(account);
     return !!account.alias?.some(isSame);
   }
 }

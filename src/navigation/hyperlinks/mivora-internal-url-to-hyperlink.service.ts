@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { findHyperlinkToken, FoundToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { HyperlinkError, invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, invalidLink, linkError } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { isReadByBackend, placeInApp } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -34,7 +34,7 @@ export class MivoraInternalUrlToHyperlinkService {
       ? await firstValueFrom(this.api.post({ ...hyperlinkApi.ofAddress, url: path }, {}))
       : await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: found!.token }));
     if (reply.success) return decode(reply.hyperlink);
-    throw new HyperlinkError(reply.reason ? invalidLink : linkErrorText(reply));
+    throw reply.reason ? new HyperlinkError(invalidLink) : linkError(reply);
   }
 
   /** Returns the token in the URL, and the path if only the backend can resolve it. */

@@ -88,10 +88,10 @@ export class OwnLinkService {
   }
 
   private async answer(eventId: string, reply: Reply): Promise<void> {
-    await resultOf(this.events.rsvp(eventId, reply));
     const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
       throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or it is not open to you.`);
+    await resultOf(this.events.rsvp(eventId, reply));
     return this.inbox.gotoChat(event.chatId);
   }
 

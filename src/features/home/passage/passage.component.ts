@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { errorTextOf } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { UIRouter } from '@uirouter/angular';
 
 /** Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. */
 @Component({
@@ -12,7 +13,12 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
   template: `
     @if (error(); as error) {
       <h1>{{ error }}</h1>
-      <button matButton="filled" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">Go Home</button>
+      @if (canTryAgain()) {
+        <button matButton="filled" (click)="router.stateService.reload()" i18n="@@button_label.try_again">Try again</button>
+      }
+      <button [matButton]="canTryAgain() ? 'outlined' : 'filled'" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">
+        Go Home
+      </button>
       <ng-content select="button" />
     } @else {
       <div class="mv-passage" role="progressbar" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading"></div>
@@ -24,6 +30,8 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 export class PassageComponent implements OnInit {
   readonly way = input.required<Promise<void>>();
   protected readonly home = inject(LoginDependentHomeRouteService);
+  protected readonly router = inject(UIRouter);
+  protected readonly canTryAgain = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
 
   async ngOnInit(): Promise<void> {
@@ -31,6 +39,7 @@ export class PassageComponent implements OnInit {
       await this.way();
     } catch (error) {
       log.error('leads nowhere:', error);
+      this.canTryAgain.set(error instanceof UnansweredLinkError);
       this.error.set(errorTextOf(error));
     }
   }
