@@ -1,6 +1,7 @@
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf, ticketOf } from '../events/event-access';
+import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import { isExpected } from '../people/entered-speakers';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
 import { viewsOf } from './views.data';
@@ -90,10 +91,10 @@ export function editable(caller: Caller, orgId: string, vendorId: string): Exhib
   return exhibitor;
 }
 
-/** Also true for a caller who has a ticket, an invitation or a code, and has not joined yet. */
+/** Also true for a caller who is expected, or has an invitation or a code, and has not joined yet. */
 function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
   try {
-    return mayEnter(caller, orgId) || (auth.orgId === orgId && !!ticketOf(caller, orgId)) || invitationOf(caller, auth).orgId === orgId;
+    return mayEnter(caller, orgId) || (auth.orgId === orgId && isExpected(caller, orgId)) || invitationOf(caller, auth).orgId === orgId;
   } catch (error) {
     if (error instanceof Refusal) return false;
     throw error;

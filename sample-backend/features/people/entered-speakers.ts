@@ -3,12 +3,19 @@ import { recordsIn } from '../../records/entities';
 import type { Caller } from '../../server/protocol';
 import type { Account, World } from '../../world/world';
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
+import { ticketOf } from '../events/event-access';
 import type { Person } from './people.data';
 
 /** The speaker whom organisers have entered with an e-mail address of the account. Undefined if the account has the speaker's profile already. */
 export function enteredSpeaker({ person }: World, orgId: string, account: Account): Person | undefined {
   const emails = emailsOf(account);
   return recordsIn(person, orgId).find((it) => it.isPhony && emails.includes(normalizedEmail(it.email ?? '')));
+}
+
+/** Whether the caller may join the event without an invitation: with a ticket, or as a speaker. */
+export function isExpected(caller: Caller, orgId: string): boolean {
+  const account = caller.world.account.get(caller.claims?.accountId ?? '');
+  return !!ticketOf(caller, orgId) || !!(account && enteredSpeaker(caller.world, orgId, account));
 }
 
 /** Whether the caller may be this speaker, who has no account: they have the same name. */

@@ -8,7 +8,7 @@ import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
 import { asInvited, invitationTo, register } from '../invitations/registering';
-import { enteredSpeaker, isNamesake, takePlaceOf } from '../people/entered-speakers';
+import { enteredSpeaker, isExpected, isNamesake, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
 import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -18,15 +18,11 @@ import { checkAnswers } from './answers';
 
 /** Refuses a caller who may not enter the event; returns the caller's ticket, if any. */
 function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
-  const { claims, world } = caller;
-  const event = world.event.get(orgId);
+  const event = caller.world.event.get(orgId);
   if (!event) throw refuse('NOT_FOUND');
-  const account = world.account.get(claims?.accountId ?? '');
-  const ticket = ticketOf(caller, orgId);
   if (event.isDisabled && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
-  const isExpected = !!ticket || !!(account && enteredSpeaker(world, orgId, account));
-  if (!belongsTo(caller, orgId) && !isExpected && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
-  return ticket;
+  if (!belongsTo(caller, orgId) && !isExpected(caller, orgId) && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
+  return ticketOf(caller, orgId);
 }
 
 /** Logged-in callers can use only their own invitations. */

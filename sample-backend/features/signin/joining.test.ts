@@ -6,6 +6,7 @@ import { authApi } from '../../../src/core/session/auth.api';
 import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { searchApi } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -100,6 +101,8 @@ test('a speaker who gets the form by e-mail signs up with it, and goes on with t
   const ada = { authorization: `Bearer ${registered.success && registered.jwt}` };
   const known = { profile: { firstName: 'Ada', lastName: 'Weaver', isSpeaker: true }, constraint: { isExisting: false } };
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, ada)).toMatchObject(known);
+  const employers = { orgId, auth: { orgId }, isSelfSelect: true, limit: 1, cursor: null };
+  expect(await backend.post(searchApi.vendorQuery, employers, ada)).toMatchObject({ vendors: [{}] });
   const joined = await backend.post(orgProfileApi.join, { orgId, auth: {}, keywords: ['routing'] }, ada);
   expect(joined).toMatchObject({ profile: { lastName: 'Weaver', bio: 'Weaves', isSpeaker: true, isPhony: false } });
 
