@@ -1,6 +1,6 @@
 import { ESCAPE, hasModifierKey } from '@angular/cdk/keycodes';
 import type { ComponentType } from '@angular/cdk/portal';
-import { inject, Injectable } from '@angular/core';
+import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { MatDialog, type MatDialogConfig, type MatDialogRef } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { isBack } from '@core/leaving/back.service';
@@ -61,6 +61,7 @@ export interface SavingForm {
 export class DialogService {
   private readonly dialogs = inject(MatDialog);
   private readonly device = inject(DeviceDetectService);
+  private readonly app = inject(ApplicationRef);
   private readonly forms = new Set<SavingForm>();
   private readonly leavings = new WeakMap<object, () => unknown>();
 
@@ -100,7 +101,7 @@ export class DialogService {
     const leave = this.leavings.get(dialog);
     if (leave) return void leave();
     const element = document.getElementById(dialog.id);
-    if (!element?.querySelector('button[aria-busy=true]') && (await this.mayLose(typedFields(element!)))) dialog.close(result);
+    if (!element?.querySelector('button[aria-busy=true]') && (await this.mayClose(element!))) dialog.close(result);
   }
 
   /** For a dialog that has to do something else when the user leaves it, such as to return a result. */
@@ -112,6 +113,12 @@ export class DialogService {
   offerToSave(form: SavingForm): () => void {
     this.forms.add(form);
     return () => void this.forms.delete(form);
+  }
+
+  /** For the end of a form. Asks if something that was typed in it would be lost. */
+  mayClose(form: Element): Promise<boolean> {
+    this.app.tick(); // marks the field that has been typed into just now
+    return this.mayLose(typedFields(form));
   }
 
   /** Asks whether the content of these fields may be lost, for each form. Resolves to true as well when it has been saved. */

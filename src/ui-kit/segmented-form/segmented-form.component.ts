@@ -22,7 +22,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { typedFields } from '@core/leaving/typed-text';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { first } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
@@ -175,7 +174,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   }
 
   protected async leave(): Promise<void> {
-    if (this.saving.inProgress || !(await this.dialogs.mayLose(typedFields(this.host)))) return;
+    if (this.saving.inProgress || !(await this.dialogs.mayClose(this.host))) return;
     if (!this.isClosed) this.close(this.isPartlySaved());
   }
 

@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ChatId } from '@core/ids/chat-id';
-import { typedFields } from '@core/leaving/typed-text';
 import type { RouteParams } from '@navigation/states/route-state';
 import { EventType } from '@repositories/organization/event-type';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
@@ -64,7 +63,6 @@ export class CreateEventDialogComponent {
   }
 
   protected async closeOptions(): Promise<void> {
-    const options = this.optionsElement()!.nativeElement;
-    if (await this.dialogs.mayLose(typedFields(options))) this.viewModel.handle({ type: 'CLOSE_OPTIONS' });
+    if (await this.dialogs.mayClose(this.optionsElement()!.nativeElement)) this.viewModel.handle({ type: 'CLOSE_OPTIONS' });
   }
 }
