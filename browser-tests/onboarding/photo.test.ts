@@ -18,6 +18,8 @@ test('a newcomer takes a photo with the camera, and has it afterwards', async ({
   expect(await track.evaluate(({ readyState }) => readyState)).toBe('ended');
 
   await page.getByRole('button', { name: 'Get started' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Your ticket was found');
+  await page.keyboard.press('Escape');
   const photo = app.userButton.locator('img');
   await expect(photo).toHaveAttribute('src', /\/storage\/public\//);
   expect(await photo.evaluate((it: HTMLImageElement) => it.naturalWidth / it.naturalHeight)).toBe(1);

@@ -12,7 +12,9 @@ for (const [name, view] of Object.entries(views))
 
     test('every widget can be read and operated by everybody', async ({ app }) => {
       await app.open('/#/ngx-debug/widgets');
-      await app.page.getByRole('switch', { name: 'Help' }).check();
+      const help = app.page.getByRole('switch', { name: 'Help' });
+      await help.click();
+      await expect(help).toBeChecked();
       await expect(app.page.getByText(/Loading/)).toHaveCount(0);
       expect(await violations(app.page)).toEqual([]);
     });

@@ -3,6 +3,7 @@ import {
   afterNextRender,
   afterRenderEffect,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   computed,
   contentChild,
@@ -157,6 +158,7 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly changeDetector = inject(ChangeDetectorRef);
 
   protected readonly topHeader = contentChild<VirtualTableTopHeaderDirective<Column>>(VirtualTableTopHeaderDirective);
   protected readonly leftHeader = contentChild<VirtualTableLeftHeaderDirective<Row>>(VirtualTableLeftHeaderDirective);
@@ -269,7 +271,9 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
     this.focused.set(overlay.trackBy);
     const target = event.target as Element;
     // The browser leaves what is partly in view where it is. A press must not move what is under the pointer.
-    if (target.matches(':focus-visible')) target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    if (!target.matches(':focus-visible')) return;
+    target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    this.changeDetector.detectChanges(); // the next press of Tab may come before the next frame
   }
 
   protected x(column: number): number {
