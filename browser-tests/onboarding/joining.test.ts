@@ -22,6 +22,10 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByRole('searchbox', { name: 'Search exhibitor' }).fill('quay');
       await page.getByRole('checkbox', { name: 'Quayline' }).check();
       await button('Next').click();
+      await page.getByLabel('Job title').waitFor();
+      await button('Back').click();
+      await expect(page.getByRole('checkbox').first()).toHaveAccessibleName('Quayline');
+      await button('Next').click();
       await page.getByLabel('Job title').fill('Harbour pilot');
       await button('Next').click();
       await expect(title).toHaveText('What fits you best?');

@@ -62,9 +62,9 @@ export function stepsFor(newcomer: Newcomer, category?: string): readonly Onboar
   return steps.filter((step) => !!step);
 }
 
-/** By name, after those that the backend suggests and those that the user works for. */
+/** By name, after those that the backend suggests. */
 function employersOf({ employers = [], vendors }: Partial<NonNullable<Newcomer['event']>> = {}): readonly Employer[] {
-  const likely = [...(vendors?.suggestions ?? []), ...(vendors?.current ?? [])];
+  const likely = vendors?.suggestions ?? [];
   const rankOf = ({ orgVendorId }: Employer) => likely.indexOf(orgVendorId.vendorId) + 1 || Infinity;
   return [...employers].sort((a, b) => (rankOf(a) === rankOf(b) ? a.name.localeCompare(b.name) : rankOf(a) - rankOf(b)));
 }

@@ -52,9 +52,12 @@ export class OnboardStepVendorStaffComponent {
   protected readonly chosen = linkedSignal(this.known);
   protected readonly few = FEW;
   protected readonly filter = signal('');
-  protected readonly choices = computed(() =>
-    this.view().step.vendors.map((it): Choice => ({ key: it.orgVendorId.vendorId, label: it.name, logo: it.photo })),
-  );
+  /** Those that have been chosen before come first, or they would be hard to find again among hundreds. */
+  protected readonly choices = computed(() => {
+    const choices = this.view().step.vendors.map((it): Choice => ({ key: it.orgVendorId.vendorId, label: it.name, logo: it.photo }));
+    const rankOf = ({ key }: Choice) => Number(!this.known().includes(key));
+    return choices.sort((a, b) => rankOf(a) - rankOf(b));
+  });
   protected readonly found = computed(() => {
     const text = searchText(this.filter());
     return this.choices().filter(({ label }) => searchText(label).includes(text));
