@@ -29,6 +29,7 @@ describe('ExpiredLinkViewModel', () => {
     ['NONSENSE', 'SEND', `login-link/resend/${email}`],
     ['LOGIN', 'USE_PASSWORD', `login/password/${email}`],
     ['LOGIN', 'REGISTER', `register/email?email=${email}`],
+    ['LOGIN', 'LOG_IN', 'login/email'],
   ])('%s, %s leads to %s', async (linkType, type, address) => {
     const { viewModel } = await open(linkType);
     viewModel.handle({ type });

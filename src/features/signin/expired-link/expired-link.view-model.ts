@@ -19,7 +19,8 @@ export interface ExpiredLinkView extends ActionState {
 }
 
 export interface ExpiredLinkEvent {
-  readonly type: 'SEND' | 'USE_PASSWORD' | 'REGISTER' | 'GO_HOME';
+  /** `LOG_IN`: with another address, which the user's account has. */
+  readonly type: 'SEND' | 'USE_PASSWORD' | 'REGISTER' | 'LOG_IN' | 'GO_HOME';
 }
 
 const typeOf = ({ actionType }: { readonly actionType?: string }): SigninAction['actionType'] =>
@@ -55,6 +56,8 @@ export class ExpiredLinkViewModel {
         return void this.routes.gotoLoginPassword(this.email);
       case 'REGISTER':
         return void this.routes.gotoRegisterEmail(this.email);
+      case 'LOG_IN':
+        return void this.routes.gotoLoginEmail();
       case 'GO_HOME':
         return void this.home.goHome();
     }
