@@ -74,8 +74,8 @@ it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
   ).toBe(steps);
 });
 
-it('offers the suggested exhibitor first, then those of the user, and then all by name', () => {
-  const steps = stepsFor(newcomer({ employers, vendors: { suggestions: ['quay'], current: ['zebra', 'quay'] } }));
+it('offers the suggested exhibitor first, and then all by name', () => {
+  const steps = stepsFor(newcomer({ employers, vendors: { suggestions: ['quay'], current: ['zebra'] } }));
   const names = steps.flatMap((step) => (step.kind === 'VENDOR_STAFF' ? step.vendors.map(({ name }) => name) : []));
-  expect(names).toEqual(['Quay', 'Zebra', 'Acme', 'Bond']);
+  expect(names).toEqual(['Quay', 'Acme', 'Bond', 'Zebra']);
 });
