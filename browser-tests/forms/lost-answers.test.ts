@@ -280,7 +280,12 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       send: [/^Add$/],
       says: unsure,
     },
-    'a plan': { ...formOf('the plan'), call: accountApi.updateSubscription, send: ['Change plan', 'Change plan'], says: /Team Mivora Until/ },
+    'a plan': {
+      ...formOf('the plan'),
+      call: accountApi.updateSubscription,
+      send: ['Change plan', 'Change plan'],
+      says: /Team Mivora Until/,
+    },
     'the end of the account': {
       address: '/settings/account',
       ...button('Delete account permanently'),

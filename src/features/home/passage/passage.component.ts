@@ -16,8 +16,8 @@ import { UIRouter } from '@uirouter/angular';
       @if (canTryAgain()) {
         <button matButton="filled" (click)="router.stateService.reload()" i18n="@@button_label.try_again">Try again</button>
       }
-      <button [matButton]="canTryAgain() ? 'outlined' : 'filled'" (click)="home.goHome()" i18n="@@feature_home_lib.root.go_home">
-        Go Home
+      <button [matButton]="canTryAgain() ? 'outlined' : 'filled'" (click)="home.goHome()">
+        <ng-container i18n="@@feature_home_lib.root.go_home">Go Home</ng-container>
       </button>
       <ng-content select="button" />
     } @else {
