@@ -63,18 +63,21 @@ test('the focus of what disappears goes to the nearest mark or heading, and neve
   await page.getByRole('button', { name: 'Log in' }).press('Enter');
   await expect(page.getByRole('heading', { name: 'Login' })).toBeFocused();
   await page.evaluate(() => {
-    document.querySelector('main')!.innerHTML = `
-      <h1>Trip</h1>
-      <section><h2>Seat</h2><button>Reserve</button><p mvFocusHome>Reserved</p></section>
+    const main = document.querySelector('main')!;
+    main.replaceChildren(main.querySelector('h1')!); // another heading would be that of a new screen
+    main.insertAdjacentHTML(
+      'beforeend',
+      `<section><h2>Seat</h2><button>Reserve</button><p mvFocusHome>Reserved</p></section>
       <section><h2>Address</h2><div><button>Save</button></div></section>
       <section><h2>People</h2><ul><li><h3>Anna</h3><button>Call</button></li><li><h3>Ben</h3><button>Remove</button></li></ul></section>
-      <section id="weather"><h2>Weather</h2><button>Hide</button></section>`;
+      <section id="weather"><h2>Weather</h2><button>Hide</button></section>`,
+    );
   });
   const cases: readonly [string, (button: HTMLButtonElement) => void, string][] = [
     ['Reserve', (button) => button.remove(), 'Reserved'],
     ['Save', (button) => (button.disabled = true), 'Address'],
     ['Remove', (button) => button.parentElement!.remove(), 'People'],
-    ['Hide', (button) => (button.parentElement!.inert = true), 'Trip'],
+    ['Hide', (button) => (button.parentElement!.inert = true), 'Login'],
   ];
   for (const [name, change, home] of cases) {
     const button = page.getByRole('button', { name, exact: true });

@@ -23,6 +23,7 @@ test('reaches the results of a search with the keyboard, and comes back', async 
   await page.keyboard.press('Tab');
   await expect(first).toBeFocused();
   await page.keyboard.press('Enter');
+  await expect(first).toBeHidden();
   await expect(page.getByText('Norrvik Night Routes')).toHaveCount(1);
   await expect(field).toBeFocused();
 
