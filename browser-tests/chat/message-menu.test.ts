@@ -19,6 +19,7 @@ async function openAsBen(browser: Browser, backend: SampleBackend): Promise<App>
   const ben = new App(await browser.newPage(), backend);
   await ben.signIn('ben');
   await ben.open('/#/inbox/chat/PAIR-anna-ben');
+  await message(ben.page, '').first().waitFor();
   return ben;
 }
 
