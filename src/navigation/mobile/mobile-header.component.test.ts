@@ -7,6 +7,7 @@ import { HistoryRouteService } from '../history/history-route.service';
 import { provideRouter } from '../router/provide-router';
 import { MobileHeaderComponent } from './mobile-header.component';
 import { MobileFacade, type MobileHeaderConfig, type MobileHeaderEvent } from './mobile.facade';
+import { showMobileHeader } from './show-mobile-header';
 
 async function show(config: MobileHeaderConfig) {
   const [up, setStatusBar] = [vi.fn(), vi.fn()];
@@ -44,6 +45,15 @@ it.each([
   await press('Back');
   expect(events).toMatchObject([{ type: 'goBack' }]);
   expect(up).toHaveBeenCalledTimes(times);
+});
+
+it('goes back once when Back is pressed right after the page in a frame has changed', async () => {
+  const { press, up } = await show({ showGoBackButton: true });
+  const back = vi.fn();
+  TestBed.runInInjectionContext(() => showMobileHeader(() => ({ title: 'General', showGoBackButton: true, backEvent: 'BACK' }), back));
+  TestBed.inject(MobileFacade).reset();
+  await press('Back');
+  expect([back.mock.calls, up.mock.calls]).toEqual([[['BACK']], []]);
 });
 
 it('tells the screen which title is pressed', async () => {

@@ -84,8 +84,9 @@ export class MobileHeaderViewModel {
 
   private async press(event: MobileHeaderEvent): Promise<void> {
     const config = await firstValueFrom(this.mobile.headerConfig);
-    this.mobile.reportClick(event);
+    // A frame that stays while its pages change describes the header anew a moment after each change, but answers all the time.
+    const isAnswered = this.mobile.reportClick(event);
     if (event.type === 'profile') this.state.update({ isMenuOpen: true });
-    if (event.type === 'goBack' && config?.handleGoBackButton !== false) await this.history.up();
+    if (event.type === 'goBack' && !isAnswered && config?.handleGoBackButton !== false) await this.history.up();
   }
 }

@@ -48,6 +48,7 @@ export class MobileFacade {
   private readonly header = new BehaviorSubject<MobileHeaderConfig | undefined>(undefined);
   private readonly footer = new BehaviorSubject({ isShown: true });
   private readonly clicks = new Subject<MobileHeaderEvent>();
+  private readonly answers = new Set<(event: MobileHeaderEvent) => boolean>();
 
   /** Undefined until the screen has described its header. */
   readonly headerConfig: Observable<MobileHeaderConfig | undefined> = this.header;
@@ -75,8 +76,15 @@ export class MobileFacade {
     this.showFooter(true);
   }
 
-  /** Called by the header only. */
-  reportClick(event: MobileHeaderEvent): void {
+  /** `answer` returns whether the screen does something itself. Returns a function that ends it. */
+  onPress(answer: (event: MobileHeaderEvent) => boolean): () => void {
+    this.answers.add(answer);
+    return () => this.answers.delete(answer);
+  }
+
+  /** Called by the header only. Returns whether a screen has answered. */
+  reportClick(event: MobileHeaderEvent): boolean {
     this.clicks.next(event);
+    return [...this.answers].filter((answer) => answer(event)).length > 0;
   }
 }

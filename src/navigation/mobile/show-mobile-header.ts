@@ -1,5 +1,4 @@
-import { computed, effect, inject, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { computed, DestroyRef, effect, inject, untracked } from '@angular/core';
 import type { MobileHeaderButton } from './mobile-header-button';
 import { MobileFacade, type MobileHeaderConfig, type MobileHeaderEvent } from './mobile.facade';
 
@@ -31,10 +30,12 @@ export function showMobileHeader<E>(read: () => MobileHeader<E> | undefined, han
     const current = header();
     untracked(() => describe(frame, current));
   });
-  frame.headerButtonClick.pipe(takeUntilDestroyed()).subscribe(({ type }) => {
+  const stop = frame.onPress(({ type }) => {
     const event = eventOf(header() ?? {}, type);
     if (event) handle?.(event);
+    return !!event;
   });
+  inject(DestroyRef).onDestroy(stop);
 }
 
 function describe<E>(frame: MobileFacade, header?: MobileHeader<E>): void {
