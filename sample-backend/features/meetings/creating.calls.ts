@@ -35,18 +35,18 @@ function create(caller: Caller, fields: Omit<Meeting, 'id' | 'eventId' | 'mtime'
 }
 
 on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
-  const { progressId, eventType, chatId, name, description, place, photo, participant, admins } = request;
+  const { progressId, eventType, originChatId, name, note, place, address, photo, permission, participant, admins } = request;
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
   checkValue(eventType, [EventType.GENERIC, EventType.VIDEOCALL]);
   if (!name.trim()) return refuse('BAD_REQUEST');
-  const [times, origin] = [timesOf(caller, request), originOf(caller, chatId)];
+  const [times, origin] = [timesOf(caller, request), originChatId ? originOf(caller, originChatId) : undefined];
   const guests = inviteesOf(caller, participant).filter((id) => id !== caller.account.id);
   const pictures = photo ? withPictures(caller, { backgroundImage: photo }, 'backgroundImage') : {};
   return create(caller, {
-    ...{ orgId: '', progressId, eventType, place, origin, ...times, ...pictures },
+    ...{ orgId: '', progressId, eventType, place, address, permission, origin, ...times, ...pictures },
     nameSource: { EN_US: name.trim() },
-    descriptionSource: { EN_US: htmlOf(description) },
+    descriptionSource: { EN_US: htmlOf(note) },
     admins: [caller.account.id, ...guests.filter((id) => admins.includes(id))],
     rsvp: Object.fromEntries([[caller.account.id, 'YES'], ...guests.map((id) => [id, 'NONE'])]),
   });
@@ -63,7 +63,7 @@ function timesOf(caller: Caller, { periodCollection, dueDate }: EventCreation): 
   if (periods.length === 1) return { period: periods[0] };
   const first = Math.min(...read.map(({ start }) => start.getTime()));
   const votes = { [caller.account.id]: periods.map(() => 'YES' as const) };
-  return { periodCollection, dueDate: dueDate && dueDate > clock.now() ? dueDate : first, votes };
+  return { periodCollection, dueDate: dueDate > clock.now() ? dueDate : first, votes };
 }
 
 on(eventApi.createSpot, ['LOGIN'], (request, caller) => {

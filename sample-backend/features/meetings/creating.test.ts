@@ -8,7 +8,7 @@ import { as, entry, inHours, withBen } from './meetings.testing';
 test('an invitation reaches the others at once, in the chat and in their calendar', async ({ backend }) => {
   const [anna, ben, sam] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'sam')];
   const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));
-  const eventId = (await anna.arrange({ participant, description: '1 < 2\nSee you!' }))!;
+  const eventId = (await anna.arrange({ participant, note: '1 < 2\nSee you!' }))!;
 
   const heard = (await ben.news()).map(({ type }) => type);
   expect(heard.filter((it) => it === 'CHAT_MESSAGE')).toHaveLength(1);
@@ -54,7 +54,7 @@ test('somebody without an account is invited by e-mail, and finds the meeting af
 test('nobody invites strangers, or those who have blocked them', async ({ backend }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   expect(await anna.arrange({ participant: [entry('nina')] })).toBe('NOT_FOUND');
-  expect(await anna.arrange({ chatId: 'PAIR-ben-vera' })).toBe('FORBIDDEN');
+  expect(await anna.arrange({ originChatId: 'PAIR-ben-vera' })).toBe('FORBIDDEN');
   expect(await anna.arrange({ name: ' ' })).toBe('BAD_REQUEST');
   expect(await anna.arrange({ periodCollection: { periods: [inHours(-2)] } })).toBe('BAD_REQUEST');
   await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });

@@ -38,10 +38,13 @@ export async function as(backend: SampleBackend, name: string) {
     /** Returns the id of the meeting, or why there is none. */
     arrange: async (creation: Partial<EventCreation> = {}) => {
       const reply = await post(eventApi.createGeneric, {
-        ...{ progressId: '1', eventType: 'EventType.GENERIC', chatId: withBen, name: 'Lunch', description: '', place: '', photo: null },
+        ...{ progressId: '1', eventType: 'EventType.GENERIC', originChatId: withBen, name: 'Lunch', note: '', place: '', address: '' },
         ...{
           periodCollection: { periods: [inHours(1)] },
-          dueDate: null,
+          dueDate: 0,
+          photo: null,
+          permission: 'CLOSED',
+          newGroupName: null,
           participant: [entry('anna'), entry('ben')],
           admins: [],
           ...creation,

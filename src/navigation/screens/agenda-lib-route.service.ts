@@ -11,8 +11,11 @@ import { programScreens } from './program-lib-route.service';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-/** What an organiser changes of a meeting: its time, its place, or its name and text. */
-export type EditMode = 'PERIOD' | 'PLACE' | 'OTHER';
+/**
+ * What an organiser changes of a meeting: its time, its place, its name and text, the deadline of its vote, or the times that are voted on.
+ * COUNTER: the other times that somebody proposes who is invited.
+ */
+export type EditMode = 'PERIOD' | 'PLACE' | 'OTHER' | 'DUE_DATE' | 'OPTIONS' | 'COUNTER';
 
 class EventRouteState extends routeState(texts('eventId'), { chatId: (p) => ChatId.fromEventId(p.eventId) }) {}
 

@@ -5,7 +5,7 @@ import type { PeriodJson } from '@core/time/period.api';
 import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { EventType } from '../organization/event-type';
 import type { JsonOf } from '../organization/json-fields';
-import type { meetingFields, PeriodsJson, Reply } from './meeting-fields';
+import type { EventPermission, meetingFields, PeriodsJson, Reply } from './meeting-fields';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
@@ -31,17 +31,21 @@ export interface EventCreation {
   /** Made up by the client for each new meeting. A request that comes again with the same one creates no second meeting. */
   readonly progressId: string;
   readonly eventType: 'EventType.GENERIC' | 'EventType.VIDEOCALL';
-  /** The chat in which it is arranged. */
-  readonly chatId: string;
+  /** The chat in which it is arranged. `null`: in none. */
+  readonly originChatId: string | null;
   readonly name: string;
-  readonly description: string;
   readonly place: string;
+  readonly address: string;
+  /** To all who are invited. */
+  readonly note: string;
   /** One time is fixed, several are voted on. */
   readonly periodCollection: PeriodsJson;
-  /** When the vote ends. */
-  readonly dueDate: number | null;
+  /** When the vote ends, or a fixed time begins. */
+  readonly dueDate: number;
   /** The id of a temporary file. */
   readonly photo: string | null;
+  readonly permission: NameOf<EventPermission>;
+  readonly newGroupName: null;
   readonly participant: readonly AddressBookEntryJson[];
   /** Account ids. */
   readonly admins: readonly string[];
@@ -119,6 +123,18 @@ export const eventApi = {
     log: 'Spot event counter-proposal',
     reasonEnum: reasonEnum('UpdateSpotEventReason', ['CONFLICT']),
     skipRetry: true,
+  }),
+  /** Proposes other times for an invitation: one to agree to, or several to vote on. CLOSED: the vote is over. */
+  proposeTimes: call<OneEvent & { readonly dueDate: number; readonly periodCollection: PeriodsJson }, ChangedEvent>()({
+    url: '/api/v1/event/counter-proposal',
+    log: 'Event counter-proposal',
+    reasonEnum: reasonEnum('CounterProposalReason', ['CLOSED']),
+  }),
+  /** Changes the times of a vote. One that is left is fixed. CLOSED: the vote is over. */
+  updatePoll: call<OneEvent & { readonly periodCollection: PeriodsJson }, ChangedEvent>()({
+    url: '/api/v1/event/update-poll',
+    log: 'Event update poll',
+    reasonEnum: reasonEnum('UpdatePollReason', ['CLOSED']),
   }),
   update: change<{
     readonly name?: TranslatedTextJson;

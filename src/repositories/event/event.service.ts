@@ -8,7 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import type { Period } from '@core/time/period.api';
+import { type Period, PeriodCollection } from '@core/time/period.api';
 import { map, Observable } from 'rxjs';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
@@ -136,6 +136,17 @@ export class EventService extends entityService({
 
   movePeriod(eventId: string, period: Period) {
     return this.updateBy(eventApi.movePeriod, eventId, { period: period.toJson() });
+  }
+
+  /** Proposes other times than the invitation's: one to agree to, or several to vote on until `dueDate`. */
+  proposeTimes(eventId: string, periods: readonly Period[], dueDate: Date) {
+    const periodCollection = new PeriodCollection(periods).toPeriodJson();
+    return this.updateBy(eventApi.proposeTimes, eventId, { dueDate: dueDate.getTime(), periodCollection });
+  }
+
+  /** Changes the times that are voted on. The votes on those that stay are kept. */
+  updatePoll(eventId: string, periods: readonly Period[]) {
+    return this.updateBy(eventApi.updatePoll, eventId, { periodCollection: new PeriodCollection(periods).toPeriodJson() });
   }
 
   /** Ends the vote with one of the proposed times. */

@@ -78,8 +78,8 @@ it('makes one meeting, however often it is tried, and keeps what was entered aft
   expect(ended).toHaveBeenCalledOnce();
   expect(sent[1]).toEqual(sent[0]);
   expect(sent[0]).toMatchObject({
-    ...{ eventType: 'EventType.GENERIC', chatId: 'GROUP-crew', name: 'Lunch', place: 'Pier 2', description: 'My treat' },
-    ...{ dueDate: null, photo: 'photo1', admins: ['me'] },
+    ...{ eventType: 'EventType.GENERIC', originChatId: 'GROUP-crew', name: 'Lunch', place: 'Pier 2', note: 'My treat' },
+    ...{ dueDate: +new Date('2026-06-17T11:30'), photo: 'photo1', admins: ['me'] },
     periodCollection: { periods: [{ start: +new Date('2026-06-17T11:30'), end: +new Date('2026-06-17T12:00') }] },
     participant: ['me', 'ada', 'ben', 'cleo'].map((accountId) => expect.objectContaining({ accountId })),
   });
@@ -95,7 +95,7 @@ it('needs a time to vote on, and a deadline only for several', async () => {
   draft.setOptions([tomorrow(13), tomorrow(12)]);
   await send();
   expect(sent).toMatchObject([
-    { periodCollection: { periods: [tomorrow(12).toJson()] }, dueDate: null },
+    { periodCollection: { periods: [tomorrow(12).toJson()] }, dueDate: +tomorrow(12).start },
     { periodCollection: { periods: [tomorrow(12).toJson(), tomorrow(13).toJson()] }, dueDate: +form.value.dueDate! },
   ]);
   expect(form.value.dueDate! < tomorrow(12).start).toBe(true);

@@ -19,7 +19,7 @@ import { combineLatest, map, type Observable, startWith, Subject, switchMap, tap
 import { convertPeriodInputToPeriodModel, isFullDayInput } from '../shared/period-input/period-input';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { EventDraftService } from './event-draft.service';
-import { isMissed, latestDueDate } from './meeting-times';
+import { isMissed, latestDueDate } from '@repositories/event/meeting-rules';
 import { neighbours } from './neighbours';
 
 export interface CreateEventParams {

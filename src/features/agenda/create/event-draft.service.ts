@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { ChatId, ChatType } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
@@ -21,7 +21,7 @@ import {
   type PeriodInputModel,
   withFullDay,
 } from '../shared/period-input/period-input';
-import { firstTime, furtherOption, inOrder } from './meeting-times';
+import { firstTime, furtherOption, inOrder } from '../times/meeting-times';
 
 interface DraftState {
   /** The chat in which the meeting is arranged; undefined while there is no draft. */
@@ -129,13 +129,17 @@ export class EventDraftService {
         this.events.createGeneric({
           progressId,
           eventType: isCall ? EventType.VIDEOCALL : EventType.GENERIC,
-          chatId: `${chatId}`,
+          // Notes to oneself belong to no chat.
+          originChatId: chatId && `${chatId}` !== `${ChatId.fromPairId(this.accountId, this.accountId)}` ? `${chatId}` : null,
           name: name.trim(),
-          description: message.trim(),
+          note: message.trim(),
           place: isCall ? '' : place.trim(),
+          address: '',
           periodCollection: new PeriodCollection(periods).toPeriodJson(),
-          dueDate: periods.length > 1 ? dueDate.getTime() : null,
+          dueDate: (periods.length > 1 ? dueDate : periods[0]!.start).getTime(),
           photo: photo.id ?? null,
+          permission: 'CLOSED',
+          newGroupName: null,
           participant: [...new Set([this.accountId, ...members, ...guests])].map(participant),
           admins: [this.accountId],
         }),

@@ -16,7 +16,7 @@ import {
   withFullDay,
 } from '../shared/period-input/period-input';
 import { EventDraftService } from './event-draft.service';
-import { furtherOption } from './meeting-times';
+import { furtherOption } from '../times/meeting-times';
 
 const control = (option: Period) => new FormControl(convertPeriodToPeriodInputModel(option), { nonNullable: true });
 

@@ -39,5 +39,7 @@ export function eventChange(mode: EditMode, fields: EventFields, event: Edited):
       if (!hasNewName && !hasNewDescription) return undefined;
       return { type: 'DESCRIBE', ...(hasNewName && { name }), ...(hasNewDescription && { description }) };
     }
+    default:
+      return undefined;
   }
 }

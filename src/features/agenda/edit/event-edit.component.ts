@@ -42,6 +42,9 @@ export class EventEditComponent {
     PERIOD: new FormGroup({ period: new FormControl<PeriodInputModel>(EMPTY_PERIOD_INPUT_MODEL, { nonNullable: true }) }),
     PLACE: new FormGroup({ place: text(Validators.required, hasText, Validators.maxLength(longestPlace)) }),
     OTHER: new FormGroup({ name: text(Validators.required, hasText), description: text() }),
+    DUE_DATE: new FormGroup({}),
+    OPTIONS: new FormGroup({}),
+    COUNTER: new FormGroup({}),
   };
   protected readonly form = computed((): FormGroup => this.forms[this.view().mode]);
   private readonly edits = toSignal(merge(...Object.values(this.forms).map(({ events }) => events)), { equal: () => false });

@@ -1,14 +1,15 @@
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { addMinutes, roundToNearestMinutes, startOfMinute } from 'date-fns';
+import { earliestMoment } from '@repositories/event/meeting-rules';
+import { addMinutes, roundToNearestMinutes } from 'date-fns';
 import { instantOf, timeOfDay } from '../shared/period-input/period-input';
 
 /** In minutes. */
 const usualLength = 30;
 
-/** The time of a new meeting before the user chooses one: the next full half hour. */
+/** The time of a new meeting before the user chooses one: the next full half hour that is not too near. */
 export function firstTime(now: Date): Period {
-  const start = addMinutes(roundToNearestMinutes(now, { nearestTo: 30, roundingMethod: 'floor' }), 30);
+  const start = roundToNearestMinutes(earliestMoment(now), { nearestTo: 30, roundingMethod: 'ceil' });
   return TimedPeriod.fromStartDate(start, usualLength);
 }
 
@@ -32,14 +33,4 @@ export function furtherOption(options: readonly Period[], from: Period, isSameDa
 /** Without repetitions, the earliest first. */
 export function inOrder(options: readonly Period[]): readonly Period[] {
   return [...new Map(options.map((it) => [it.key, it])).values()].sort((a, b) => a.start.getTime() - b.start.getTime());
-}
-
-/** Whether it is too late to meet then. A whole day can be today. */
-export function isMissed({ isTimed, start, end }: Period, now: Date): boolean {
-  return isTimed ? start < startOfMinute(now) : end <= now;
-}
-
-/** Until when people can vote: until the first option begins, or until its evening if it is today as a whole. */
-export function latestDueDate([first]: readonly Period[], now: Date): Date | undefined {
-  return first && (first.isTimed || first.start > now ? first.start : first.startDay.endDate());
 }

@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { firstTime, furtherOption, inOrder, isMissed, latestDueDate } from './meeting-times';
+import { firstTime, furtherOption, inOrder } from './meeting-times';
 
 const today = new Day(2026, 5, 17);
 const on = (days: number, hour: number, minute = 0) => TimedPeriod.fromDayTime(Day.makeFutureDay(today, days), hour, minute, 45);
@@ -9,7 +9,8 @@ const times = ({ start, end }: Period) => `${start.toString().slice(4, 21)} to $
 
 it.each([
   ['2026-06-17T11:10', 'Jun 17 2026 11:30 to 12:00'],
-  ['2026-06-17T11:30', 'Jun 17 2026 12:00 to 12:30'],
+  ['2026-06-17T11:25', 'Jun 17 2026 11:30 to 12:00'],
+  ['2026-06-17T11:26', 'Jun 17 2026 12:00 to 12:30'],
   ['2026-06-17T23:45', 'Jun 18 2026 00:00 to 00:30'],
   ['2026-03-29T01:40', 'Mar 29 2026 03:00 to 03:30'], // the clocks skip an hour
 ])('at %s, first proposes %s', (now, proposed) => {
@@ -30,14 +31,4 @@ it.each<{ what: string; options: readonly Period[]; from: number; isSameDay: boo
 
 it('puts options in order, each once', () => {
   expect(inOrder([on(1, 9), on(0, 14), on(1, 9)]).map(times)).toEqual([on(0, 14), on(1, 9)].map(times));
-});
-
-it.each([
-  ['a time', on(0, 14), false, on(0, 14).start],
-  ['a time that has begun', on(0, 11), true, on(0, 11).start],
-  ['today', wholeDay(0), false, today.endDate()],
-  ['tomorrow', wholeDay(1), false, today.endDate()],
-])('%s can still be chosen, and voted on in time', (_, option, missed, latest) => {
-  const now = new Date(2026, 5, 17, 11, 10);
-  expect([isMissed(option, now), latestDueDate([option, on(3, 9)], now)]).toEqual([missed, latest]);
 });

@@ -1,0 +1,33 @@
+import type { Period } from '@core/time/period.api';
+import { addMinutes, startOfMinute, subMinutes } from 'date-fns';
+
+/** In minutes: what begins or ends sooner, nobody reads in time. */
+const lead = 5;
+
+/** In minutes. */
+export const LONGEST_CALL = 360;
+
+/** How many people fit into a video call. */
+export const MOST_IN_CALL = 25;
+
+/** When a meeting that is arranged now can begin, and a vote end. */
+export function earliestMoment(now: Date): Date {
+  return addMinutes(startOfMinute(now), lead);
+}
+
+/** Whether it is too late to meet then. A whole day can be today. */
+export function isMissed({ isTimed, start, end }: Period, now: Date): boolean {
+  return isTimed ? start < earliestMoment(now) : end <= now;
+}
+
+/** Until when people can vote on these times: until shortly before the last one begins, or until its evening if that is today as a whole. */
+export function latestDueDate(options: readonly Period[], now: Date): Date | undefined {
+  const last = [...options].sort((a, b) => a.start.getTime() - b.start.getTime()).at(-1);
+  return last && subMinutes(last.isTimed || last.start > now ? last.start : last.startDay.endDate(), lead);
+}
+
+/** Whether everybody has a moment to vote before the first of these times begins. */
+export function canVoteOn(options: readonly Period[], now: Date): boolean {
+  const latest = latestDueDate(options, now);
+  return !!latest && earliestMoment(now) <= latest && !options.some((it) => isMissed(it, addMinutes(now, 1)));
+}
