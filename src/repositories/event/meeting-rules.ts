@@ -20,6 +20,11 @@ export function isMissed({ isTimed, start, end }: Period, now: Date): boolean {
   return isTimed ? start < earliestMoment(now) : end <= now;
 }
 
+/** Whether a proposed time can no longer be voted on or chosen. Of a whole day, the rest may do. */
+export function hasBegun({ isTimed, start, end }: Period, now: Date): boolean {
+  return (isTimed ? start : end) <= now;
+}
+
 /** Until when people can vote on these times: until shortly before the last one begins, or until its evening if that is today as a whole. */
 export function latestDueDate(options: readonly Period[], now: Date): Date | undefined {
   const last = [...options].sort((a, b) => a.start.getTime() - b.start.getTime()).at(-1);
