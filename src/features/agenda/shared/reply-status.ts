@@ -84,6 +84,15 @@ export function isReplyAwaited(event: Meeting, accountId: string | undefined): b
   return reply !== Reply.YES && reply !== Reply.NO;
 }
 
+/** Whether the user can answer the other person with other times. What was booked in an event is moved by the finder instead. */
+export function canProposeTimes(event: Meeting, accountId: string | undefined): boolean {
+  const { eventType, eventState, rsvp } = event;
+  if (!accountId || rsvp.size > 2 || isHost(event, accountId) || isCancelledFor(event, accountId)) return false;
+  const isArranged = eventType === EventType.GENERIC || eventType === EventType.VIDEOCALL;
+  const reply = rsvp.get(accountId);
+  return isArranged && !isPollEnded(event) && eventState !== EventState.PAST && !!reply && reply !== Reply.NO;
+}
+
 /** Whether the user is free. What fills whole days, such as a journey, leaves it open. Undefined while that is not known. */
 export function timeStatusOf(period: Period, { busy }: BusyTimes, exceptEventId?: string): TimeStatus | undefined {
   const clashes = busy.array.filter((it) => (!it.eventId || it.eventId !== exceptEventId) && overlap(it.period, period));
