@@ -1,14 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, forwardRef, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, signal } from '@angular/core';
 import { type AbstractControl, FormControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, ReactiveFormsModule, type Validator } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
-import { searchText, searchWords } from '@core/values/search-text';
+import { LocaleService } from '@core/locale/locale.service';
+import { findTimeZones, timeZones, zoneName } from '@core/time/time-zones';
+import { searchText } from '@core/values/search-text';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-
-const zones = [...new Set([...Intl.supportedValuesOf('timeZone'), 'UTC'])];
-
-/** "America/New York" */
-const nameOf = (zone: string) => zone.replaceAll('_', ' ');
 
 /** A time zone, as in "Europe/Berlin", found by typing. Without one the control has the error `noTimezoneSelected`. */
 @Component({
@@ -32,7 +29,7 @@ const nameOf = (zone: string) => zone.replaceAll('_', ' ');
         (focus)="field.select()"
         (blur)="onTouched?.()"
       />
-      <mat-autocomplete #list="matAutocomplete" [autoActiveFirstOption]="!!words().length" [displayWith]="nameOf">
+      <mat-autocomplete #list="matAutocomplete" [autoActiveFirstOption]="!!query()" [displayWith]="nameOf">
         @for (zone of found(); track zone) {
           <mat-option [value]="zone">{{ nameOf(zone) }}</mat-option>
         }
@@ -49,22 +46,23 @@ const nameOf = (zone: string) => zone.replaceAll('_', ' ');
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TimezoneSelectComponent extends ValueAccessor<string> implements Validator {
-  protected readonly nameOf = (zone?: string | null) => nameOf(zone ?? '');
+  protected readonly nameOf = (zone?: string | null) => zoneName(zone ?? '');
   protected readonly text = new FormControl('', {
     nonNullable: true,
     validators: ({ value }: AbstractControl<string>) => (this.zoneOf(value) ? null : { noTimezoneSelected: true }),
   });
-  /** Of what the user looks for. None as long as the field shows a zone: then all others can be chosen. */
-  protected readonly words = signal<readonly string[]>([]);
-  protected readonly found = computed(() => zones.filter((zone) => this.words().every((word) => searchText(nameOf(zone)).includes(word))));
+  /** What the user looks for. Nothing as long as the field shows a zone: then all others can be chosen. */
+  protected readonly query = signal('');
+  protected readonly found = computed(() => findTimeZones(this.query(), this.language));
   /** Stored events may have a name that this browser does not list. */
   private stored = '';
+  private readonly language = inject(LocaleService).acceptLanguage();
 
   constructor() {
     super();
     this.text.valueChanges.subscribe((text) => {
       const zone = this.zoneOf(text);
-      this.words.set(zone ? [] : searchWords(text));
+      this.query.set(zone ? '' : text.trim());
       this.onChange?.(zone);
     });
   }
@@ -72,7 +70,7 @@ export class TimezoneSelectComponent extends ValueAccessor<string> implements Va
   writeValue(zone: string | null): void {
     if (!zone) return;
     this.stored = zone;
-    this.words.set([]);
+    this.query.set('');
     this.text.reset(zone, { emitEvent: false });
   }
 
@@ -86,6 +84,6 @@ export class TimezoneSelectComponent extends ValueAccessor<string> implements Va
 
   /** The zone that was chosen, or whose name was typed; else ''. */
   private zoneOf(text: string): string {
-    return [this.stored, ...zones].find((zone) => zone && searchText(nameOf(zone)) === searchText(nameOf(text))) ?? '';
+    return [this.stored, ...timeZones].find((zone) => zone && searchText(zoneName(zone)) === searchText(zoneName(text))) ?? '';
   }
 }

@@ -1,5 +1,4 @@
 import type { Clock } from '@core/time/clock';
-import { tzOffset } from '@date-fns/tz';
 import type { Day } from '@core/time/day.api';
 import { type Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
@@ -7,6 +6,7 @@ import type { EventModel } from '@repositories/event/event.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import { isConfirmed } from '../shared/reply-status';
 import type { EventStatusBadgeView } from '../shared/status-badge';
+import { type Elsewhere, timesElsewhere } from '../zones/times-elsewhere';
 
 /** A free time that the user can choose. */
 export interface TimeOption {
@@ -56,7 +56,7 @@ export interface DaysInput {
   readonly accountId: string | undefined;
   readonly movedEventId: string | undefined;
   /** Where the other person, or the meeting, is. */
-  readonly there: { readonly zone: string; readonly name: string };
+  readonly there: Elsewhere;
 }
 
 type Entry = { readonly period: Period; readonly event?: EventModel };
@@ -98,13 +98,8 @@ function partsOf(entries: readonly Entry[], input: DaysInput, clock: Clock): rea
   return parts;
 }
 
-export function timeOption(period: Period, { zone, name }: DaysInput['there'], clock: Clock): TimeOption {
-  const times = clock.times(period);
-  const offset = tzOffset(zone, period.start);
-  if (Number.isNaN(offset) || offset === -period.start.getTimezoneOffset()) return { key: period.key, period, times };
-  const there = clock.in(zone);
-  const day = there.dayOf(period.start).equals(period.startDay) ? '' : `${there.shortDay(period.start)}, `;
-  return { key: period.key, period, times, timesThere: `${name}: ${day}${there.times(period)}` };
+export function timeOption(period: Period, there: Elsewhere, clock: Clock): TimeOption {
+  return { key: period.key, period, times: clock.times(period), timesThere: timesElsewhere(period, there, clock) };
 }
 
 function blockerOf(event: EventModel, period: Period, input: DaysInput, clock: Clock): Blocker {

@@ -1,12 +1,37 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
+import { zoneCity } from '@core/time/time-zones';
+import { ShownZonesService } from './shown-zones.service';
+import { timesElsewhere } from './times-elsewhere';
 
 /** A time of day in the zones that the user has chosen, a line for each. Nothing for whole days, or where it would be the same. */
 @Component({
   selector: 'mv-zone-times',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  template: `
+    @for (line of lines(); track $index) {
+      <span>{{ line }}</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
+
+    :host:empty {
+      display: none;
+    }
+  `,
 })
 export class ZoneTimesComponent {
   readonly period = input.required<Period>();
+
+  private readonly clock = inject(ClockService).here;
+  private readonly shown = inject(ShownZonesService);
+  protected readonly lines = computed(() =>
+    this.shown.zones().flatMap((zone) => timesElsewhere(this.period(), { zone, name: zoneCity(zone) }, this.clock) ?? []),
+  );
 }

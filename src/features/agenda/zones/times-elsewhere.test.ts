@@ -1,0 +1,19 @@
+import { Clock } from '@core/time/clock';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { timesElsewhere } from './times-elsewhere';
+
+const at = (start: string) => TimedPeriod.fromStartDate(new Date(start), 30);
+
+it.each([
+  ['the time in Berlin for somebody in New York', at('2026-06-17T10:00Z'), 'America/New_York', 'Europe/Berlin', '12:00 – 12:30 PM'],
+  ['the time in New York for somebody in Berlin', at('2026-06-17T10:00Z'), 'Europe/Berlin', 'America/New_York', '6:00 – 6:30 AM'],
+  ['the day too, if it is another one', at('2026-06-17T21:00Z'), 'Europe/Berlin', 'Asia/Tokyo', '18 Jun, 6:00 – 6:30 AM'],
+  ['the hour that lies between only in these weeks', at('2026-03-28T11:00Z'), 'Europe/Berlin', 'Africa/Johannesburg', '1:00 – 1:30 PM'],
+  ['nothing where the clocks agree', at('2026-06-17T10:00Z'), 'Europe/Berlin', 'Africa/Johannesburg', undefined],
+  ['nothing for whole days', AllDayPeriod.fromDays(new Day(2026, 5, 17)), 'Europe/Berlin', 'Asia/Tokyo', undefined],
+  ['nothing for a place without a time zone', at('2026-06-17T10:00Z'), 'Europe/Berlin', '', undefined],
+])('says %s', (_, period, here, zone, expected) => {
+  const text = timesElsewhere(period, { zone, name: 'Ben' }, new Clock(here, 'en-US'));
+  expect(text?.replace(/\s/g, ' ')).toBe(expected && `Ben: ${expected}`);
+});
