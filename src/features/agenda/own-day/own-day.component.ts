@@ -1,11 +1,25 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
+import { TagComponent } from '@ui-kit/tags/tag.component';
+import { Subject } from 'rxjs';
+import { PeriodTextService } from '../detail/period-text.service';
+import { type EventStatusBadgeView, timeBadge } from '../shared/status-badge';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { fewOf, ownDay } from './own-day';
 
 /** What the user has on the days of a proposed time, with that time among it, and whether that seems to fit. */
 @Component({
   selector: 'kiv-calendar-availability-day',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [MatButton, MatIcon, NgTemplateOutlet, TagComponent],
+  templateUrl: './own-day.component.html',
+  styleUrl: './own-day.component.scss',
+  host: { '[class.wide-times]': 'clock.hasDayPeriod' },
 })
 export class OwnDayComponent {
   readonly period = input.required<Period>();
@@ -14,7 +28,34 @@ export class OwnDayComponent {
   /** The meeting itself, which may be in the calendar already. */
   readonly eventId = input<string>();
   /** Shows only the verdict until it is pressed. */
-  readonly isFolded = input(false);
+  readonly isFolded = input(false, { transform: booleanAttribute });
+  /** Without it, there is only the calendar: the verdict stands elsewhere on the page. */
+  readonly hasVerdict = input(true);
+
+  protected readonly opens = new Subject<string>();
   /** The id of another meeting that was pressed. Without a listener, they lead nowhere. */
-  readonly opened = output<string>();
+  readonly opened = outputFromObservable(this.opens);
+
+  protected readonly clock = inject(ClockService).here;
+  protected readonly texts = inject(PeriodTextService);
+  private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
+
+  protected readonly isOpen = signal(false);
+  protected readonly showsAll = signal(false);
+
+  protected readonly verdict = computed((): Partial<EventStatusBadgeView> & { readonly text: string } => {
+    const upcoming = this.upcoming();
+    const badge = upcoming && timeBadge(this.period(), upcoming, this.eventId());
+    if (badge) return { ...badge, text: `${badge.message}.` };
+    // The frame of the screen says what could not be read.
+    if (upcoming?.busy.status === 'ERROR') return { text: $localize`:@@agenda_lib.detail.day:Your calendar` };
+    return { text: $localize`:@@agenda_lib.own_day.loading:One moment, please...` };
+  });
+  protected readonly rows = computed(() => {
+    const upcoming = this.upcoming();
+    return upcoming ? ownDay(this.period(), upcoming, this.eventId()) : [];
+  });
+  protected readonly hasOthers = computed(() => this.rows().length > 1);
+  protected readonly shown = computed(() => (this.showsAll() ? this.rows() : fewOf(this.rows())));
+  protected readonly isListShown = computed(() => !this.hasVerdict() || (this.hasOthers() && (this.isOpen() || !this.isFolded())));
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Day } from '@core/time/day.api';
-import type { Period } from '@core/time/period.api';
-import { type TimeStatus, timeStatusOf } from '../shared/reply-status';
+import { AllDayPeriod, type Period } from '@core/time/period.api';
+import { plannedOnDaysOf, type TimeStatus, timeStatusOf } from '../shared/reply-status';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 
 /** Whether the user has time, for templates and `computed`. Provided by the component that asks, as it reads the calendars. */
@@ -17,6 +17,7 @@ export class OwnTimeService {
   }
 
   isPlanned(day: Day): boolean {
-    return !!this.upcoming()?.busy.array.some(({ period }) => !day.isEarlierThan(period.startDay) && !day.isLaterThan(period.endDay));
+    const upcoming = this.upcoming();
+    return !!upcoming && plannedOnDaysOf(AllDayPeriod.fromDays(day), upcoming).length > 0;
   }
 }

@@ -12,6 +12,7 @@ const { MAYBE, NO, NONE, YES } = Reply;
 
 const at = (hour: number, minutes = 30) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), minutes);
 const day = AllDayPeriod.fromStartDate(new Date(2026, 5, 18), 1);
+const days = AllDayPeriod.fromStartDate(new Date(2026, 5, 17), 2);
 const busyAt = (...periods: Period[]): BusyTimes => ({
   busy: new StatusArray<BusyTime>(
     periods.map((period) => ({ period })),
@@ -55,9 +56,11 @@ const proposal = (initiator: string) => ({ counterProposal: { initiator, initial
 it.each<[string, Case, string | undefined, boolean]>([
   ['an invitation at a free time', {}, 'You seem to have time', true],
   ['one beside another meeting', { upcoming: busyAt(at(10), at(8, 60)) }, 'You seem to have time', true],
-  ['one during another meeting', { upcoming: busyAt(at(9, 5)) }, "You don't seem to have time", true],
-  ['one on a day that is filled', { upcoming: busyAt(day) }, 'You probably have time', true],
-  ['one on such a day, during a meeting', { upcoming: busyAt(day, at(9)) }, "You don't seem to have time", true],
+  ['one during another meeting', { upcoming: busyAt(at(9, 5)) }, 'You do not seem to have time', true],
+  ['one on a day that is filled', { upcoming: busyAt(day) }, 'You have 1 appointment on this day', true],
+  ['one on such a day, during a meeting', { upcoming: busyAt(day, at(9)) }, 'You do not seem to have time', true],
+  ['one that fills a day with two meetings', { period: day, upcoming: busyAt(at(9), at(14)) }, 'You have 2 appointments on this day', true],
+  ['one that fills two days', { period: days, upcoming: busyAt(at(9)) }, 'You have something planned on these days', true],
   ['one while the agenda is loading', { upcoming: unknown }, undefined, true],
   ['one that the user may accept', { replies: [MAYBE, YES, NONE] }, 'You seem to have time', true],
   ['an accepted one', { replies: [YES, YES, NONE], upcoming: busyAt(at(9)) }, 'Meeting confirmed', false],

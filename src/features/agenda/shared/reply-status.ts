@@ -1,6 +1,6 @@
 import { ChatType } from '@core/ids/chat-id';
 import type { StatusArray } from '@core/store/status-array';
-import { type Period, PeriodType } from '@core/time/period.api';
+import { AllDayPeriod, type Period, PeriodType } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
@@ -16,8 +16,8 @@ export interface BusyTime {
 }
 
 /** What the user has planned, as `UpcomingCalendarEventsService.eventsAndEnrollments` emits it. */
-export interface BusyTimes {
-  readonly busy: StatusArray<BusyTime>;
+export interface BusyTimes<T extends BusyTime = BusyTime> {
+  readonly busy: StatusArray<T>;
 }
 
 export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'> &
@@ -93,12 +93,30 @@ export function canProposeTimes(event: Meeting, accountId: string | undefined): 
   return isArranged && !isPollEnded(event) && eventState !== EventState.PAST && !!reply && reply !== Reply.NO;
 }
 
-/** Whether the user is free. What fills whole days, such as a journey, leaves it open. Undefined while that is not known. */
+/**
+ * Whether the user is free. A whole day leaves it open, be it planned, such as a journey, or proposed: an hour of it does not fill it.
+ * Undefined while that is not known.
+ */
 export function timeStatusOf(period: Period, { busy }: BusyTimes, exceptEventId?: string): TimeStatus | undefined {
-  const clashes = busy.array.filter((it) => (!it.eventId || it.eventId !== exceptEventId) && overlap(it.period, period));
-  if (clashes.some((it) => it.period.periodType === PeriodType.TIME)) return 'NO_TIME';
+  const others = busy.array.filter((it) => isOther(it, exceptEventId));
+  if (others.some((it) => isClash(it.period, period))) return 'NO_TIME';
   if (busy.status !== 'COMPLETE') return undefined;
-  return clashes.length ? 'MAYBE_HAVE_TIME' : 'HAVE_TIME';
+  return others.some((it) => overlap(it.period, period)) ? 'MAYBE_HAVE_TIME' : 'HAVE_TIME';
+}
+
+/** What the user has on the days of a period. */
+export function plannedOnDaysOf<T extends BusyTime>(period: Period, { busy }: BusyTimes<T>, exceptEventId?: string): readonly T[] {
+  const days = AllDayPeriod.fromDays(period.startDay, period.endDay);
+  return busy.array.filter((it) => isOther(it, exceptEventId) && overlap(it.period, days));
+}
+
+/** Nobody can be at both. */
+export function isClash(planned: Period, proposed: Period): boolean {
+  return planned.periodType === PeriodType.TIME && proposed.isTimed && overlap(planned, proposed);
+}
+
+function isOther({ eventId }: BusyTime, exceptEventId: string | undefined): boolean {
+  return !eventId || eventId !== exceptEventId;
 }
 
 function overlap(a: Period, b: Period): boolean {

@@ -1,3 +1,4 @@
+import type { Period } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
@@ -10,7 +11,7 @@ import {
   isHost,
   isReplyAwaited,
   type Meeting,
-  type TimeStatus,
+  plannedOnDaysOf,
   timeStatusOf,
 } from './reply-status';
 
@@ -39,8 +40,30 @@ export function statusBadge(event: Meeting, upcoming: BusyTimes, accountId: stri
   if (reply === Reply.YES) return confirmed;
   if (reply === Reply.NO) return declined;
   if (!isReplyAwaited(event, accountId)) return undefined;
-  const status = timeStatusOf(period, upcoming, eventId);
-  return status && timeBadges[status];
+  return timeBadge(period, upcoming, eventId);
+}
+
+/** Whether the user has time, in the same words wherever a time is proposed. Undefined while that is not known. */
+export function timeBadge(period: Period, upcoming: BusyTimes, exceptEventId?: string): EventStatusBadgeView | undefined {
+  switch (timeStatusOf(period, upcoming, exceptEventId)) {
+    case 'NO_TIME':
+      return noTime;
+    case 'MAYBE_HAVE_TIME': {
+      const message = appointmentsOn(period, plannedOnDaysOf(period, upcoming, exceptEventId).length);
+      return { message, tone: 'warning', icon: 'kiv-invitation-maybe-have-time' };
+    }
+    case 'HAVE_TIME':
+      return haveTime;
+    case undefined:
+      return undefined;
+  }
+}
+
+function appointmentsOn(period: Period, count: number): string {
+  if (!period.isSingleDay()) return $localize`:@@agenda_lib.own_day.several_days:You have something planned on these days`;
+  return count === 1
+    ? $localize`:@@agenda_lib.own_day.one_appointment:You have 1 appointment on this day`
+    : $localize`:@@agenda_lib.own_day.appointments:You have ${count}:count: appointments on this day`;
 }
 
 const confirmed: EventStatusBadgeView = {
@@ -66,21 +89,15 @@ const waiting: EventStatusBadgeView = {
   tone: 'warning',
 };
 
-const timeBadges: Readonly<Record<TimeStatus, EventStatusBadgeView>> = {
-  NO_TIME: {
-    message: $localize`:@@chat_lib.event-invitation-blurb.event_box.no_time:You don't seem to have time`,
-    tone: 'error',
-    icon: 'kiv-invitation-no-time',
-  },
-  MAYBE_HAVE_TIME: {
-    message: $localize`:@@chat_lib.event-invitation-blurb.event_box.maybe_have_time:You probably have time`,
-    tone: 'success',
-    icon: 'kiv-invitation-maybe-have-time',
-  },
-  HAVE_TIME: {
-    message: $localize`:@@chat_lib.event-invitation-blurb.event_box.you_seem_to_have_time:You seem to have time`,
-    tone: 'success',
-    icon: 'kiv-invitation-have-time',
-    request: $localize`:@@chat_lib.event-invitation-blurb.event_box.please_confirm_sec:+ Please confirm!`,
-  },
+const noTime: EventStatusBadgeView = {
+  message: $localize`:@@chat_lib.event-invitation-blurb.event_box.no_time:You do not seem to have time`,
+  tone: 'error',
+  icon: 'kiv-invitation-no-time',
+};
+
+const haveTime: EventStatusBadgeView = {
+  message: $localize`:@@chat_lib.event-invitation-blurb.event_box.you_seem_to_have_time:You seem to have time`,
+  tone: 'success',
+  icon: 'kiv-invitation-have-time',
+  request: $localize`:@@chat_lib.event-invitation-blurb.event_box.please_confirm_sec:+ Please confirm!`,
 };

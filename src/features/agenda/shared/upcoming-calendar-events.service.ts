@@ -5,6 +5,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
+import type { Period } from '@core/time/period.api';
 import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
@@ -21,10 +22,10 @@ import { addYears, startOfToday } from 'date-fns';
 import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
-import type { BusyTime, BusyTimes } from './reply-status';
+import type { BusyTimes } from './reply-status';
 
 /** `busy` also has the entries of other calendars, and lacks those of calendars that the user does not want to count. */
-export interface UpcomingEvents extends BusyTimes {
+export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
   /** What is on the user's agenda. */
   readonly events: StatusArray<EventModel>;
   /** The user's seats in the sessions of the current event. */
@@ -84,7 +85,7 @@ export class UpcomingCalendarEventsService {
   ]).pipe(
     map(([models, enrollmentMap, device, hidden]) => {
       const events = models.filter((event) => this.isOnAgenda(event, enrollmentMap));
-      return { events, enrollmentMap, isLoading: events.isLoading, busy: busyTimes(events, device, hidden) };
+      return { events, enrollmentMap, isLoading: events.isLoading, busy: entriesThatCount(events, device, hidden) };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
@@ -132,13 +133,24 @@ export class UpcomingCalendarEventsService {
   }
 }
 
-function busyTimes(events: StatusArray<EventModel>, device: StatusArray<AgendaEntry>, hidden: ReadonlySet<string>): StatusArray<BusyTime> {
-  const own = events.array.flatMap(({ eventId, name, period }) =>
-    period ? [{ id: eventId, calendar: ownCalendar, title: name, description: '', location: '', period }] : [],
+function entriesThatCount(
+  events: StatusArray<EventModel>,
+  device: StatusArray<AgendaEntry>,
+  hidden: ReadonlySet<string>,
+): StatusArray<AgendaEntry> {
+  const own = events.array.flatMap((event) => (event.period ? ownEntry(event, event.period) : []));
+  return new StatusArray(mergeEntries(own, device.array), combinedStatus(events.status, device.status)).filter(
+    ({ calendar }) => !hidden.has(calendar.calendarId),
   );
-  const counting = mergeEntries(own, device.array).filter(({ calendar }) => !hidden.has(calendar.calendarId));
-  return new StatusArray(
-    counting.map(({ id, calendar, period }) => ({ eventId: calendar === ownCalendar ? id : undefined, period })),
-    combinedStatus(events.status, device.status),
-  );
+}
+
+function ownEntry(event: EventModel, period: Period): AgendaEntry {
+  const { eventId, name, placeAndAddress } = event;
+  return {
+    ...{ id: eventId, eventId, calendar: ownCalendar, title: name, location: placeAndAddress, period },
+    // Only a few are ever read, and each costs a parse.
+    get description() {
+      return event.description.plain;
+    },
+  };
 }

@@ -12,8 +12,11 @@ export const ownCalendar: AgendaCalendar = {
   name: $localize`:@@settings_lib.settings.permission_prefs.own_calendar:My meetings and sessions`,
 };
 
+/** Those of the phone's calendars are private: their texts never leave the device, and are not logged. */
 export interface AgendaEntry {
   readonly id: string;
+  /** Set in the own calendar. */
+  readonly eventId?: string;
   readonly calendar: AgendaCalendar;
   readonly title: string;
   readonly description: string;
