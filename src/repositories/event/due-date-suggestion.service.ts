@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period, PeriodCollection } from '@core/time/period.api';
+import { addHours, addMinutes, max, min, roundToNearestMinutes, setHours, startOfHour, startOfMinute } from 'date-fns';
+import { earliestMoment, latestDueDate } from './meeting-rules';
+
+const fullFive = { nearestTo: 5, roundingMethod: 'floor' } as const;
+
+/** Suggests the deadline by which participants should vote on the proposed periods of a poll. */
+@Injectable({ providedIn: 'root' })
+export class DueDateSuggestionService {
+  private readonly time = inject(CurrentTimeFacade);
+
+  /** Allows 40 % of the time until the collection's first period, and avoids deadlines at night. Never one that a poll cannot have. */
+  suggest({ periods }: PeriodCollection, now = this.time.now): Date {
+    const [first] = periods;
+    if (!first) throw new Error('a poll needs periods');
+    return max([earliestMoment(now), min([pleasant(first, now), latestDueDate(periods, now)!])]);
+  }
+}
+
+function pleasant({ isTimed, start }: Period, now: Date): Date {
+  // Any time today will do.
+  if (!isTimed && start <= now) return addMinutes(roundToNearestMinutes(addHours(now, 2), fullFive), 5);
+
+  const begin = addMinutes(startOfMinute(now), 1);
+  const due = new Date(begin.getTime() + 0.4 * (start.getTime() - begin.getTime()));
+  if (start <= addMinutes(begin, 10)) return startOfMinute(due);
+  if (start < addHours(begin, 12)) return roundToNearestMinutes(due, fullFive);
+
+  const hour = addHours(startOfHour(due), 1);
+  const morning = setHours(hour, 7);
+  return hour < morning && morning < start ? morning : hour;
+}
