@@ -15,10 +15,10 @@ test('a meeting is arranged in a chat, and its members are invited there', async
   await app.open('/#/inbox/chat/PAIR-anna-ben');
   await page.getByRole('button', { name: 'Plan a meeting' }).click();
   const dialog = page.getByRole('dialog');
-  await expect(dialog.getByRole('listitem').getByText('Ben Adeyami')).toBeVisible();
+  await expect(dialog.getByRole('row', { name: 'Ben Adeyami' })).toBeVisible();
   await dialog.getByLabel('Subject').fill('Charging at the depot');
   await dialog.getByLabel('Photo').setInputFiles(photo);
-  await dialog.getByRole('combobox', { name: 'Further participants' }).fill('kilb');
+  await dialog.getByRole('combobox', { name: 'Participants' }).fill('kilb');
   await page.getByRole('option', { name: 'Sam Kilbride' }).click();
   await expect(dialog.getByRole('button', { name: 'Remove file' })).toBeVisible();
   expect(await violations(page)).toEqual([]);
@@ -67,5 +67,24 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('heading', { name: 'Charging at the depot' })).toBeVisible();
     await page.goBack();
     await expect(page).toHaveURL(/PAIR-anna-ben/);
+  });
+
+  test('some of a group are invited, and somebody who is new among the contacts', async ({ app, page }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    await app.signIn('anna');
+    await app.open('/#/create-event/chat/GROUP-elmsund');
+    await page.getByLabel('Subject').fill('Charging at the depot');
+    await press('Remove Ben Adeyami');
+    expect(await violations(page)).toEqual([]);
+    await press('New contact');
+    await page.getByLabel('Email address').fill('nora@depot.test');
+    await press('Add');
+    await expect(page.getByRole('row', { name: 'nora@depot.test' })).toBeVisible();
+    await press('Send');
+    const question = page.getByRole('dialog', { name: 'You have removed members of' });
+    await question.getByRole('button', { name: 'Send' }).click();
+    await expect(page.getByRole('heading', { name: 'Charging at the depot' })).toBeVisible();
+    await expect(page.getByText('nora@depot.test')).toBeVisible();
+    await expect(page.getByText('Ben Adeyami')).toBeHidden();
   });
 });

@@ -17,10 +17,7 @@ test('the organiser decides on the time, moves and cancels a meeting, which an i
   const forOrganisers = (it: Page) =>
     it.getByRole('button', { name: /^(Edit meeting|Change time|Change place|Remove picture|Cancel meeting)$/ });
 
-  await page
-    .getByRole('row', { name: /^Thu, 18 Jun/ })
-    .getByRole('button', { name: 'Choose' })
-    .click();
+  await page.getByRole('button', { name: /^Choose Thu, 18 Jun/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Choose time' }).click();
   await expect(forOrganisers(page)).toHaveCount(5);
   await expect(sam.page.getByText('Please answer this invitation!')).toBeVisible();

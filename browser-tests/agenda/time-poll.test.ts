@@ -2,6 +2,8 @@ import { as, entry, inHours } from '../../sample-backend/features/meetings/meeti
 import { ballotApi } from '../../src/repositories/ballot/ballot.api';
 import { App, expect, phone, test } from '../fixtures';
 
+const canCome = (...counts: readonly number[]) => counts.map((count) => `${count} of 4 can come`);
+
 test('votes on the time of a meeting are filled in from the calendar, and counted at once', async ({ app, backend, browser }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   const periods = [inHours(20), inHours(30), inHours(40)];
@@ -11,7 +13,7 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
   const totals = app.page.locator('.total');
   await app.signIn('anna');
   await app.open(`/#/agenda/event/${eventId}`);
-  await expect(totals).toHaveText(['1', '1', '1']);
+  await expect(totals).toHaveText(canCome(1, 1, 1));
 
   const sam = new App(await browser.newPage(phone), backend);
   await sam.signIn('sam');
@@ -32,10 +34,10 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
   await expect(sam.page.getByRole('alert')).toBeVisible();
   expect(await names()).toEqual(['Yes', 'No', 'Yes']);
 
-  await expect(totals).toHaveText(['1', '2', '2']);
+  await expect(totals).toHaveText(canCome(1, 2, 2));
   await send.click();
   await expect(sam.page.getByRole('button', { name: 'Change my votes' })).toBeVisible();
-  await expect(totals).toHaveText(['2', '2', '3']);
+  await expect(totals).toHaveText(canCome(2, 2, 3));
   await sam.page.goBack();
   await expect(sam.page).toHaveURL(/agenda\/all$/);
   expect(sam.errors).toEqual([]);

@@ -146,7 +146,7 @@ export const eventApi = {
   location: change<{ readonly place: string; readonly address: string }>('location'),
   dueDate: change<{ readonly dueDate: number }>('due-date'),
   movePeriod: change<{ readonly period: PeriodJson }>('move-period'),
-  selectPeriod: change<{ readonly period: PeriodJson }>('select-period'),
+  selectPeriod: call<OneEvent & { readonly period: PeriodJson }, ChangedEvent>()({ ...declaration('select-period'), skipRetry: true }),
   rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
   membership: change<MembershipChange>('membership'),
   leave: call<OneEvent>()({ ...declaration('leave'), doneReasons: ['NOT_FOUND'] }),

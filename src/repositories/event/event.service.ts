@@ -13,7 +13,7 @@ import { map, Observable } from 'rxjs';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
 import { ChangedEvent, eventApi, EventCreation, EventJson, MembershipChange, SpotEventType } from './event.api';
-import { meetingFields, Reply } from './meeting-fields';
+import { meetingFields, type PeriodsJson, Reply } from './meeting-fields';
 
 /** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
 export type OriginKind = 'ORG' | 'STANDALONE' | 'PAIR' | 'GROUP' | 'MEET';
@@ -141,17 +141,19 @@ export class EventService extends entityService({
   /** Proposes other times than the invitation's: one to agree to, or several to vote on until `dueDate`. */
   proposeTimes(eventId: string, periods: readonly Period[], dueDate: Date) {
     const periodCollection = new PeriodCollection(periods).toPeriodJson();
-    return this.updateBy(eventApi.proposeTimes, eventId, { dueDate: dueDate.getTime(), periodCollection });
+    return this.updateBy(eventApi.proposeTimes, eventId, { dueDate: dueDate.getTime(), periodCollection }, timesOf(periodCollection));
   }
 
   /** Changes the times that are voted on. The votes on those that stay are kept. */
   updatePoll(eventId: string, periods: readonly Period[]) {
-    return this.updateBy(eventApi.updatePoll, eventId, { periodCollection: new PeriodCollection(periods).toPeriodJson() });
+    const periodCollection = new PeriodCollection(periods).toPeriodJson();
+    return this.updateBy(eventApi.updatePoll, eventId, { periodCollection }, timesOf(periodCollection));
   }
 
   /** Ends the vote with one of the proposed times. */
   selectPeriod(eventId: string, period: Period) {
-    return this.updateBy(eventApi.selectPeriod, eventId, { period: period.toJson() });
+    const choice = { period: period.toJson() };
+    return this.updateBy(eventApi.selectPeriod, eventId, choice, choice);
   }
 
   rsvp(eventId: string, reply: Reply) {
@@ -171,6 +173,12 @@ export class EventService extends entityService({
   cancel(eventId: string) {
     return this.updateBy(eventApi.cancel, eventId, {}, { eventState: 'CANCELED' });
   }
+}
+
+/** What a meeting has when these times are proposed for it: a single one is fixed. */
+function timesOf(periodCollection: PeriodsJson): Pick<EventJson, 'period' | 'periodCollection'> {
+  const { periods } = periodCollection;
+  return periods.length === 1 ? { period: periods[0] } : { periodCollection };
 }
 
 export type EventModel = ModelOf<EventService>;

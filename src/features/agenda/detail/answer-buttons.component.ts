@@ -62,11 +62,6 @@ export class AnswerButtonsComponent {
     }
   });
 
-  protected readonly reschedulable = computed(() => {
-    const { displayState, reschedulable } = this.view();
-    return displayState === 'PENDING_REPLY' || displayState === 'ATTENDING' ? reschedulable : undefined;
-  });
-
   protected reply(reply: Reply): void {
     this.action.emit({ type: 'REPLY', reply });
   }

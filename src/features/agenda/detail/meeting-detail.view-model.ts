@@ -8,6 +8,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
+import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { CardIdService } from '@features/participants/shared/card-id.service';
 import {
   type EventLocationClick,
@@ -21,19 +22,22 @@ import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-r
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
+import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, take } from 'rxjs';
 import { EventLocationService } from '../shared/event-location.service';
 import { InvitationReplyService } from '../shared/invitation-reply.service';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { VideoCallAccess } from '../shared/video-call-access';
+import { ChooseTimeDialogComponent, type TimeChoice } from './choose-time-dialog.component';
 import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view';
 
 export interface MeetingDetailView {
@@ -44,6 +48,8 @@ export interface MeetingDetailView {
   /** A call is being started. */
   readonly isCallStarting: boolean;
   readonly pictureError?: string;
+  /** What the user has written to the others waits in the chat. */
+  readonly hasUnsentMessage: boolean;
   readonly header: MobileHeader;
 }
 
@@ -73,13 +79,15 @@ export class MeetingDetailViewModel {
   private readonly participantRoutes = inject(ParticipantLibRouteService);
   private readonly inboxRoutes = inject(InboxLibRouteService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly forms = inject(DialogService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly sending = inject(ChatSendService);
+  private readonly windows = inject(ChatWindowService);
 
   private readonly screen = injectScreen(agendaScreens.detail);
   private readonly eventId = this.screen.params.eventId;
   private readonly chatId = ChatId.fromEventId(this.eventId);
-  private readonly state = new ViewState<{ readonly showsWholeDay: boolean; readonly reply: Reply }>({
-    showsWholeDay: false,
+  private readonly state = new ViewState<{ readonly reply: Reply }>({
     reply: Reply.NONE,
   });
   private readonly replying = new UserAction();
@@ -99,13 +107,15 @@ export class MeetingDetailViewModel {
     this.replying.state,
     this.savingPicture.state,
     this.calls.isStarting,
+    this.sending.hasFailure(this.chatId),
   ]).pipe(
-    map(([meeting, { reply }, replying, savingPicture, isCallStarting]) => ({
+    map(([meeting, { reply }, replying, savingPicture, isCallStarting, hasUnsentMessage]) => ({
       meeting,
       replying: replying.inProgress ? reply : undefined,
       isSavingPicture: savingPicture.inProgress,
       isCallStarting,
       pictureError: savingPicture.error,
+      hasUnsentMessage,
       header: header(meeting),
     })),
   );
@@ -126,13 +136,13 @@ export class MeetingDetailViewModel {
       case 'VOTE':
         return void this.agendaRoutes.gotoEventTimePoll(eventId);
       case 'CHOOSE_TIME':
-        return this.askToSchedule(event.period);
+        return this.choose(event.period);
       case 'DOWNLOAD':
         return void this.calendarFiles.openEvent(eventId);
-      case 'SHOW_DAY':
-        return this.state.update({ showsWholeDay: true });
       case 'JOIN_CALL':
         return void this.calls.enter(this.chatId, eventId);
+      case 'OPEN_CHAT':
+        return void this.windows.open(this.chatId, false);
       case 'ADD_PICTURE':
         return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }));
       case 'REMOVE_PICTURE':
@@ -143,10 +153,8 @@ export class MeetingDetailViewModel {
         return void this.openProfile(event.accountId);
       case 'VENDOR':
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
-      case 'CALENDAR':
-        return event.action.type === 'OPEN'
-          ? void this.agendaRoutes.gotoDetail(event.action.eventId)
-          : void this.openLocation(event.action.click);
+      case 'OPEN_MEETING':
+        return void this.agendaRoutes.gotoDetail(event.eventId);
       case 'RETRY':
         return this.events.reload([eventId]);
     }
@@ -176,12 +184,10 @@ export class MeetingDetailViewModel {
       location: event.pipe(switchMap((it) => this.places.location(it))),
       upcoming: this.upcoming.eventsAndEnrollments,
       now: this.time.referenceDate,
-      showsWholeDay: this.state.select('showsWholeDay'),
     }).pipe(
       map((data) =>
         meetingView({
           ...data,
-          agenda: data.upcoming.events.array,
           accountId: this.accountId,
           isReschedulingEnabled: this.features.rescheduleMeeting.isEnabled,
         }),
@@ -211,15 +217,10 @@ export class MeetingDetailViewModel {
     });
   }
 
-  private askToSchedule(period: Period): void {
-    this.dialogs.open({
-      title: $localize`:@@agenda_lib.detail.poll.schedule.title:Choose this time?`,
-      text: $localize`:@@agenda_lib.detail.poll.schedule.text:The vote ends, and all participants are told when the meeting is.`,
-      cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: {
-        label: $localize`:@@agenda_lib.detail.poll.schedule:Choose time`,
-        run: () => this.events.selectPeriod(this.eventId, period),
-      },
+  private choose(period: Period): void {
+    this.event.pipe(take(1)).subscribe(({ eventId, name }) => {
+      const data: TimeChoice = { eventId, name, period };
+      this.forms.open(ChooseTimeDialogComponent, { size: 'small', data });
     });
   }
 

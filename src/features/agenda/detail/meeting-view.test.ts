@@ -14,8 +14,8 @@ const at = (hours: number) => ({ start: now.getTime() + hours * HOUR, end: now.g
 const invited = { ben: 'YES', anna: 'NONE' };
 
 /** The meeting as Anna sees it. */
-function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<MeetingData> & { readonly others?: object } = {}) {
-  const [event, ...agenda] = eventsOf({ meeting: { period: at(1), ...json }, ...others });
+function show(json: Partial<EventJson>, data: Partial<MeetingData> = {}) {
+  const [event] = eventsOf({ meeting: { period: at(1), ...json } });
   return meetingView({
     event: event!,
     accountId: 'anna',
@@ -24,11 +24,9 @@ function show(json: Partial<EventJson>, { others = {}, ...data }: Partial<Meetin
     vendor: undefined,
     organization: undefined,
     location: undefined,
-    agenda,
     upcoming: { busy: new StatusArray([], 'COMPLETE') },
     now: new ReferenceDate(now),
     isReschedulingEnabled: true,
-    showsWholeDay: false,
     ...data,
   });
 }
@@ -55,56 +53,78 @@ it.each<[string, Partial<EventJson>, string, string | undefined]>([
 });
 
 it.each<[string, Partial<EventJson>, object]>([
-  ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, reschedulable: undefined }],
-  ['the organiser', { iAmAdmin: true }, { canEdit: true, canMove: true, canCancel: true }],
+  ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, proposal: { type: 'EDIT', mode: 'COUNTER' } }],
+  ['one of several invitees', { rsvp: { ...invited, sam: 'NONE' } }, { proposal: undefined }],
+  ['the organiser', { iAmAdmin: true, creator: 'anna' }, { canEdit: true, canMove: true, canCancel: true, proposal: undefined }],
   [
     'the organiser of a booked time',
     { ...spot, iAmAdmin: true },
-    { canEdit: true, canMove: false, canCancel: true, reschedulable: OrgEventId.make('expo', 'meeting') },
+    { canEdit: true, canMove: false, canCancel: true, proposal: { type: 'RESCHEDULE', orgEventId: OrgEventId.make('expo', 'meeting') } },
   ],
-  ['the organiser when it is over', { iAmAdmin: true, eventState: 'PAST' }, { canCancel: false, reschedulable: undefined }],
+  ['the organiser when it is over', { iAmAdmin: true, eventState: 'PAST' }, { canCancel: false, proposal: undefined }],
   ['the organiser when it is cancelled', { iAmAdmin: true, eventState: 'CANCELED' }, { canEdit: false, canMove: false, canCancel: false }],
 ])('A meeting can be changed by %s', (_, json, expected) => {
   expect(show(json)).toMatchObject(expected);
 });
 
-it.each([
-  { showsWholeDay: false, expected: ['at2', 'meeting', 'at4'] },
-  { showsWholeDay: true, expected: ['at1', 'at2', 'meeting', 'at4', 'at5'] },
-])('shows an invitation among what else is on that day (the whole day: $showsWholeDay)', ({ showsWholeDay, expected }) => {
-  const midday = new Date(now).setHours(12, 0, 0, 0);
-  const hours = (from: number) => ({ start: midday + from * HOUR, end: midday + (from + 1) * HOUR });
-  const others = Object.fromEntries([1, 2, 4, 5, 24].map((hour) => [`at${hour}`, { period: hours(hour) }]));
-  const { day } = show({ rsvp: invited, period: hours(3) }, { others, showsWholeDay });
-  expect(day?.rows.map(({ event }) => event.name)).toEqual(expected);
-});
-
-const options = [at(24), at(25), at(48)];
+const options = [at(-0.25), at(25), at(48)];
 const voting = { period: undefined, eventState: 'VOTING', dueDate: at(2).start, rsvp: { ben: 'YES', sam: 'NONE', anna: 'NONE' } } as const;
 const chosen = { period: options[2], eventState: 'SCHEDULED', rsvp: { ben: 'YES', anna: 'YES' } } as const;
-const unsure: BallotJson['votes'] = [
+const equal: BallotJson['votes'] = [
   { ben: 'YES', gone: 'YES' },
   { ben: 'MAYBE', sam: 'YES' },
   { ben: 'YES', sam: 'YES' },
 ];
+const unsure: BallotJson['votes'] = [{ ben: 'YES', gone: 'YES' }, { ben: 'MAYBE', sam: 'YES' }, { sam: 'YES' }];
+const organised = { iAmAdmin: true, creator: 'anna' } as const;
+const asked = { counterProposal: { initiator: 'ben', initialPeriod: at(5) }, rsvp: invited };
 const please = 'Please answer this poll!';
 
+function ballotWith(votes: BallotJson['votes']): BallotModel {
+  const json = { eventId: 'meeting', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options, votes } as const;
+  return { ...ballotOf(json, 'anna'), isNormal: () => true } as BallotModel;
+}
+
 it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string | undefined]>([
-  ['favour the first that suits most members', {}, unsure, '1 [2] 2', { canVote: true, canChoose: false }, please],
+  ['favour what suits most members', {}, unsure, '1 [2] 1', { canVote: true, canEdit: false }, please],
+  ['favour none of those that suit equally many', {}, equal, '1 2 2', { canVote: true }, please],
   ['favour none without a vote', {}, [{}, {}, {}], '0 0 0', { canDecline: true }, please],
   ['ask for nothing once the user has voted', {}, [{ anna: 'NO' }, {}, {}], '0 0 0', { hasVoted: true }, undefined],
-  ['show what was chosen', chosen, unsure, '1 1 [1]', { canVote: false, isDecided: true }, undefined],
+  ['ask nothing of who has proposed the times', { ...organised }, [{}, {}, {}], '0 0 0', { canDecline: false, canEdit: true }, undefined],
   [
-    'leave the choice to the organiser',
-    { iAmAdmin: true, eventState: 'OVERDUE' },
-    unsure,
-    '1 [2] 2',
-    { canVote: false, canChoose: true },
-    undefined,
+    'ask the organiser after a counter-offer',
+    { ...organised, ...asked },
+    [{}, {}, {}],
+    '0 0 0',
+    { canDecline: true, canEdit: true },
+    please,
   ],
+  ['show what was chosen', chosen, equal, '1 1 [1]', { canVote: false, isDecided: true }, undefined],
+  ['end at the deadline', { ...organised, eventState: 'OVERDUE' }, unsure, '1 [2] 1', { canVote: false, canEdit: false }, undefined],
 ])('The votes on a time %s', (_, json, votes, totals, expected, request) => {
-  const found = { eventId: 'meeting', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options, votes } as const;
-  const view = show({ ...voting, ...json }, { ballot: { ...ballotOf(found, 'anna'), isNormal: () => true } as BallotModel });
+  const view = show({ ...voting, ...json }, { ballot: ballotWith(votes) });
   expect(view.poll?.options.map(({ total, isWinning }) => (isWinning ? `[${total}]` : total)).join(' ')).toBe(totals);
   expect([view.poll, view.request]).toEqual([expect.objectContaining(expected), request]);
+});
+
+it('lists who has voted how on each time, and lets the organiser choose one that has not begun', () => {
+  const { poll } = show({ ...voting, iAmAdmin: true }, { ballot: ballotWith(unsure) });
+  const told = poll?.options.map(({ canChoose, votes }) => [
+    canChoose,
+    ...votes.map(({ vote, people }) => `${vote} ${people.map(({ accountId }) => accountId).join()}`),
+  ]);
+  expect(told).toEqual([
+    [false, 'Vote.YES ben', 'Vote.NONE sam'],
+    [true, 'Vote.YES sam', 'Vote.MAYBE ben'],
+    [true, 'Vote.YES sam', 'Vote.NONE ben'],
+  ]);
+});
+
+it.each<[string, Partial<EventJson>, boolean]>([
+  ['the organiser of a group', { iAmAdmin: true }, true],
+  ['an invitee', {}, false],
+  ['two people in their chat', { iAmAdmin: true, origin: 'PAIR-anna-ben' }, false],
+  ['the organiser after the vote', { iAmAdmin: true, eventState: 'OVERDUE' }, false],
+])('The deadline of a vote can be changed by %s: %o', (_, json, canChangeDueDate) => {
+  expect(show({ ...voting, ...json })).toMatchObject({ canChangeDueDate });
 });

@@ -14,11 +14,8 @@ import { EventType } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
-import type { CalendarEventEvent } from '../list/calendar-event.component';
-import type { CalendarContext } from '../list/calendar-event-view';
-import { calendarRows, type EventRow } from '../list/calendar-rows';
 import type { EventLocationView } from '../shared/event-location';
-import { isBooth, isCancelledFor, isPollRunning } from '../shared/reply-status';
+import { type BusyTimes, canProposeTimes, isBooth, isCancelledFor, isHost, isPollRunning } from '../shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { type TimePollView, timePoll } from './time-poll-view';
@@ -30,13 +27,13 @@ export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
   | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
-  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'SHOW_DAY' | 'JOIN_CALL' | 'REMOVE_PICTURE' }
+  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'JOIN_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }
   | { readonly type: 'PERSON'; readonly accountId: string }
   | { readonly type: 'VENDOR'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
-  | { readonly type: 'CALENDAR'; readonly action: CalendarEventEvent };
+  | { readonly type: 'OPEN_MEETING'; readonly eventId: string };
 
 export interface ParticipantView {
   readonly accountId: string;
@@ -56,8 +53,8 @@ export interface MeetingView {
   /** Another time was proposed: accepting means the new one. */
   readonly isRescheduled: boolean;
   readonly canSayMaybe: boolean;
-  /** Set if the user can propose another time. */
-  readonly reschedulable?: OrgEventId;
+  /** How the user proposes another time. */
+  readonly proposal?: MeetingEvent;
   /** The organiser of the meeting can change it. */
   readonly canEdit: boolean;
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
@@ -70,6 +67,8 @@ export interface MeetingView {
   readonly initialPeriod?: Period;
   /** Until when people can vote on the time. */
   readonly dueDate?: Date;
+  /** Two people who arrange a meeting in their chat need no deadline. */
+  readonly canChangeDueDate: boolean;
   readonly location?: EventLocationView;
   readonly badge?: EventStatusBadgeView;
   readonly picture?: string;
@@ -79,11 +78,10 @@ export interface MeetingView {
   readonly poll?: TimePollView;
   readonly participants: readonly ParticipantView[];
   readonly vendor?: LinkedVendorView;
-  /** What else the user has on the day of an invitation, which is among it. */
-  readonly day?: { readonly rows: readonly EventRow[]; readonly isComplete: boolean; readonly context: CalendarContext };
 }
 
-export interface MeetingData extends CalendarContext {
+export interface MeetingData {
+  readonly accountId?: string;
   readonly event: EventModel;
   readonly contacts: ReadonlyMap<string, ContactModel>;
   readonly ballot: BallotModel | undefined;
@@ -92,14 +90,10 @@ export interface MeetingData extends CalendarContext {
   /** The meeting point that was booked. */
   readonly location: EventLocationView | undefined;
   /** What the user has planned. */
-  readonly agenda: readonly EventModel[];
+  readonly upcoming: BusyTimes;
   readonly now: ReferenceDate;
   readonly isReschedulingEnabled: boolean;
-  readonly showsWholeDay: boolean;
 }
-
-/** How much of a full day shows at first. */
-const FEW = 3;
 
 const bookedWithPeople: readonly EventType[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
 
@@ -107,10 +101,10 @@ export function meetingView(data: MeetingData): MeetingView {
   const { event, contacts, organization, accountId } = data;
   const members = [...event.rsvp.keys()];
   const displayState = displayStateOf(event, accountId);
-  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, accountId) : undefined;
+  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, data.now, accountId) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
   const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
-  const isOpen = displayState !== 'CANCELED' && event.eventState !== EventState.PAST;
+  const isPollOpen = isPollRunning(event) && event.isTimePoll;
   return {
     eventId: event.eventId,
     name: event.name,
@@ -120,15 +114,16 @@ export function meetingView(data: MeetingData): MeetingView {
     isRescheduled: !!event.counterProposal,
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),
-    reschedulable: data.isReschedulingEnabled && isOpen && bookedWithPeople.includes(event.eventType) ? event.orgEventId : undefined,
+    proposal: proposalFor(data, displayState),
     canEdit,
     canMove: canEdit && !event.orgId,
-    canCancel: event.iAmAdmin && isOpen,
+    canCancel: event.iAmAdmin && displayState !== 'CANCELED' && event.eventState !== EventState.PAST,
     call: displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId),
     now: data.now,
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
-    dueDate: isPollRunning(event) && event.isTimePoll ? event.dueDate : undefined,
+    dueDate: isPollOpen ? event.dueDate : undefined,
+    canChangeDueDate: canEdit && isPollOpen && event.originKind !== 'PAIR',
     location: data.location,
     badge: badgeOf(data, displayState),
     picture: event.backgroundImage,
@@ -137,7 +132,6 @@ export function meetingView(data: MeetingData): MeetingView {
     poll,
     participants: participantsOf(event, members, contacts),
     vendor,
-    day: displayState === 'PENDING_REPLY' && event.period ? dayOf(data, event.period) : undefined,
   };
 }
 
@@ -146,7 +140,7 @@ function isBooked({ eventType }: EventModel): boolean {
 }
 
 function displayStateOf(event: EventModel, accountId: string | undefined): DisplayState {
-  const { eventState, counterProposal, creator, rsvp } = event;
+  const { eventState, rsvp } = event;
   if (isCancelledFor(event, accountId)) return 'CANCELED';
   if (!accountId || eventState === EventState.PAST || event.isTimePoll) return 'NONE';
   switch (rsvp.get(accountId)) {
@@ -157,22 +151,29 @@ function displayStateOf(event: EventModel, accountId: string | undefined): Displ
     case Reply.NO:
       return 'DECLINED';
     case Reply.NONE:
-      // Who has invited answers only when somebody proposes another time. Exhibitors confirm on a page of their own.
-      if (creator === accountId && !counterProposal) return 'ATTENDING';
+      // Exhibitors confirm on a page of their own.
+      if (isHost(event, accountId)) return 'ATTENDING';
       return isBooth(event) ? 'NONE' : 'PENDING_REPLY';
     case undefined:
       return 'NONE';
   }
 }
 
-function requestFor({ event, contacts, accountId }: MeetingData, displayState: DisplayState, poll?: TimePollView): string | undefined {
+function requestFor({ event, contacts }: MeetingData, displayState: DisplayState, poll?: TimePollView): string | undefined {
   if (displayState === 'PENDING_REPLY' && event.counterProposal) {
     const name = contacts.get(event.counterProposal.initiator)?.fullName ?? '';
     return $localize`:@@agenda_lib.event_details.reply_header_rescheduled:${name}:name: has proposed a new meeting time, please answer!`;
   }
   if (displayState === 'PENDING_REPLY') return $localize`:@@agenda_lib.event_details.reply_header:Please answer this invitation!`;
-  const isAsked = poll?.canVote && !poll.hasVoted && event.creator !== accountId && event.rsvp.get(accountId ?? '') !== Reply.NO;
-  return isAsked ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
+  return poll?.canDecline && !poll.hasVoted ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
+}
+
+function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, displayState: DisplayState): MeetingEvent | undefined {
+  if (canProposeTimes(event, accountId)) return { type: 'EDIT', mode: 'COUNTER' };
+  const { orgEventId } = event;
+  const isMovable = isReschedulingEnabled && bookedWithPeople.includes(event.eventType);
+  const isOpen = displayState === 'PENDING_REPLY' || displayState === 'ATTENDING';
+  return isMovable && isOpen && orgEventId ? { type: 'RESCHEDULE', orgEventId } : undefined;
 }
 
 function badgeOf({ event, upcoming, accountId }: MeetingData, displayState: DisplayState): EventStatusBadgeView | undefined {
@@ -215,18 +216,4 @@ function participantsOf(
     reply: rsvp.get(accountId) ?? Reply.NONE,
     isOrganizer: accountId === creator,
   }));
-}
-
-function dayOf({ event, agenda, now, accountId, upcoming, showsWholeDay }: MeetingData, { startDay, endDay }: Period): MeetingView['day'] {
-  let isOnDay = false;
-  const rows = calendarRows([...agenda.filter((it) => it.period && it.eventId !== event.eventId), event], now.now).filter(
-    (row): row is EventRow => {
-      if (row.kind === 'DAY') isOnDay = !row.day.isEarlierThan(startDay) && !row.day.isLaterThan(endDay);
-      return row.kind === 'EVENT' && isOnDay;
-    },
-  );
-  const isComplete = showsWholeDay || rows.length <= FEW;
-  const before = rows.findIndex((row) => row.event === event) - 1;
-  const from = Math.max(0, Math.min(before, rows.length - FEW));
-  return { rows: isComplete ? rows : rows.slice(from, from + FEW), isComplete, context: { accountId, upcoming } };
 }

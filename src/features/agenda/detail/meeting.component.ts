@@ -8,9 +8,10 @@ import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
-import { CalendarEventComponent } from '../list/calendar-event.component';
+import { OwnDayComponent } from '../own-day/own-day.component';
 import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
+import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { AnswerButtonsComponent } from './answer-buttons.component';
 import { MeetingPictureComponent } from './meeting-picture.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
@@ -25,7 +26,6 @@ import { TimePollComponent } from './time-poll.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     AnswerButtonsComponent,
-    CalendarEventComponent,
     DayArchComponent,
     EventStatusBadgeComponent,
     MatButton,
@@ -33,11 +33,13 @@ import { TimePollComponent } from './time-poll.component';
     MatIconButton,
     MeetingPictureComponent,
     NgTemplateOutlet,
+    OwnDayComponent,
     ParticipantsComponent,
     PollDueDateLabelComponent,
     PortraitComponent,
     RenderedMarkdownComponent,
     TimePollComponent,
+    ZoneTimesComponent,
   ],
   templateUrl: './meeting.component.html',
   styleUrl: './meeting.component.scss',
@@ -46,7 +48,8 @@ export class MeetingComponent {
   /** Undefined while it is loading. */
   readonly view = input.required<MeetingView | undefined>();
   /** What is being sent. */
-  readonly page = input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'isCallStarting' | 'pictureError'>>();
+  readonly page =
+    input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'isCallStarting' | 'pictureError' | 'hasUnsentMessage'>>();
   readonly isPhone = input(false);
   readonly action = output<MeetingEvent>();
 

@@ -107,7 +107,7 @@ export type BlurbAction =
   | { readonly type: 'IMAGE_CLICK' | 'VIDEO_CLICK' | 'FILE_CLICK'; readonly chatBlurbId: ChatBlurbId }
   | { readonly type: 'COPY'; readonly text: string }
   | { readonly type: 'SHARE' | 'REPORT' | 'DELETE'; readonly chatBlurbId: ChatBlurbId }
-  | { readonly type: 'OPEN_EVENT' | 'VOTE'; readonly eventId: string }
-  | { readonly type: 'PROPOSE_TIME'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'OPEN_EVENT' | 'VOTE' | 'PROPOSE_TIMES'; readonly eventId: string }
+  | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
   | ({ readonly type: 'ENTER_CALL' } & MeetingCall)
   | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };

@@ -60,7 +60,9 @@ export class BlurbCollectionActionService {
         return this.agenda.gotoDetail(action.eventId);
       case 'VOTE':
         return this.agenda.gotoEventTimePoll(action.eventId);
-      case 'PROPOSE_TIME':
+      case 'PROPOSE_TIMES':
+        return this.agenda.gotoMobileEdit(action.eventId, 'COUNTER');
+      case 'RESCHEDULE':
         return this.finder.gotoPairFinderReschedule(action.orgEventId);
       case 'ENTER_CALL':
         return this.calls.enter(action.chatId, action.eventId);

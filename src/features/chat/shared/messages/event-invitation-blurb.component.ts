@@ -12,6 +12,7 @@ import { PollDueDateLabelComponent, voteUntil } from '@features/agenda/shared/po
 import {
   type BusyTime,
   type BusyTimes,
+  canProposeTimes,
   isCancelledFor,
   isHost,
   isPollEnded,
@@ -85,8 +86,14 @@ export class EventInvitationBlurbComponent {
   protected readonly hasVoted = computed(() => this.answer() === 'VOTED');
   /** The answer that is on its way. */
   protected readonly replying = signal<Reply | undefined>(undefined);
-  /** Another time can be proposed for meetings that were booked in an event. */
-  protected readonly movable = computed(() => (this.reschedule.isEnabled ? this.event()?.orgEventId : undefined));
+  /** By which the user proposes another time. */
+  protected readonly proposal = computed((): BlurbAction | undefined => {
+    const event = this.event();
+    if (!event) return undefined;
+    const { eventId, orgEventId } = event;
+    if (canProposeTimes(event, this.accountId)) return { type: 'PROPOSE_TIMES', eventId };
+    return orgEventId && this.reschedule.isEnabled ? { type: 'RESCHEDULE', orgEventId } : undefined;
+  });
 
   /** The event for whose VIP meetings somebody has applied. */
   private readonly orgId = computed(() => {

@@ -33,6 +33,7 @@ it.each([
     expect.stringMatching(/^Anna moved the <em>meeting<\/em>\. New start time: 3\/12\/26, 9:30\sAM\.$/),
   ],
   [blurb(BlurbType.SYS_PERIOD_MOVE, { periodType: 'TIME' }), 'Anna moved the scheduled date.'],
+  [blurb(BlurbType.PAIR_EVENT_COUNTER_PROPOSAL, { isPoll: true }), 'Anna proposed other times for the <em>meeting</em>.'],
   [blurb(BlurbType.SYS_EVENT_STARTED, { eventType: EventType.PHONE_MEET }), '<em>Video call meeting</em> has started.'],
 ])('tells of $blurbType', (message, html) => expect(systemText(message, contacts, clock)).toMatchObject({ html, isComplete: true }));
 

@@ -102,7 +102,9 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
     case BlurbType.PAIR_EVENT_SCHEDULED:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_SCHEDULED:The date of the <em>meeting</em> is fixed.`;
     case BlurbType.PAIR_EVENT_COUNTER_PROPOSAL:
-      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_COUNTER_PROPOSAL:${name}:name: proposed another time for the <em>meeting</em>.`;
+      return blurb.isPoll
+        ? $localize`:@@chat_lib.content.blurb.PAIR_EVENT_COUNTER_PROPOSAL.poll:${name}:name: proposed other times for the <em>meeting</em>.`
+        : $localize`:@@chat_lib.content.blurb.PAIR_EVENT_COUNTER_PROPOSAL:${name}:name: proposed another time for the <em>meeting</em>.`;
     case BlurbType.PAIR_EVENT_AUTO_BALLOT_CHANGE:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_BALLOT_CHANGE:The proposed times of the <em>meeting</em> have changed.`;
     case BlurbType.PAIR_EVENT_RSVP:
