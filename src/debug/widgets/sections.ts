@@ -8,6 +8,7 @@ import { ChoicesSection } from './choices.section';
 import { ColorsSection } from './colors.section';
 import { ContactsSection } from './contacts.section';
 import { ControlsSection } from './controls.section';
+import { DayGridSection } from './day-grid.section';
 import { DialogsSection } from './dialogs.section';
 import { DirectoriesSection } from './directories.section';
 import { DownloadsSection } from './downloads.section';
@@ -75,6 +76,7 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Downloads', component: DownloadsSection },
   { title: 'Scanner', component: ScannerSection },
   { title: 'Times and periods', component: TimesSection },
+  { title: 'Days to choose', component: DayGridSection },
   { title: 'Meetings', component: MeetingsSection },
   { title: 'Long forms', component: FormsSection },
   { title: 'Form of a product', component: ProductsSection },

@@ -1,0 +1,65 @@
+import type { Locator } from '@playwright/test';
+import { violations } from '../accessibility';
+import { type App, expect, phone, test } from '../fixtures';
+
+/** Today is 17 June. The first month takes single days, the second also several in a row. */
+async function months(app: App): Promise<[Locator, Locator]> {
+  await app.openWidgets('Days to choose');
+  const month = app.page.getByRole('grid', { name: 'June 2026' });
+  await expect(month).toHaveCount(2);
+  return [month.first(), month.last()];
+}
+
+test('takes days that are drawn with the mouse or the keyboard, also into the next month', async ({ app, page }) => {
+  const [, month] = await months(app);
+  const day = (name: string) => month.getByRole('button', { name });
+  await day('29 Jun 2026: Make').hover();
+  await page.mouse.down();
+  await day('2 Jul 2026').hover();
+  await page.mouse.up();
+  await expect(day('30 Jun 2026: Remove')).toBeVisible();
+  await day('1 Jul 2026: Remove').click();
+  await expect(day('30 Jun 2026: Make')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+
+  await day('30 Jun 2026').focus();
+  await page.keyboard.press('Shift+ArrowRight');
+  await page.keyboard.press('Shift+ArrowRight');
+  const next = page.getByRole('grid', { name: 'July 2026' });
+  await expect(next.getByRole('button', { name: '30 Jun – 2 Jul 2026: Make suggestion' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(next.getByRole('button', { name: '1 Jul 2026: Remove suggestion' })).toBeVisible();
+  await expect(next.getByRole('button', { name: '2 Jul 2026: Remove suggestion' })).toBeFocused();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('takes days that are drawn with a finger, and scrolls where only single ones can be chosen', async ({ app, page }) => {
+    const [single, several] = await months(app);
+    const browser = await page.context().newCDPSession(page);
+    const day = (month: Locator, name: string) => month.getByRole('button', { name });
+    const swipe = async (from: Locator, to: Locator) => {
+      const [start, end] = [(await from.boundingBox())!, (await to.boundingBox())!];
+      expect(Math.min(start.width, start.height)).toBeGreaterThanOrEqual(44);
+      const at = (part: number) => [{ x: start.x + 22 + part * (end.x - start.x), y: start.y + 22 + part * (end.y - start.y) }];
+      await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+      for (const part of [0.3, 0.6, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
+      await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    };
+    const top = async () => (await single.boundingBox())!.y;
+    const before = await top();
+
+    await swipe(day(several, '10 Jul 2026'), day(several, '27 Jun 2026'));
+    await expect(day(several, '1 Jul 2026: Remove')).toBeVisible();
+    expect(await top()).toBe(before);
+    await day(several, '1 Jul 2026').tap();
+    await expect(day(several, '1 Jul 2026: Make')).toBeVisible();
+
+    await swipe(day(single, '10 Jul 2026'), day(single, '26 Jun 2026'));
+    await expect.poll(top).toBeLessThan(before);
+    await expect(day(single, 'Remove suggestion')).toHaveCount(1);
+    await day(single, '10 Jul 2026').tap();
+    await expect(day(single, '10 Jul 2026, you have something planned: Remove suggestion')).toBeVisible();
+  });
+});
