@@ -25,7 +25,7 @@ test('a meeting is arranged in a chat, and its members are invited there', async
 
   await dialog.getByRole('switch', { name: 'vote' }).click();
   await dialog.getByRole('button', { name: 'Propose times' }).click();
-  await dialog.getByRole('button', { name: 'Add option on another day' }).click();
+  for (const day of ['19 Jun', '23 Jun']) await dialog.getByRole('button', { name: day }).first().click();
   expect(await violations(page)).toEqual([]);
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByRole('list', { name: 'Times to vote on' }).getByRole('listitem')).toHaveCount(2);
@@ -56,7 +56,7 @@ test.describe('on a phone', () => {
     await page.getByLabel('Subject').fill('Charging at the depot');
     await page.getByRole('switch', { name: 'vote' }).click();
     await press('Propose times');
-    await press('Add option on another day');
+    for (const day of ['19 Jun', '23 Jun']) await page.getByRole('button', { name: day }).first().click();
     await page.goBack();
     await stay();
     await press('Save');
@@ -72,7 +72,7 @@ test.describe('on a phone', () => {
   test('some of a group are invited, and somebody who is new among the contacts', async ({ app, page }) => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
     await app.signIn('anna');
-    await app.open('/#/create-event/chat/GROUP-elmsund');
+    await app.open('/#/create-event/chat/GROUP-nightTable');
     await page.getByLabel('Subject').fill('Charging at the depot');
     await press('Remove Ben Adeyami');
     expect(await violations(page)).toEqual([]);

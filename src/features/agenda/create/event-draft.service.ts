@@ -15,13 +15,14 @@ import { EventService } from '@repositories/event/event.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
   type PeriodInputModel,
   withFullDay,
 } from '../shared/period-input/period-input';
-import { firstTime, furtherOption, inOrder } from '../times/meeting-times';
+import { firstTime, inOrder } from '../times/meeting-times';
 
 interface DraftState {
   /** The chat in which the meeting is arranged; undefined while there is no draft. */
@@ -103,17 +104,19 @@ export class EventDraftService {
     if (period.pristine && isMissed) period.setValue(this.usualPeriod());
   }
 
-  /** Those that were saved, or the time that was chosen before the user decided on a vote. The usual time leaves nobody time to vote. */
+  /** Those that were saved, or the time that was chosen before the user decided on a vote. */
   optionsToChange(): readonly Period[] {
     const { options, period } = this.form.controls;
-    if (options.value.length) return options.value;
     const time = convertPeriodInputToPeriodModel(period.value);
-    return [period.pristine ? furtherOption([time], time, false) : time];
+    return options.value.length || period.pristine || isMissed(time, this.time.now) ? options.value : [time];
   }
 
   setOptions(periods: readonly Period[]): void {
-    const options = inOrder(periods);
-    this.form.patchValue({ options, dueDate: this.dueDates.suggest(new PeriodCollection(options)) });
+    const { options, dueDate } = this.form.controls;
+    options.setValue(inOrder(periods));
+    const latest = latestDueDate(periods, this.time.now);
+    const isKept = dueDate.dirty && dueDate.valid && !!latest && dueDate.value <= latest;
+    if (!isKept) dueDate.setValue(this.dueDates.suggest(new PeriodCollection(options.value)));
   }
 
   /** Can be repeated after a refusal or without an answer: the same draft makes one meeting only. */
@@ -155,6 +158,7 @@ export class EventDraftService {
   }
 
   /** A chat between two people can be new, and then cannot be read yet. */
+  /** A deadline that the user has chosen stays if it still suits them. */
   private membersOf(chatId: ChatId): Observable<readonly string[] | null | undefined> {
     const others = (ids: readonly string[]) => ids.filter((it) => it !== this.accountId);
     if (chatId.chatType === ChatType.PAIR) return of(others([chatId.remoteId(this.accountId)]));

@@ -1,10 +1,10 @@
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { firstTime, furtherOption, inOrder } from './meeting-times';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import { canVoteOn } from '@repositories/event/meeting-rules';
+import { firstTime, furtherTime, inOrder, timeOn } from './meeting-times';
 
 const today = new Day(2026, 5, 17);
 const on = (days: number, hour: number, minute = 0) => TimedPeriod.fromDayTime(Day.makeFutureDay(today, days), hour, minute, 45);
-const wholeDay = (days: number) => AllDayPeriod.fromDays(Day.makeFutureDay(today, days));
 const times = ({ start, end }: Period) => `${start.toString().slice(4, 21)} to ${end.toString().slice(16, 21)}`;
 
 it.each([
@@ -17,16 +17,27 @@ it.each([
   expect(times(firstTime(new Date(now)))).toBe(proposed);
 });
 
-it.each<{ what: string; options: readonly Period[]; from: number; isSameDay: boolean; further: Period }>([
-  { what: 'right after the first one', options: [on(0, 14)], from: 0, isSameDay: true, further: on(0, 14, 45) },
-  { what: 'after those that are there', options: [on(0, 14), on(0, 14, 45)], from: 0, isSameDay: true, further: on(0, 15, 30) },
-  { what: "at the first one's time on another day", options: [on(0, 14), on(1, 9)], from: 1, isSameDay: true, further: on(1, 14, 45) },
-  { what: 'on the next day', options: [on(0, 14)], from: 0, isSameDay: false, further: on(1, 14) },
-  { what: 'on the next free day', options: [on(0, 14), on(1, 14), on(0, 9)], from: 0, isSameDay: false, further: on(2, 14) },
-  { what: 'at the time of the third one', options: [on(0, 14), on(1, 14), on(0, 9)], from: 2, isSameDay: false, further: on(1, 9) },
-  { what: 'for whole days too', options: [wholeDay(0), wholeDay(1)], from: 1, isSameDay: false, further: wholeDay(2) },
-])('adds an option $what', ({ options, from, isSameDay, further }) => {
-  expect(furtherOption(options, options[from]!, isSameDay).key).toBe(further.key);
+it.each([
+  ['2026-06-17T11:10', 0, 'Jun 17 2026 19:00 to 20:30'],
+  ['2026-06-17T11:10', 4, 'Jun 21 2026 19:00 to 20:30'],
+  ['2026-06-17T18:50', 0, 'Jun 17 2026 19:30 to 21:00'],
+  ['2026-06-17T23:40', 0, 'Jun 17 2026 23:55 to 01:25'],
+  ['2026-06-17T23:40', 1, 'Jun 18 2026 19:00 to 20:30'],
+])('at %s, proposes a dinner in %i days for %s', (now, days, proposed) => {
+  const dinner = TimedPeriod.fromDayTime(Day.makeFutureDay(today, 9), 19, 0, 90);
+  const time = timeOn(Day.makeFutureDay(today, days), dinner, new Date(now));
+  expect(times(time)).toBe(proposed);
+  expect(canVoteOn([time], new Date(now))).toBe(true);
+});
+
+it.each<{ what: string; now?: string; options: readonly Period[]; from: number; further?: Period }>([
+  { what: 'right after the first one', options: [on(0, 14)], from: 0, further: on(0, 14, 45) },
+  { what: 'after those that are there', options: [on(0, 14), on(0, 14, 45)], from: 0, further: on(0, 15, 30) },
+  { what: "at the first one's time on another day", options: [on(0, 14), on(1, 9)], from: 1, further: on(1, 14, 45) },
+  { what: 'not before it is possible', now: '2026-06-17T16:00', options: [on(0, 14)], from: 0, further: on(0, 16, 15) },
+  { what: 'not on the next day', options: [on(0, 23, 30)], from: 0, further: undefined },
+])('adds an option $what', ({ now = '2026-06-17T11:10', options, from, further }) => {
+  expect(furtherTime(options, options[from]!, new Date(now))?.key).toBe(further?.key);
 });
 
 it('puts options in order, each once', () => {

@@ -1,11 +1,12 @@
-import { Day } from '@core/time/day.api';
-import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { earliestMoment } from '@repositories/event/meeting-rules';
+import type { Day } from '@core/time/day.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import { canVoteOn, earliestMoment, isMissed } from '@repositories/event/meeting-rules';
 import { addMinutes, roundToNearestMinutes } from 'date-fns';
 import { instantOf, timeOfDay } from '../shared/period-input/period-input';
 
 /** In minutes. */
 const usualLength = 30;
+const usualTime = { hour: 9, minute: 0 };
 
 /** The time of a new meeting before the user chooses one: the next full half hour that is not too near. */
 export function firstTime(now: Date): Period {
@@ -13,24 +14,46 @@ export function firstTime(now: Date): Period {
   return TimedPeriod.fromStartDate(start, usualLength);
 }
 
-/**
- * Another option for a vote, as long as the one that it is made from: on the same day right after the first option's time, or at the same
- * time on the day after the first option's. What has been proposed already is skipped.
- */
-export function furtherOption(options: readonly Period[], from: Period, isSameDay: boolean): Period {
+/** A time on a day that was chosen, at the time of day and of the length of another one. What is over today is proposed for later today. */
+export function timeOn(day: Day, like: Period | undefined, now: Date): Period {
+  const soon = (nearestTo: 5 | 30) => roundToNearestMinutes(addMinutes(now, 15), { nearestTo, roundingMethod: 'ceil' });
+  const starts = [instantOf(day, like ? timeOfDay(like.start) : usualTime), soon(30), soon(5)] as const;
+  const start = starts.find((it) => day.contains(it) && it >= soon(5)) ?? starts[0];
+  return TimedPeriod.fromStartDate(start, like?.duration || usualLength);
+}
+
+/** Another time on the same day, equally long: the next free one after the first option's time of day, if the day has one. */
+export function furtherTime(options: readonly Period[], from: Period, now: Date): Period | undefined {
   const [first = from] = options;
   const length = from.duration || usualLength;
-  const startAt = (step: number) =>
-    isSameDay
-      ? addMinutes(instantOf(from.startDay, timeOfDay(first.start)), step * length)
-      : instantOf(Day.makeFutureDay(first.startDay, step), timeOfDay(from.start));
-  let step = 1;
-  while (options.some(({ start }) => start.getTime() === startAt(step).getTime())) step++;
-  const start = startAt(step);
-  return from.isTimed ? TimedPeriod.fromStartDate(start, length) : AllDayPeriod.fromStartDate(start, from.numOfDays());
+  const start = instantOf(from.startDay, timeOfDay(first.start));
+  const isFree = (time: Period) => !isMissed(time, now) && !options.some((it) => it.start.getTime() === time.start.getTime());
+  let time = TimedPeriod.fromStartDate(addMinutes(start, length), length);
+  while (from.startDay.contains(time.start) && !isFree(time)) time = TimedPeriod.fromStartDate(time.end, length);
+  return from.startDay.contains(time.start) ? time : undefined;
+}
+
+/** Gives the options on other days this one's time of day and length. */
+export function withTimeOf(options: readonly Period[], from: Period): readonly Period[] {
+  return options.map((it) =>
+    it.startDay.equals(from.startDay) ? it : TimedPeriod.fromStartDate(instantOf(it.startDay, timeOfDay(from.start)), from.duration),
+  );
+}
+
+export function byStart(a: Period, b: Period): number {
+  return a.start.getTime() - b.start.getTime();
 }
 
 /** Without repetitions, the earliest first. */
 export function inOrder(options: readonly Period[]): readonly Period[] {
-  return [...new Map(options.map((it) => [it.key, it])).values()].sort((a, b) => a.start.getTime() - b.start.getTime());
+  return [...new Map(options.map((it) => [it.key, it])).values()].sort(byStart);
+}
+
+/** Why nobody can be asked about these times any more, in words. */
+export function timesError(options: readonly Period[], now: Date): string | undefined {
+  if (options.some((it) => isMissed(it, now)))
+    return $localize`:@@create_event_lib.options.missed:One of these times is over. Please change it.`;
+  if (options.length > 1 && !canVoteOn(options, now))
+    return $localize`:@@create_event_lib.options.too_soon:Nobody has time to vote before these begin. Please add a later one.`;
+  return undefined;
 }
