@@ -20,11 +20,10 @@ import { isValid, startOfMinute } from 'date-fns';
 import { instantOf, timeOfDay } from './period-input';
 
 /**
- * A control for a day and a time, as the deadline of a vote. Its value is a `Date`. It shows its errors itself: `required`, `tooEarly` and
- * `tooLate`.
+ * A control for the deadline of a vote. Its value is a `Date`. It shows its errors itself: `required`, `tooEarly` and `tooLate`.
  *
  * ```html
- * <kiv-create-event-lib-day-time-input [formControl]="dueDate" [minDate]="now" [maxDate]="latest" />
+ * <kiv-create-event-lib-day-time-input [formControl]="dueDate" [minDate]="earliestMoment(now)" [maxDate]="latestDueDate(options, now)" />
  * ```
  */
 @Component({
@@ -45,10 +44,10 @@ import { instantOf, timeOfDay } from './period-input';
       [lastDay]="maxDate()"
       (focusout)="onTouched?.()"
     />
-    @if (error()?.['tooEarly']) {
-      <p class="mv-error-note" i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</p>
-    } @else if (error()?.['tooLate']) {
-      <p class="mv-error-note" i18n="@@create_event_lib.too_late">This is too late. Please choose an earlier time.</p>
+    @if (error() === 'tooEarly') {
+      <p class="mv-error-note" i18n="@@create_event_lib.due_date.too_early">The poll deadline must be at least 5 minutes away.</p>
+    } @else if (error() === 'tooLate') {
+      <p class="mv-error-note" i18n="@@create_event_lib.due_date.too_late">The time poll deadline must come before the last option.</p>
     }
   `,
   styles: `
@@ -71,12 +70,13 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   protected readonly form = dayTimeControls();
   private readonly value = signal<Date | null>(null);
   /** To the minute, as the fields show no seconds. */
-  protected readonly error = computed((): ValidationErrors | null => {
+  protected readonly error = computed(() => {
     const [value, min, max] = [this.value(), this.minDate(), this.maxDate()];
-    if (!value) return { required: true };
-    if (min && value < startOfMinute(min)) return { tooEarly: true };
-    return max && value > max ? { tooLate: true } : null;
+    if (!value) return 'required';
+    if (min && value < startOfMinute(min)) return 'tooEarly';
+    return max && value > max ? 'tooLate' : undefined;
   });
+
   constructor() {
     super();
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(({ date, time }) => {
@@ -104,6 +104,7 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   }
 
   validate(): ValidationErrors | null {
-    return this.error();
+    const error = this.error();
+    return error ? { [error]: true } : null;
   }
 }

@@ -20,19 +20,19 @@ const period = TimedPeriod.fromDayTime(day, 10, 0, 60);
 @Component({
   imports: [DayTimeInputComponent, PeriodInputComponent, ReactiveFormsModule],
   template: `
-    <kiv-create-event-lib-period-input [formControl]="first" [minDate]="now()" [(duration)]="duration" />
+    <kiv-create-event-lib-period-input [formControl]="first" [minDate]="earliest()" [maxDuration]="360" [(duration)]="duration" />
     <kiv-create-event-lib-period-input [formControl]="second" [(duration)]="duration" />
-    <kiv-create-event-lib-day-time-input [formControl]="dueDate" [minDate]="now()" [maxDate]="period.start" />
+    <kiv-create-event-lib-day-time-input [formControl]="dueDate" [minDate]="earliest()" [maxDate]="period.start" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class HostComponent {
   readonly period = period;
-  readonly now = signal(new Date('2026-06-17T11:10:30+02:00'));
+  readonly earliest = signal(new Date('2026-06-17T11:15:30+02:00'));
   readonly duration = signal<number | undefined>(undefined);
   readonly first = new FormControl<PeriodInputModel>(convertPeriodToPeriodInputModel(period), { nonNullable: true });
   readonly second = new FormControl<PeriodInputModel>(EMPTY_PERIOD_INPUT_MODEL, { nonNullable: true });
-  readonly dueDate = new FormControl<Date | null>(new Date('2026-06-17T11:10+02:00'));
+  readonly dueDate = new FormControl<Date | null>(new Date('2026-06-17T11:15+02:00'));
 }
 
 describe('The inputs for the time of a meeting, on a phone', () => {
@@ -57,7 +57,7 @@ describe('The inputs for the time of a meeting, on a phone', () => {
     expect(inputs().map(({ value }) => value)).toEqual([
       ...['2026-06-18', '10:00', '2026-06-18', '11:00', '60'],
       ...['', '09:00', '', '', '60'],
-      ...['2026-06-17', '11:10'],
+      ...['2026-06-17', '11:15'],
     ]);
     expect([host.first, host.second, host.dueDate].map(({ dirty, errors }) => [dirty, errors])).toEqual([
       [false, null],
@@ -90,17 +90,30 @@ describe('The inputs for the time of a meeting, on a phone', () => {
     expect(values()[0]).toEqual(TimedPeriod.fromDates(period.start, new Date(2026, 5, 19, 11)));
   });
 
-  it('say when a time is missing, over, or too late', async () => {
-    await type(0, '2026-06-17');
-    expect(host.first.errors).toEqual({ isTooEarly: true });
+  const notes = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('.mv-error-note')].map((it) => it.textContent.trim());
+
+  it.each([
+    ['over', '2026-06-17', '11:00', '12:00', 'isTooEarly', 'This time is already over. Please choose a later one.'],
+    ['too near', '2026-06-17', '11:14', '12:00', 'isTooNear', 'Must be 5 minutes from now.'],
+    ['near enough', '2026-06-17', '11:15', '12:00', undefined, undefined],
+    ['longer than a call can be', '2026-06-18', '10:00', '16:01', 'isTooLong', 'Video call cannot be longer than 6 hours.'],
+    ['as long as a call can be', '2026-06-18', '10:00', '16:00', undefined, undefined],
+  ])('say that a time is %s', async (_, date, start, end, error, note) => {
+    await type(0, date);
+    await type(1, start);
+    await type(3, end);
+    expect([host.first.errors, notes()]).toEqual([error ? { [error]: true } : null, note ? [note] : []]);
+  });
+
+  it('say when a deadline is too early or too late, and when anything is missing', async () => {
     await type(0, '');
     expect(host.first.errors).toMatchObject({ required: true });
 
-    host.now.set(new Date('2026-06-17T11:11:00+02:00'));
+    host.earliest.set(new Date('2026-06-17T11:16:00+02:00'));
     await fixture.whenStable();
-    expect(host.dueDate.errors).toEqual({ tooEarly: true });
+    expect([host.dueDate.errors, notes()]).toEqual([{ tooEarly: true }, ['The poll deadline must be at least 5 minutes away.']]);
     await type(10, '2026-06-18');
-    expect(host.dueDate.errors).toEqual({ tooLate: true });
+    expect([host.dueDate.errors, notes()]).toEqual([{ tooLate: true }, ['The time poll deadline must come before the last option.']]);
     await type(11, '10:00');
     expect(host.dueDate).toMatchObject({ errors: null, value: period.start });
     await type(11, '');

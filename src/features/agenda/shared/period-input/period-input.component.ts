@@ -22,6 +22,7 @@ import {
   ValidationErrors,
   Validator,
 } from '@angular/forms';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -40,10 +41,11 @@ import {
 
 /**
  * A control for the time of a meeting, on desktops and phones. Its value is a `PeriodInputModel`, which also says whether the user enters
- * times or whole days; `withFullDay` switches. It shows its errors itself: `isTooEarly`, `required` and `invalid`.
+ * times or whole days; `withFullDay` switches. It shows its errors itself: `isTooEarly`, `isTooNear`,
+ * `isTooLong`, `required` and `invalid`.
  *
  * ```html
- * <kiv-create-event-lib-period-input [formControl]="period" [minDate]="referenceDate().now" [(duration)]="duration" />
+ * <kiv-create-event-lib-period-input [formControl]="period" [minDate]="earliestMoment(now())" [(duration)]="duration" />
  * ```
  */
 @Component({
@@ -55,8 +57,22 @@ import {
   ],
   template: `
     <kiv-time-lib-period-select [formControl]="period" [(fullDayMode)]="isFullDay" />
-    @if (isTooEarly()) {
-      <p class="mv-error-note" i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</p>
+    @if (error(); as error) {
+      <p class="mv-error-note">
+        @switch (error) {
+          @case ('isTooEarly') {
+            <ng-container i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</ng-container>
+          }
+          @case ('isTooNear') {
+            <ng-container i18n="@@create_event_lib.too_near">Must be 5 minutes from now.</ng-container>
+          }
+          @case ('isTooLong') {
+            <ng-container i18n="@@create_event_lib.too_long"
+              >Video call cannot be longer than {{ maxDuration()! / 60 }} hours.</ng-container
+            >
+          }
+        }
+      </p>
     }
   `,
   styles: `
@@ -73,19 +89,24 @@ import {
 export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implements Validator, AfterViewInit {
   /** The earliest start. */
   readonly minDate = input<Date>();
+  /** Of a video call, in minutes. */
+  readonly maxDuration = input<number>();
   /** In minutes. Several inputs that are bound to one signal keep the same length. */
   readonly duration = model<number>();
 
   private readonly injector = inject(Injector);
+  private readonly time = inject(CurrentTimeFacade);
 
   protected readonly period = new FormControl<Period | null>(null);
   protected readonly isFullDay = signal(false);
   private readonly value = signal(EMPTY_PERIOD_INPUT_MODEL);
-  protected readonly isTooEarly = computed(() => {
-    const value = this.value();
-    const minDate = this.minDate();
-    if (!minDate || isEmptyPeriodInputModel(value)) return false;
-    return convertPeriodInputToPeriodModel(value).start < (isFullDayInput(value) ? startOfDay : startOfMinute)(minDate);
+  protected readonly error = computed(() => {
+    const [value, minDate, maxDuration] = [this.value(), this.minDate(), this.maxDuration()];
+    if (isEmptyPeriodInputModel(value)) return undefined;
+    const { start, duration } = convertPeriodInputToPeriodModel(value);
+    if (minDate && start < (isFullDayInput(value) ? startOfDay : startOfMinute)(minDate))
+      return start > this.time.now ? 'isTooNear' : 'isTooEarly';
+    return maxDuration && duration > maxDuration ? 'isTooLong' : undefined;
   });
 
   constructor() {
@@ -103,7 +124,7 @@ export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implem
       if (duration) untracked(() => this.setDuration(duration));
     });
     effect(() => {
-      this.isTooEarly();
+      this.error();
       untracked(() => this.onValidatorChange?.());
     });
   }
@@ -123,7 +144,8 @@ export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implem
 
   validate(): ValidationErrors | null {
     if (isEmptyPeriodInputModel(this.value())) return { required: true };
-    return this.isTooEarly() ? { ...this.period.errors, isTooEarly: true } : this.period.errors;
+    const error = this.error();
+    return error ? { ...this.period.errors, [error]: true } : this.period.errors;
   }
 
   private show(value: PeriodInputModel): void {
