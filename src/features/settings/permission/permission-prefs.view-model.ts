@@ -1,4 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
+import { NativePauseResumeService } from '@core/phone-shell/native-pause-resume.service';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import type { DevicePlatform } from '@core/phone-shell/phone-shell';
 import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
@@ -9,7 +13,7 @@ import { DeviceAgendaService } from '@features/agenda/shared/calendars/device-ag
 import { AccountService } from '@repositories/account/account.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { combineLatest, defer, map, type Observable, startWith } from 'rxjs';
+import { combineLatest, filter, map, type Observable, startWith, switchMap } from 'rxjs';
 
 export interface Provider {
   readonly loginVia: LoginVia;
@@ -33,13 +37,15 @@ export interface PermissionPrefsView {
   /** Those that can give access to contacts and calendars. */
   readonly connectable: readonly Provider[];
   readonly calendars: readonly CalendarView[];
+  /** Where the user can let the app read the phone's calendars, if it cannot read any. */
+  readonly wayToCalendars?: string;
   /** Whether the phone's address book may be sent; undefined for a user who has never been asked. */
   readonly isUploadEnabled?: boolean;
 }
 
 export type PermissionPrefsEvent =
   | { readonly type: 'CONNECT'; readonly loginVia: LoginVia; readonly contacts: boolean; readonly calendar: boolean }
-  | { readonly type: 'RETRY_PROVIDERS' }
+  | { readonly type: 'RETRY_PROVIDERS' | 'OPEN_PHONE_SETTINGS' }
   | { readonly type: 'DISCONNECT'; readonly provider: ConnectedProvider }
   | { readonly type: 'COUNT_CALENDAR'; readonly calendarId: string; readonly isCounting: boolean }
   | { readonly type: 'ENABLE_UPLOAD'; readonly isEnabled: boolean };
@@ -52,6 +58,11 @@ const providerIcons: Readonly<Partial<Record<LoginVia, keyof typeof icons>>> = {
   [LoginVia.APPLE]: 'kiv-provider-apple',
 };
 
+const wayToCalendars: Readonly<Record<DevicePlatform, string>> = {
+  ios: $localize`:@@settings_lib.settings.permission_prefs.way_to_calendars.ios:iOS settings > mivora > Allow access to Calendar`,
+  android: $localize`:@@settings_lib.settings.permission_prefs.way_to_calendars.android:Settings > Apps > mivora > Permissions > Calendar`,
+};
+
 @Injectable()
 export class PermissionPrefsViewModel {
   private readonly accounts = inject(AccountService);
@@ -59,6 +70,8 @@ export class PermissionPrefsViewModel {
   private readonly addressBook = inject(LocalContactPermissionStorageService);
   private readonly deletions = inject(DeletionService);
   private readonly device = inject(DeviceAgendaService);
+  private readonly native = inject(NativeReadyService);
+  private readonly diagnostic = inject(NativeDiagnosticService);
   private readonly choice = inject(CalendarChoiceService);
 
   private readonly upload = new ViewState({
@@ -67,21 +80,25 @@ export class PermissionPrefsViewModel {
 
   private readonly connectable = [LoginVia.MSGRAPH2, LoginVia.GOOGLE].map((it) => this.provider(it));
 
-  private readonly calendars = defer(() => this.device.calendars()).pipe(
-    startWith([]),
-    map((calendars) => [ownCalendar, ...calendars]),
+  /** Undefined until the phone has answered. Read again when the user comes back, maybe from the phone's settings. */
+  private readonly deviceCalendars = inject(NativePauseResumeService).event.pipe(
+    filter((event) => event === 'RESUME'),
+    startWith(undefined),
+    switchMap(() => this.device.calendars()),
+    startWith(undefined),
   );
 
   readonly view: Observable<PermissionPrefsView> = combineLatest([
     this.accounts.provider,
     this.accounts.isProviderRefused,
     this.upload,
-    this.calendars,
+    this.deviceCalendars,
     this.choice.hidden,
   ]).pipe(
-    map(([providers, isProviderRefused, upload, calendars, hidden]) => ({
+    map(([providers, isProviderRefused, upload, device, hidden]) => ({
       isProviderRefused,
-      calendars: calendars.map((it) => ({ ...it, isCounting: !hidden.has(it.calendarId) })),
+      calendars: [ownCalendar, ...(device ?? [])].map((it) => ({ ...it, isCounting: !hidden.has(it.calendarId) })),
+      wayToCalendars: this.native.isAvailable && device?.length === 0 ? wayToCalendars[this.native.platform] : undefined,
       ...upload,
       connectable: this.connectable,
       providers: providers?.map(({ loginVia, email }) => ({ ...this.provider(loginVia), email })),
@@ -96,6 +113,8 @@ export class PermissionPrefsViewModel {
           : this.oAuth.incrementWithMsGraph2(event.contacts, event.calendar);
       case 'RETRY_PROVIDERS':
         return this.accounts.reloadProvider();
+      case 'OPEN_PHONE_SETTINGS':
+        return this.diagnostic.switchToSettings();
       case 'DISCONNECT':
         return this.disconnect(event.provider);
       case 'COUNT_CALENDAR':
