@@ -25,7 +25,8 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { TimedPeriod } from '@core/time/period.api';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
 import { accountFields, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
@@ -164,6 +165,16 @@ describe('the format of the real backend', () => {
         ...{ progressId: '1', orgId, profileId: 'ann', eventType: 'EventType.SPOT', period: { start: 5, end: 6 } },
         ...{ spotId: null, vipVendorId: null, message: 'Hello' },
       },
+    ],
+    [
+      '/api/v1/event/counter-proposal',
+      () => get(EventService).proposeTimes('talk', [TimedPeriod.fromDates(new Date(5), new Date(6))], new Date(4)),
+      { eventId: 'talk', dueDate: 4, periodCollection: { periods: [{ start: 5, end: 6 }] } },
+    ],
+    [
+      '/api/v1/event/update-poll',
+      () => get(EventService).updatePoll('talk', [AllDayPeriod.fromDays(new Day(2026, 5, 17))]),
+      { eventId: 'talk', periodCollection: { periods: [{ startDay: [2026, 'JUN', 17], endDay: [2026, 'JUN', 17] }] } },
     ],
     [
       '/api/v1/event/grid',

@@ -1,11 +1,16 @@
-import { Period, PeriodJson } from '../../../src/core/time/period.api';
+import { Period } from '../../../src/core/time/period.api';
 import { ballotApi, BallotJson } from '../../../src/repositories/ballot/ballot.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { latestDueDate } from '../../../src/repositories/event/meeting-rules';
 import { readEach } from '../../records/entities';
+import { clock } from '../../server/clock';
 import { Caller, on } from '../../server/protocol';
-import { findMeeting, findPlanned, isHost, isMember, refuseWith } from './meeting-access';
-import { isVoting, optionsOf } from './meeting-state';
+import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
+import { tellInChat } from './meeting-chats';
+import { fixedAt, hasTimes, isVoting, keyOf, optionsOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
-import { sameForAll, vote } from './polls';
+import { replyOf, sameForAll, saveVotes, vote } from './polls';
+import { checkDueDate, checkTimes } from './proposed-times';
 
 function show(meeting: Meeting): BallotJson {
   const { eventId, mtime, votes = {} } = meeting;
@@ -20,8 +25,7 @@ on(ballotApi.read, ['LOGIN'], ({ eventIdList }, caller) => ({
 
 on(ballotApi.vote, ['LOGIN'], ({ eventId, roasterJson, votes }, caller) => {
   const meeting = findOpen(caller, eventId);
-  const options = optionsOf(meeting);
-  if (keysOf(roasterJson) !== keysOf(options) || votes.length !== options.length) {
+  if (!hasTimes(meeting, roasterJson) || votes.length !== roasterJson.length) {
     return refuseWith(caller, 'The proposed times have changed.', 'Die Terminvorschläge haben sich geändert.', 'BALLOT_CHANGED');
   }
   return { ballot: show(vote(caller, meeting, votes)) };
@@ -32,12 +36,42 @@ on(ballotApi.reject, ['LOGIN'], ({ eventId }, caller) => {
   return { ballot: show(vote(caller, meeting, sameForAll(meeting, 'NO'))) };
 });
 
+/** The votes on the times that stay are kept. Whoever adds one has time then. */
+on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
+  const { account, backend } = caller;
+  const meeting = findPlanned(caller, eventId, isAdmin);
+  const { periods } = periodCollection;
+  const former = optionsOf(meeting);
+  if (hasTimes(meeting, periods)) return answerWith(caller, meeting);
+  if (!isVoting(meeting)) return refuseClosed(caller);
+  checkTimes(caller, meeting.eventType, periods, periods.length > 1 ? former : []);
+
+  const places = periods.map((it) => former.map(keyOf).indexOf(keyOf(it)));
+  const votes = Object.fromEntries(
+    Object.entries(meeting.votes ?? {}).flatMap(([id, own]) => {
+      const kept = places.map((place) => own[place] ?? (id === account.id ? 'YES' : undefined));
+      return kept.some(Boolean) ? [[id, kept]] : [];
+    }),
+  );
+  const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, replyOf(votes[id] ?? [])]));
+  const changed = { ...meeting, periodCollection, votes, rsvp };
+  if (periods.length === 1) {
+    const saved = saveMeeting(caller, changed, fixedAt(changed, periods[0]!, account.id));
+    tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
+    return answerWith(caller, saved);
+  }
+  const latest = latestDueDate(
+    periods.map((it) => Period.fromJson(it)),
+    new Date(clock.now()),
+  )!;
+  const dueDate = Math.min(meeting.dueDate ?? Infinity, latest.getTime());
+  checkDueDate(caller, periods, dueDate);
+  tellInChat(backend, changed, account.id, 'PAIR_EVENT_AUTO_BALLOT_CHANGE');
+  return answerWith(caller, saveVotes(caller, { ...changed, dueDate }));
+});
+
 function findOpen(caller: Caller, eventId: string): Meeting {
   const meeting = findPlanned(caller, eventId, isMember);
   if (!isVoting(meeting)) throw refuseWith(caller, 'This poll has ended.', 'Diese Abstimmung ist beendet.', 'BALLOT_CLOSED');
   return meeting;
-}
-
-function keysOf(periods: readonly PeriodJson[]): string {
-  return periods.map((it) => Period.fromJson(it).key).join();
 }

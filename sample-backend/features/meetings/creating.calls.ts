@@ -1,5 +1,4 @@
-import { Period } from '../../../src/core/time/period.api';
-import { eventApi, EventCreation } from '../../../src/repositories/event/event.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { newId } from '../../records/entities';
 import { withPictures } from '../../records/media';
@@ -9,13 +8,15 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
 import { inviteByEmail, inviteesOf } from './invitees';
-import { answerWith, findPlanned, isMember, refusePast, saveMeeting } from './meeting-access';
+import { answerWith, findPlanned, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
 import { chatOfTwo, inviteInChat, originOf, tellInChat } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
-import { stateOf } from './meeting-state';
+import { hasTimes, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
+import { proposed } from './proposed-times';
 import { htmlOf } from './texts';
 
+const arrangedTypes: readonly string[] = [EventType.GENERIC, EventType.VIDEOCALL];
 const spotTypes: readonly string[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
 
 /** The caller's meeting that a repeated request has created before. Its first answer may have been lost. */
@@ -38,9 +39,12 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
   const { progressId, eventType, originChatId, name, note, place, address, photo, permission, participant, admins } = request;
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
-  checkValue(eventType, [EventType.GENERIC, EventType.VIDEOCALL]);
+  checkValue(eventType, arrangedTypes);
   if (!name.trim()) return refuse('BAD_REQUEST');
-  const [times, origin] = [timesOf(caller, request), originChatId ? originOf(caller, originChatId) : undefined];
+  const [times, origin] = [proposed(caller, eventType, request), originChatId ? originOf(caller, originChatId) : undefined];
+  const isAlone = participant.every(({ accountId }) => accountId === caller.account.id);
+  if (isAlone && (!times.period || eventType === EventType.VIDEOCALL))
+    return refuseWith(caller, 'You must select at least two participants', 'Wählen Sie mindestens zwei Teilnehmende aus');
   const guests = inviteesOf(caller, participant).filter((id) => id !== caller.account.id);
   const pictures = photo ? withPictures(caller, { backgroundImage: photo }, 'backgroundImage') : {};
   return create(caller, {
@@ -51,20 +55,6 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
     rsvp: Object.fromEntries([[caller.account.id, 'YES'], ...guests.map((id) => [id, 'NONE'])]),
   });
 });
-
-/** Several times are voted on. Whoever proposes them has time at each. */
-function timesOf(caller: Caller, { periodCollection, dueDate }: EventCreation): Partial<Meeting> {
-  const { periods } = periodCollection;
-  const read = periods.map((it) => Period.fromJson(it));
-  if (!periods.length || new Set(read.map(({ key }) => key)).size < periods.length) throw refuse('BAD_REQUEST');
-  if (read.some(({ end }) => end.getTime() <= clock.now())) {
-    throw refusePast(caller);
-  }
-  if (periods.length === 1) return { period: periods[0] };
-  const first = Math.min(...read.map(({ start }) => start.getTime()));
-  const votes = { [caller.account.id]: periods.map(() => 'YES' as const) };
-  return { periodCollection, dueDate: dueDate > clock.now() ? dueDate : first, votes };
-}
 
 on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const { progressId, orgId, profileId, eventType, period, spotId, vipVendorId, message } = request;
@@ -85,19 +75,39 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   });
 });
 
-/** The other one has to agree to the new time. */
 on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, caller) => {
   const { account, backend } = caller;
   const meeting = findPlanned(caller, eventId, isMember);
-  const { eventType, period: initialPeriod, rsvp, counterProposal } = meeting;
-  const isOver = stateOf(meeting) === 'PAST';
-  if (!spotTypes.includes(EventType.fromJson(eventType)) || !initialPeriod || isOver) return refuse('BAD_REQUEST');
+  const isBooked = spotTypes.includes(EventType.fromJson(meeting.eventType)) && !!meeting.period;
+  if (!isBooked || stateOf(meeting) === 'PAST') return refuse('BAD_REQUEST');
   const saved = saveMeeting(caller, meeting, {
     ...bookedAt(caller, meeting, period, spotId),
     ...(message.trim() && { descriptionSource: { EN_US: htmlOf(message) } }),
-    counterProposal: { initiator: account.id, initialPeriod: counterProposal?.initialPeriod ?? initialPeriod },
-    rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE'])),
+    ...proposalBy(account.id, meeting),
   });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
   return answerWith(caller, saved);
 });
+
+/** The other one agrees to the new time, or votes if there are several, also if that is the creator. */
+on(eventApi.proposeTimes, ['LOGIN'], ({ eventId, ...request }, caller) => {
+  const { account, backend } = caller;
+  const meeting = findPlanned(caller, eventId, isMember);
+  const state = stateOf(meeting);
+  const isArranged = arrangedTypes.includes(EventType.fromJson(meeting.eventType));
+  if (!isArranged || Object.keys(meeting.rsvp).length > 2 || state === 'PAST') return refuse('BAD_REQUEST');
+  if (hasTimes(meeting, request.periodCollection.periods)) return answerWith(caller, meeting);
+  if (state === 'OVERDUE') return refuseClosed(caller);
+  const times = proposed(caller, meeting.eventType, request);
+  const saved = saveMeeting(caller, meeting, { ...times, ...proposalBy(account.id, meeting) });
+  tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
+  return answerWith(caller, saved);
+});
+
+/** Everybody else is asked again. */
+function proposalBy(initiator: string, { period, rsvp, counterProposal }: Meeting): Pick<Meeting, 'counterProposal' | 'rsvp'> {
+  return {
+    counterProposal: { initiator, initialPeriod: counterProposal?.initialPeriod ?? period ?? undefined },
+    rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, id === initiator ? 'YES' : 'NONE'])),
+  };
+}

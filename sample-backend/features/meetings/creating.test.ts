@@ -1,9 +1,11 @@
 import { authApi } from '../../../src/core/session/auth.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
+import { Day } from '../../../src/core/time/day.api';
+import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
-import { expect, test } from '../../fixtures';
-import { as, entry, inHours, withBen } from './meetings.testing';
+import { clock, expect, test } from '../../fixtures';
+import { as, entry, inHours, lunch, withBen } from './meetings.testing';
 
 test('an invitation reaches the others at once, in the chat and in their calendar', async ({ backend }) => {
   const [anna, ben, sam] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'sam')];
@@ -68,6 +70,31 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
       'FORBIDDEN',
     ]);
   expect((await ben.news()).map(({ type }) => type)).not.toContain('CHAT_MESSAGE');
+});
+
+test('nobody arranges a call or a vote that cannot take place', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const call = { eventType: 'EventType.VIDEOCALL' } as const;
+  const { start } = inHours(1);
+  const lasting = (hours: number) => ({ start, end: start + hours * HOUR });
+  const day = new Day(2026, 5, 20).toJson();
+  const vote = { periodCollection: { periods: [inHours(30), inHours(20)] } };
+  for (const [changes, answer] of [
+    [{ ...call, periodCollection: { periods: [lasting(6)] } }, { success: true }],
+    [{ ...call, periodCollection: { periods: [lasting(7)] } }, { message: 'Video call cannot be longer than 6 hours.' }],
+    [
+      { ...call, periodCollection: { periods: [{ startDay: day, endDay: day }] } },
+      { message: 'Video call cannot be longer than 6 hours.' },
+    ],
+    [{ participant: [entry('anna')] }, { success: true }],
+    [{ ...call, participant: [entry('anna')] }, { message: 'You must select at least two participants' }],
+    [{ ...vote, participant: [entry('anna')] }, { message: 'You must select at least two participants' }],
+    [{ ...vote, dueDate: inHours(29).start }, { success: true }],
+    [{ ...vote, dueDate: inHours(31).start }, { message: 'The vote has to end before the last time begins.' }],
+    [{ ...vote, dueDate: clock.now() - MINUTE }, { message: 'There is no time left to vote. Choose a later one.' }],
+  ] as const)
+    expect(await anna.post(eventApi.createGeneric, lunch({ ...changes, progressId: JSON.stringify(changes) }))).toMatchObject(answer);
+  expect(await anna.post(eventApi.movePeriod, { eventId: 'meeting14', period: lasting(7) })).toMatchObject({ reason: 'BAD_REQUEST' });
 });
 
 test('the other one answers a proposed time, which ends the proposal', async ({ backend }) => {

@@ -1,11 +1,9 @@
-import { Period } from '../../../src/core/time/period.api';
 import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
 import { readEach } from '../../records/entities';
 import { checkOrganiser } from '../events/event-access';
 import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
-import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
 import { inviteByEmail, inviteesOf } from './invitees';
@@ -16,7 +14,6 @@ import {
   isAdmin,
   isHost,
   isMember,
-  refusePast,
   refuseWith,
   removeMeeting,
   Right,
@@ -25,9 +22,10 @@ import {
 } from './meeting-access';
 import { tellInChat, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
-import { fixedAt, isVoting, optionsOf, stateOf } from './meeting-state';
+import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { sameForAll, vote } from './polls';
+import { checkDueDate, checkTimes } from './proposed-times';
 import { htmlOfAll } from './texts';
 
 /** Visitors read sessions only. */
@@ -67,7 +65,9 @@ on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) => {
 
 on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
   const meeting = findPlanned(caller, eventId, isAdmin);
-  if (meeting.period || dueDate <= clock.now()) return refuse('BAD_REQUEST');
+  if (meeting.period) return refuse('BAD_REQUEST');
+  if (dueDate === meeting.dueDate) return answerWith(caller, meeting);
+  checkDueDate(caller, optionsOf(meeting), dueDate);
   tellInChat(caller.backend, meeting, caller.account.id, 'SYS_DUE_DATE');
   return save(caller, meeting, { dueDate });
 });
@@ -76,9 +76,8 @@ on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
 on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const { account, backend } = caller;
   const meeting = findPlanned(caller, eventId, isAdmin);
-  const { key, end } = Period.fromJson(period);
-  if (meeting.period && Period.fromJson(meeting.period).key === key) return answerWith(caller, meeting);
-  if (end.getTime() <= clock.now()) return refusePast(caller);
+  if (hasTimes(meeting, [period])) return answerWith(caller, meeting);
+  checkTimes(caller, meeting.eventType, [period]);
   const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
   const booked = bookedAt(caller, meeting, period, meeting.orgSpotId);
   const saved = saveMeeting(caller, meeting, { rsvp, isConfirmed: false, counterProposal: undefined, ...booked });
@@ -88,10 +87,12 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
 
 on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const meeting = findPlanned(caller, eventId, isAdmin);
-  const isProposed = optionsOf(meeting).some((it) => Period.fromJson(it).equals(Period.fromJson(period)));
+  if (hasTimes(meeting, [period])) return answerWith(caller, meeting);
+  const isProposed = optionsOf(meeting).some((it) => keyOf(it) === keyOf(period));
   if (!isProposed || meeting.period) return refuse('BAD_REQUEST');
-  if (Period.fromJson(period).end.getTime() <= clock.now()) return refusePast(caller);
-  const saved = saveMeeting(caller, meeting, { ...fixedAt(meeting, period), ...bookedAt(caller, meeting, period) });
+  checkTimes(caller, meeting.eventType, [period]);
+  const fixed = { ...fixedAt(meeting, period, caller.account.id), ...bookedAt(caller, meeting, period) };
+  const saved = saveMeeting(caller, meeting, fixed);
   tellInChat(caller.backend, saved, caller.account.id, 'PAIR_EVENT_SCHEDULED');
   return answerWith(caller, saved);
 });

@@ -47,6 +47,11 @@ export function refusePast(caller: Caller) {
   return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
 }
 
+export function refuseClosed(caller: Caller) {
+  const de = 'Diese Abstimmung ist beendet. Sie können nicht mehr abstimmen.';
+  return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
+}
+
 const internal = ['progressId', 'votes', 'isConfirmed'];
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {

@@ -34,7 +34,7 @@ export function nextTimeOf({ period, dueDate }: Plan): number {
 }
 
 /** The times on which people vote. One that was fixed from the start is no choice. */
-export function optionsOf({ periodCollection }: Plan): readonly PeriodJson[] {
+export function optionsOf({ periodCollection }: Pick<Meeting, 'periodCollection'>): readonly PeriodJson[] {
   const periods = periodCollection?.periods ?? [];
   return periods.length > 1 ? periods : [];
 }
@@ -43,30 +43,42 @@ export function isVoting(meeting: Plan): boolean {
   return stateOf(meeting).startsWith('VOTING');
 }
 
-function haveAllVoted({ rsvp, votes = {} }: Plan): boolean {
-  return Object.keys(rsvp).every((id) => votes[id]);
+/** On each of the times, as some may have come later. Who is alone waits for others. */
+function haveAllVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
+  const ids = Object.keys(rsvp);
+  return ids.length > 1 && ids.every((id) => votes[id] && optionsOf(plan).every((_, i) => votes[id]?.[i]));
 }
 
 function accepts(vote?: VoteJson): boolean {
   return vote === 'YES' || vote === 'MAYBE';
 }
 
-/** The time that suits most people, the first one if there are several. None, if it suits nobody but the creator, or has passed. */
-export function winnerOf(meeting: Pick<Meeting, 'creator'> & Plan): PeriodJson | undefined {
-  const { creator, rsvp, votes = {} } = meeting;
-  const guests = Object.keys(rsvp).filter((id) => id !== creator);
+/** The time that suits most people, the first one if there are several. None, if it suits only who has proposed it, or has passed. */
+export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> & Plan): PeriodJson | undefined {
+  const { creator, counterProposal, rsvp, votes = {} } = meeting;
+  const guests = Object.keys(rsvp).filter((id) => id !== (counterProposal?.initiator ?? creator));
   const isAhead = (period: PeriodJson) => Period.fromJson(period).start.getTime() > clock.now();
   const counts = optionsOf(meeting).map((it, i) => (isAhead(it) ? guests.filter((id) => accepts(votes[id]?.[i])).length : 0));
   const most = Math.max(...counts, 0);
   return most ? optionsOf(meeting)[counts.indexOf(most)] : undefined;
 }
 
-/** What a meeting becomes at one of the times that were voted on: who has voted for it has said yes. */
-export function fixedAt(meeting: Plan, period: PeriodJson): Pick<Meeting, 'period' | 'rsvp'> {
-  const { rsvp, votes = {} } = meeting;
-  const { key } = Period.fromJson(period);
-  const index = optionsOf(meeting).findIndex((it) => Period.fromJson(it).key === key);
-  return { period, rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, votes[id]?.[index] ?? rsvp[id]!])) };
+/** What a meeting becomes at one of the times that were voted on: who has voted for it, or chooses it, has said yes. */
+export function fixedAt(meeting: Plan, period: PeriodJson, chooser?: string): Pick<Meeting, 'period' | 'rsvp' | 'counterProposal'> {
+  const { periodCollection, rsvp, votes = {} } = meeting;
+  const index = periodCollection?.periods.map(keyOf).indexOf(keyOf(period)) ?? -1;
+  const replyOf = (id: string) => votes[id]?.[index] ?? (id === chooser ? 'YES' : 'NONE');
+  return { period, rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, replyOf(id)])), counterProposal: undefined };
+}
+
+export function keyOf(period: PeriodJson): string {
+  return Period.fromJson(period).key;
+}
+
+/** Whether a meeting takes place at this time, or is voted on with these. A request whose answer was lost comes again. */
+export function hasTimes(meeting: Plan, periods: readonly PeriodJson[]): boolean {
+  const { period } = meeting;
+  return (period ? [period] : optionsOf(meeting)).map(keyOf).join() === periods.map(keyOf).join();
 }
 
 /** Whether two people take part in the same meeting, and so see each other's names. */

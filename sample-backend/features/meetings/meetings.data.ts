@@ -17,8 +17,8 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly creator: string;
   readonly admins: readonly string[];
   readonly rsvp: Readonly<Record<string, string>>;
-  /** By account id, one vote for each time in `periodCollection`. */
-  readonly votes?: Readonly<Record<string, readonly VoteJson[]>>;
+  /** By account id, one vote for each time in `periodCollection`. There is none on a time that came later. */
+  readonly votes?: Readonly<Record<string, readonly (VoteJson | undefined)[]>>;
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
   /** The exhibitor has agreed to a meeting that was booked with it. */

@@ -17,6 +17,15 @@ export const entry = (accountId: string | null, email: string | null = null): Ad
 /** Begins in so many hours. */
 export const inHours = (hours: number) => ({ start: clock.now() + hours * HOUR, end: clock.now() + (hours + 1) * HOUR });
 
+/** A lunch of Anna and Ben in an hour, as it is or with changes. */
+export const lunch = (changes: Partial<EventCreation> = {}): EventCreation => ({
+  ...{ progressId: '1', eventType: 'EventType.GENERIC', originChatId: withBen, name: 'Lunch', note: '', place: '', address: '' },
+  periodCollection: { periods: [inHours(1)] },
+  dueDate: inHours(1).start,
+  ...{ photo: null, permission: 'CLOSED', newGroupName: null, participant: [entry('anna'), entry('ben')], admins: [] },
+  ...changes,
+});
+
 /** Somebody who meets others, in a session of their own. */
 export async function as(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);
@@ -36,20 +45,8 @@ export async function as(backend: SampleBackend, name: string) {
       return filofax.success ? filofax.events : [];
     },
     /** Returns the id of the meeting, or why there is none. */
-    arrange: async (creation: Partial<EventCreation> = {}) => {
-      const reply = await post(eventApi.createGeneric, {
-        ...{ progressId: '1', eventType: 'EventType.GENERIC', originChatId: withBen, name: 'Lunch', note: '', place: '', address: '' },
-        ...{
-          periodCollection: { periods: [inHours(1)] },
-          dueDate: 0,
-          photo: null,
-          permission: 'CLOSED',
-          newGroupName: null,
-          participant: [entry('anna'), entry('ben')],
-          admins: [],
-          ...creation,
-        },
-      });
+    arrange: async (changes?: Partial<EventCreation>) => {
+      const reply = await post(eventApi.createGeneric, lunch(changes));
       return reply.success ? reply.eventId : reply.reason;
     },
     ballot: async (eventId: string) => {

@@ -1,4 +1,5 @@
-import { MINUTE } from '../../../src/core/time/time-units';
+import type { PeriodJson } from '../../../src/core/time/period.api';
+import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
@@ -58,4 +59,72 @@ test('votes are for the times that the voter has seen, from those who are invite
   expect(await ben.post(ballotApi.vote, request)).toMatchObject({ reason: 'BALLOT_CHANGED' });
   expect(await vera.post(ballotApi.vote, { ...request, roasterJson: periods })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await vera.ballot(eventId)).toBeUndefined();
+});
+
+test('a guest answers an invitation with other times, on which its creator votes', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange())!;
+  const [first, second, dueDate] = [inHours(5), inHours(6), inHours(2).start];
+  const propose = (...periods: readonly PeriodJson[]) =>
+    ben.post(eventApi.proposeTimes, { eventId, dueDate, periodCollection: { periods } });
+  await anna.news();
+  await propose(first, second);
+  expect(await propose(first, second)).toMatchObject({
+    event: {
+      ...{ eventState: 'VOTING_TWO', dueDate, rsvp: { anna: 'NONE', ben: 'YES' }, periodCollection: { periods: [first, second] } },
+      counterProposal: { initiator: 'ben', initialPeriod: {} },
+    },
+  });
+  expect((await anna.news()).map(({ type }) => type)).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'BALLOT_MAJOR', 'CHAT_MESSAGE']));
+  expect(await ben.latest(withBen, 2)).toEqual(['anna PAIR_EVENT_INVITATION', 'ben PAIR_EVENT_COUNTER_PROPOSAL']);
+  await anna.vote(eventId, 'NO', 'MAYBE');
+  const agreed = await anna.read(eventId);
+  expect(agreed).toMatchObject({ eventState: 'SCHEDULED', period: second, rsvp: { anna: 'MAYBE', ben: 'YES' } });
+  expect(agreed).not.toHaveProperty('counterProposal');
+
+  expect(await propose(first)).toMatchObject({
+    event: { eventState: 'SCHEDULED_ONE', period: first, counterProposal: { initiator: 'ben', initialPeriod: second } },
+  });
+  expect(await anna.ballot(eventId)).toMatchObject({ isOpen: false, roaster: [] });
+});
+
+test('its organiser changes the times of a vote, which keeps the votes on those that stay', async ({ backend }) => {
+  const { anna, ben, eventId, periods } = await poll(backend);
+  const [first, second, third] = periods as [PeriodJson, PeriodJson, PeriodJson];
+  const [soon, dueDate] = [clock.now() + 17 * MINUTE, clock.now() + 12 * MINUTE];
+  const early = { start: soon, end: soon + HOUR };
+  const update = (times: readonly PeriodJson[], { post } = anna) =>
+    post(eventApi.updatePoll, { eventId, periodCollection: { periods: times } });
+  expect(await update([first, third], ben)).toMatchObject({ reason: 'FORBIDDEN' });
+  await ben.vote(eventId, 'YES', 'NO', 'MAYBE');
+  await ben.news();
+
+  await update([early, second, third]);
+  expect((await ben.news()).map(({ type }) => type)).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'BALLOT_MAJOR', 'CHAT_MESSAGE']));
+  const { votes } = (await ben.ballot(eventId))!;
+  expect(votes).toEqual([{ anna: 'YES' }, { anna: 'YES', ben: 'NO' }, { anna: 'YES', ben: 'MAYBE' }]);
+  expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', rsvp: { ben: 'MAYBE', sam: 'NONE' } });
+
+  // No vote lasts beyond its last time.
+  const other = { start: soon - 5 * MINUTE, end: soon };
+  expect(await update([other, early])).toMatchObject({ event: { dueDate } });
+  await update([early]);
+  expect(await update([early])).toMatchObject({ event: { eventState: 'SCHEDULED', period: early, rsvp: { anna: 'YES', ben: 'NONE' } } });
+  expect(await ben.latest(withBen, 4)).toEqual([
+    ...['ben SYS_BALLOT_VOTE', 'anna PAIR_EVENT_AUTO_BALLOT_CHANGE', 'anna PAIR_EVENT_AUTO_BALLOT_CHANGE', 'anna PAIR_EVENT_SCHEDULED'],
+  ]);
+});
+
+test('a vote that is over takes no other times', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange({ periodCollection: { periods: [inHours(5), inHours(6)] } }))!;
+  const periodCollection = { periods: [inHours(7), inHours(8)] };
+  clock.set(inHours(2).start);
+  const closed = { reason: 'CLOSED', message: 'The ballot is closed, you cannot vote on it any more.' };
+  expect(await anna.post(eventApi.updatePoll, { eventId, periodCollection })).toMatchObject(closed);
+  expect(await ben.post(eventApi.proposeTimes, { eventId, periodCollection, dueDate: inHours(1).start })).toMatchObject({
+    reason: 'CLOSED',
+  });
+  expect(await anna.post(eventApi.dueDate, { eventId, dueDate: inHours(5).start })).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await anna.post(eventApi.dueDate, { eventId, dueDate: inHours(1).start })).toMatchObject({ event: { eventState: 'VOTING_TWO' } });
 });

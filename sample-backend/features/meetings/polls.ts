@@ -5,6 +5,11 @@ import { tellInChat } from './meeting-chats';
 import { fixedAt, isVoting, optionsOf, winnerOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
+/** What somebody who has voted so says to the meeting. */
+export function replyOf(votes: readonly (VoteJson | undefined)[]): VoteJson {
+  return (['YES', 'MAYBE', 'NO'] as const).find((it) => votes.includes(it)) ?? 'NONE';
+}
+
 export function sameForAll(meeting: Meeting, vote: VoteJson): readonly VoteJson[] {
   return optionsOf(meeting).map(() => vote);
 }
@@ -13,9 +18,13 @@ export function sameForAll(meeting: Meeting, vote: VoteJson): readonly VoteJson[
 export function vote(caller: Caller, meeting: Meeting, own: readonly VoteJson[]): Meeting {
   const { account, backend } = caller;
   const { votes = {}, rsvp } = meeting;
-  const reply = (['YES', 'MAYBE', 'NO'] as const).find((it) => own.includes(it)) ?? 'NONE';
-  const voted = { ...meeting, votes: { ...votes, [account.id]: own }, rsvp: { ...rsvp, [account.id]: reply } };
+  const voted = { ...meeting, votes: { ...votes, [account.id]: own }, rsvp: { ...rsvp, [account.id]: replyOf(own) } };
   if (!votes[account.id]) tellInChat(backend, voted, account.id, 'SYS_BALLOT_VOTE');
+  return saveVotes(caller, voted);
+}
+
+/** Ends the poll if nobody is left to vote. */
+export function saveVotes(caller: Caller, voted: Meeting): Meeting {
   return isVoting(voted) ? saveMeeting(caller, voted, {}) : endPoll(caller, voted);
 }
 

@@ -10,6 +10,8 @@ import { lastValueFrom } from 'rxjs';
 import type { EventJson } from './event.api';
 import { EventService } from './event.service';
 
+const at = (hour: number) => TimedPeriod.fromStartDate(new Date(2026, 5, 17, hour), 30);
+
 describe('EventService', () => {
   const read = vi.fn((_: Call<object, object>, __: object): object => ({ success: false }));
   let events: EventService;
@@ -65,6 +67,18 @@ describe('EventService', () => {
     expect(await book()).toEqual({ status: 'SUCCESS', model: 'x' });
     read.mockReturnValueOnce({ success: false, reason: 'CreateSpotEventReason.CONFLICT' });
     expect(await book()).toMatchObject({ status: 'ERROR', reason: 'CreateSpotEventReason.CONFLICT' });
+  });
+
+  it.each([
+    ['another time, which is fixed then', [at(5)], { period: at(5).toJson() }, 'SUCCESS'],
+    ['several, which are voted on', [at(5), at(6)], { periodCollection: { periods: [at(5), at(6)].map((it) => it.toJson()) } }, 'SUCCESS'],
+    ['one that never arrived', [at(5)], { period: at(4).toJson() }, 'ERROR'],
+  ])('knows after a lost answer whether it has proposed %s', async (_, periods, after, status) => {
+    put({});
+    read.mockReturnValueOnce({ success: false, isUncertain: true });
+    const model = { eventId: 'a', mtime: 2, eventType: 'GENERIC', ...after };
+    read.mockReturnValueOnce({ success: true, eventById: { a: { success: true, model } } });
+    expect(await lastValueFrom(events.proposeTimes('a', periods, new Date()))).toMatchObject({ status });
   });
 
   it('reads again what others have changed, if somebody has asked for it', () => {

@@ -45,9 +45,9 @@ export const meetingFields = object(
     orgMapFeatureId: (id: string | undefined, orgId) => (id ? OrgMapFeatureId.make(orgId, id) : undefined),
     /** The exhibitor's question to the person who books a slot. */
     question: optionalText,
-    /** Set when a member (`initiator`, an account id) has proposed another time than `initialPeriod`. */
-    counterProposal: (json?: { readonly initiator: string; readonly initialPeriod: PeriodJson }) =>
-      json && { initiator: json.initiator, initialPeriod: Period.fromJson(json.initialPeriod) },
+    /** Set when a member (`initiator`, an account id) has proposed other times than `initialPeriod`, which a vote from the start lacks. */
+    counterProposal: (json?: { readonly initiator: string; readonly initialPeriod?: PeriodJson }) =>
+      json && { initiator: json.initiator, initialPeriod: json.initialPeriod && Period.fromJson(json.initialPeriod) },
   },
   ({ period, place, address }) => ({
     isTimePoll: !period,

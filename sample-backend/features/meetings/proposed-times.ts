@@ -1,0 +1,49 @@
+import { Period, PeriodJson } from '../../../src/core/time/period.api';
+import type { EventCreation } from '../../../src/repositories/event/event.api';
+import { LONGEST_CALL } from '../../../src/repositories/event/meeting-rules';
+import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
+import { clock } from '../../server/clock';
+import { Caller, refuse } from '../../server/protocol';
+import { refusePast, refuseWith } from './meeting-access';
+import { keyOf } from './meeting-state';
+import type { Meeting } from './meetings.data';
+
+type Times = Pick<Meeting, 'period' | 'periodCollection' | 'dueDate' | 'votes'>;
+
+/** What a meeting has after its times were proposed: one is fixed, several are voted on. Whoever proposes them has time at each. */
+export function proposed(
+  caller: Caller,
+  eventType: string,
+  { periodCollection, dueDate }: Pick<EventCreation, 'periodCollection' | 'dueDate'>,
+): Times {
+  const { periods } = periodCollection;
+  checkTimes(caller, eventType, periods);
+  if (periods.length === 1) return { period: periods[0], periodCollection: undefined, dueDate: undefined, votes: undefined };
+  checkDueDate(caller, periods, dueDate);
+  return { period: undefined, periodCollection, dueDate, votes: { [caller.account.id]: periods.map(() => 'YES' as const) } };
+}
+
+/** Refuses times at which nobody can meet. Those in `held` may be over, because a vote on them has begun earlier. */
+export function checkTimes(caller: Caller, eventType: string, periods: readonly PeriodJson[], held: readonly PeriodJson[] = []): void {
+  const read = periods.map((it) => Period.fromJson(it));
+  if (!read.length || new Set(read.map(({ key }) => key)).size < read.length) throw refuse('BAD_REQUEST');
+  const isCall = isVideocall(EventType.fromJson(eventType));
+  if (isCall && read.some(({ isTimed, duration }) => !isTimed || duration > LONGEST_CALL))
+    throw refuseWith(caller, 'Video call cannot be longer than 6 hours.', 'Ein Videoanruf kann nicht länger als 6 Stunden dauern.');
+  const known = held.map(keyOf);
+  if (read.some(({ end, key }) => end.getTime() <= clock.now() && !known.includes(key))) throw refusePast(caller);
+}
+
+/** Forms keep some minutes more, because a request takes its time. */
+export function checkDueDate(caller: Caller, periods: readonly PeriodJson[], dueDate: number): void {
+  if (dueDate <= clock.now())
+    throw refuseWith(
+      caller,
+      'There is no time left to vote. Choose a later one.',
+      'So bleibt keine Zeit zum Abstimmen. Wählen Sie eine spätere.',
+    );
+  // When a whole day begins depends on the reader's time zone.
+  const latest = periods.map((it) => Period.fromJson(it)).map((it) => (it.isTimed ? it.start : it.startDay.endDate()).getTime());
+  if (dueDate > Math.max(...latest))
+    throw refuseWith(caller, 'The vote has to end before the last time begins.', 'Die Abstimmung muss vor der letzten Zeit enden.');
+}
