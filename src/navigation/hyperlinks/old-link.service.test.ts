@@ -3,7 +3,9 @@ import { toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ContactService } from '@repositories/contact/contact.service';
+import { EventState } from '@repositories/event/event-fields';
 import { EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { of } from 'rxjs';
@@ -41,6 +43,12 @@ const sessions = {
   'Ada as a guest of one meeting': { accountId: 'ada', profileId: 'ada', eventId: '7', scope: ['EVENT'] },
 };
 
+const meetings: Readonly<Record<string, object>> = {
+  planned: { iAmAdmin: true, eventState: EventState.SCHEDULED },
+  vote: { iAmAdmin: true, eventState: EventState.VOTING },
+  invitation: { rsvp: new Map(Object.entries({ ada: Reply.NONE, bea: Reply.YES })), eventState: EventState.SCHEDULED_ONE },
+};
+
 /** The session of an exhibitor's edit link. */
 const edit = { sub: 'edit', orgId: 'expo', accountId: 'guest', profileId: 'guest', scope: ['ORG_EDIT'] };
 
@@ -66,7 +74,7 @@ function setUp(session: keyof typeof sessions = 'ada') {
           goTo: async (state: string) => void went.push(state),
         },
       },
-      { provide: EventService, useValue: { eventModel: (id: string) => known(id, { name: 'Lunch' }) } },
+      { provide: EventService, useValue: { eventModel: (id: string) => known(id, { name: 'Lunch', ...meetings[id] }) } },
       { provide: OrganizationService, useValue: { authorized: () => of({ success: true, organization: { name: 'Expo' } }) } },
       { provide: ContactService, useValue: { contactModel: (id: string) => known(id, { nameOrEmail: 'Bea' }) } },
       {
@@ -101,7 +109,11 @@ it.each<[string, readonly unknown[]]>([
   ['/link/any/WHITELABEL_LOGIN/quayside', ['ngx-signin.whitelabel/login/:agencyId']],
   ['/accept-event-two/7/accept', ['gotoDetail', '7']],
   ['/mobile-rsvp/7/accept/', ['gotoDetail', '7']],
-  ['/modify-event-time/7/', ['gotoDetail', '7', 'gotoMobileEdit', '7', 'PERIOD']],
+  ['/modify-event-time/planned/', ['gotoDetail', 'planned', 'gotoMobileEdit', 'planned', 'PERIOD']],
+  ['/modify-event-time/invitation/', ['gotoDetail', 'invitation']],
+  ['/mobile-modify-ballot/vote/edit-period/0', ['gotoDetail', 'vote', 'gotoMobileEdit', 'vote', 'OPTIONS']],
+  ['/modify-ballot/planned', ['gotoDetail', 'planned']],
+  ['/mobile-accept-event-two/invitation/counter-days', ['gotoDetail', 'invitation', 'gotoMobileEdit', 'invitation', 'COUNTER']],
   ['/create-videocall', ['goHome', 'gotoCreateEventGeneric', 'EventType.VIDEOCALL']],
   ['/create-subevent/PAIR-ada-bea/time', ['gotoChat', 'PAIR-ada-bea', 'gotoCreateEventGeneric', 'PAIR-ada-bea', 'EventType.GENERIC']],
   ['/finder/org/expo/pid/bea/for/SPOT/time', ['gotoDetail', 'expo-bea', 'gotoPairFinderCreate', 'expo-bea', 'EventType.SPOT']],

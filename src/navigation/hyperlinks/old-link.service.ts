@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
@@ -18,6 +18,7 @@ import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.servi
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '../screens/create-event-lib-route.service';
+import { lookUpEvent } from '../screens/event-lookup';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { oAuthConsentScreens } from '../screens/oauth-consent-lib-route.service';
@@ -69,6 +70,7 @@ const answers = {
 /** Knows where the links of older e-mails and of older versions of the app lead. */
 @Injectable({ providedIn: 'root' })
 export class OldLinkService {
+  private readonly injector = inject(Injector);
   private readonly login = inject(LoginService);
   private readonly session = inject(AuthPersistenceService);
   private readonly contacts = inject(ContactService);
@@ -171,10 +173,12 @@ export class OldLinkService {
       case 'accept-event-two':
       case 'rsvp':
       case 'select-time':
+        if (!id) return undefined;
+        return others[0]?.startsWith('counter') ? this.wayToEdit(id, 'COUNTER') : this.wayToMeeting(id);
       case 'modify-ballot':
-        return id ? this.wayToMeeting(id) : undefined;
+        return id ? this.wayToEdit(id, 'OPTIONS') : undefined;
       case 'modify-event-time':
-        return id ? { open: () => this.agenda.gotoDetail(id).then(() => this.agenda.gotoMobileEdit(id, 'PERIOD')) } : undefined;
+        return id ? this.wayToEdit(id, 'PERIOD') : undefined;
       case 'create-event':
       case 'create-subevent':
         return { open: () => this.create(EventType.GENERIC, id) };
@@ -199,6 +203,19 @@ export class OldLinkService {
   /** Its page also offers to answer, to leave and to cancel. */
   private wayToMeeting(eventId: string): Way {
     return { isFor: 'GUESTS', open: () => this.agenda.gotoDetail(eventId) };
+  }
+
+  /** Over the meeting's page, which shows alone to those who cannot change that, or not any more. */
+  private wayToEdit(eventId: string, mode: 'PERIOD' | 'OPTIONS' | 'COUNTER'): Way {
+    const open = async () => {
+      await this.agenda.gotoDetail(eventId);
+      const { event, isPollRunning } = await lookUpEvent(this.injector, eventId);
+      if (!event || !this.login.isLoggedIn()) return;
+      const canEdit =
+        mode === 'COUNTER' ? !event.iAmCreator && event.rsvp.size === 2 : event.iAmAdmin && (mode === 'PERIOD' || isPollRunning);
+      if (canEdit) await this.agenda.gotoMobileEdit(eventId, mode);
+    };
+    return { ...this.wayToMeeting(eventId), open };
   }
 
   private async answering(eventId: string, actionTarget: keyof typeof answers): Promise<Deed | undefined> {

@@ -2,10 +2,12 @@ import type { Injector } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { soon } from '@core/requests/soon';
 import { EventState } from '@repositories/event/event-fields';
-import { EventService } from '@repositories/event/event.service';
+import { type EventModel, EventService } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 
 interface Found {
+  /** Undefined if the user cannot see it. */
+  readonly event?: EventModel;
   /** Set for a session of a programme. */
   readonly sessionId?: OrgEventId;
   /** People vote on its time. */
@@ -16,6 +18,7 @@ interface Found {
 export async function lookUpEvent(injector: Injector, eventId: string): Promise<Found> {
   const event = await soon(injector.get(EventService).eventModel(eventId, true), (it) => !!it);
   return {
+    event: event?.isNormal() ? event : undefined,
     sessionId: event?.eventType === EventType.LECTURE ? event.orgEventId : undefined,
     isPollRunning: event?.eventState === EventState.VOTING || event?.eventState === EventState.VOTING_TWO,
   };

@@ -1,45 +1,81 @@
+import { Validators } from '@angular/forms';
+import type { Fields } from '@core/forms/record-form';
 import type { Period } from '@core/time/period.api';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
-import { convertPeriodInputToPeriodModel, isEmptyPeriodInputModel, type PeriodInputModel } from '../shared/period-input/period-input';
-
-/** What the user has typed. */
-export interface EventFields {
-  readonly period: PeriodInputModel;
-  readonly place: string;
-  readonly name: string;
-  readonly description: string;
-}
+import { isMissed } from '@repositories/event/meeting-rules';
+import {
+  convertPeriodInputToPeriodModel,
+  convertPeriodToPeriodInputModel,
+  EMPTY_PERIOD_INPUT_MODEL,
+  type PeriodInputModel,
+} from '../shared/period-input/period-input';
+import { inOrder } from '../times/meeting-times';
 
 export type EventChange =
   | { readonly type: 'MOVE'; readonly period: Period }
   | { readonly type: 'RELOCATE'; readonly place: string }
   /** A text that stays the same is left out, as it may have markup and other languages. */
-  | { readonly type: 'DESCRIBE'; readonly name?: string; readonly description?: string };
+  | { readonly type: 'DESCRIBE'; readonly name?: string; readonly description?: string }
+  | { readonly type: 'SET_DUE_DATE'; readonly dueDate: Date }
+  /** The times to vote on. */
+  | { readonly type: 'SET_OPTIONS'; readonly periods: readonly Period[] }
+  | { readonly type: 'PROPOSE'; readonly periods: readonly Period[] };
 
-type Edited = Pick<EventModel, 'period' | 'placeAndAddress' | 'name' | 'description'>;
-
-/** Undefined if everything is as it was. */
-export function eventChange(mode: EditMode, fields: EventFields, event: Edited): EventChange | undefined {
-  switch (mode) {
-    case 'PERIOD': {
-      if (isEmptyPeriodInputModel(fields.period)) return undefined;
-      const period = convertPeriodInputToPeriodModel(fields.period);
-      return event.period?.equals(period) ? undefined : { type: 'MOVE', period };
-    }
-    case 'PLACE': {
-      const place = fields.place.trim();
-      return place === event.placeAndAddress ? undefined : { type: 'RELOCATE', place };
-    }
-    case 'OTHER': {
-      const name = fields.name.trim();
-      const description = fields.description.trim();
-      const hasNewName = name !== event.name;
-      const hasNewDescription = description !== event.description.plain;
-      if (!hasNewName && !hasNewDescription) return undefined;
-      return { type: 'DESCRIBE', ...(hasNewName && { name }), ...(hasNewDescription && { description }) };
-    }
-    default:
-      return undefined;
-  }
+/** A meeting, and which part of it shows. */
+export interface EditedEvent {
+  readonly event: Pick<EventModel, 'period' | 'periodCollection' | 'dueDate' | 'placeAndAddress' | 'name' | 'description'>;
+  readonly mode: EditMode;
+  readonly now: Date;
 }
+
+export const longestPlace = 30;
+
+const hasText = [Validators.required, Validators.pattern(/\S/)];
+const only = (mode: EditMode) => ({ isShown: (_: unknown, edited: EditedEvent) => edited.mode === mode });
+const isSameText = (a: string, b: string) => a.trim() === b.trim();
+
+export const eventFields = {
+  period: {
+    ...only('PERIOD'),
+    read: ({ event }): PeriodInputModel => (event.period ? convertPeriodToPeriodInputModel(event.period) : EMPTY_PERIOD_INPUT_MODEL),
+    isSame: (a: PeriodInputModel, b: PeriodInputModel) => convertPeriodInputToPeriodModel(a).equals(convertPeriodInputToPeriodModel(b)),
+    send: (period: PeriodInputModel) => ({ type: 'MOVE', period: convertPeriodInputToPeriodModel(period) }),
+  },
+  place: {
+    ...only('PLACE'),
+    validators: [...hasText, Validators.maxLength(longestPlace)],
+    read: ({ event }) => event.placeAndAddress,
+    isSame: isSameText,
+    send: (place: string) => ({ type: 'RELOCATE', place: place.trim() }),
+  },
+  name: {
+    ...only('OTHER'),
+    validators: hasText,
+    read: ({ event }) => event.name,
+    isSame: isSameText,
+    send: (name: string) => ({ type: 'DESCRIBE', name: name.trim() }),
+  },
+  description: {
+    ...only('OTHER'),
+    read: ({ event }) => event.description.plain,
+    isSame: isSameText,
+    send: (description: string) => ({ type: 'DESCRIBE', description: description.trim() }),
+  },
+  dueDate: {
+    ...only('DUE_DATE'),
+    read: ({ event }) => event.dueDate,
+    send: (dueDate: Date) => ({ type: 'SET_DUE_DATE', dueDate }),
+  },
+  /** Nobody can vote on a time that has passed. */
+  options: {
+    ...only('OPTIONS'),
+    read: ({ event, now }): readonly Period[] => event.periodCollection.periods.filter((it) => !isMissed(it, now)),
+    send: (periods: readonly Period[]) => ({ type: 'SET_OPTIONS', periods: inOrder(periods) }),
+  },
+  proposal: {
+    ...only('COUNTER'),
+    read: (): readonly Period[] => [],
+    send: (periods: readonly Period[]) => ({ type: 'PROPOSE', periods: inOrder(periods) }),
+  },
+} satisfies Fields<EditedEvent, EventChange>;

@@ -13,10 +13,8 @@ import { EventEditViewModel } from './event-edit.view-model';
   providers: [EventEditViewModel],
   template: `
     <mv-dialog
-      heading="Meeting invitation"
-      i18n-heading="@@agenda_lib.detail.mobile.header.title.text"
-      submitLabel="Save"
-      i18n-submitLabel="@@save"
+      [heading]="view()?.title ?? ''"
+      [submitLabel]="view()?.submitLabel ?? ''"
       [canSubmit]="!!form()?.canSave()"
       [action]="view()"
       (submitted)="form()?.save()"

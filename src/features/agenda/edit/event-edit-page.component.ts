@@ -35,10 +35,10 @@ export class EventEditPageComponent {
     this.viewModel.saved.pipe(takeUntilDestroyed()).subscribe(() => void history.finish());
     showMobileHeader(
       () => {
-        const { createdBy: subtitle, photo } = this.view() ?? {};
-        const save = submitMobileHeaderButton($localize`:@@save:Save`, !this.form()?.canSave());
+        const { title, createdBy: subtitle, submitLabel = '', photo } = this.view() ?? {};
+        const save = submitMobileHeaderButton(submitLabel, !this.form()?.canSave());
         return {
-          title: $localize`:@@agenda_lib.detail.mobile.header.title.text:Meeting invitation`,
+          title,
           subtitle,
           photo,
           leftButtons: [closeMobileHeaderButton()],

@@ -1,18 +1,28 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { RecordForm } from '@core/forms/record-form';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { FormattedText } from '@core/values/formatted-text';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { EventType } from '@repositories/organization/event-type';
+import { type EditedEvent, type EventChange, eventFields } from './event-change';
 import { EventEditComponent } from './event-edit.component';
 import type { EventEditEvent } from './event-edit.view-model';
 
 const day = new Day(2026, 5, 18);
+const now = new Date('2026-06-17T11:10+02:00');
+const at = (hour: number) => TimedPeriod.fromDayTime(day, hour, 0, 60);
 const lunch = {
-  period: TimedPeriod.fromDayTime(day, 12, 0, 60),
+  period: at(12),
   placeAndAddress: 'Canteen, Quay 3',
   name: 'Lunch',
   description: FormattedText.fromHtml('<p>Bring <b>samples</b></p>'),
+  eventType: EventType.GENERIC,
+  periodCollection: new PeriodCollection([at(12), at(13)]),
+  dueDate: new Date('2026-06-17T18:00+02:00'),
+  rsvp: new Map(),
 } as Partial<EventModel>;
 
 describe('EventEditComponent', () => {
@@ -28,12 +38,12 @@ describe('EventEditComponent', () => {
     await fixture.whenStable();
   };
   const show = async (mode: EditMode, event: Partial<EventModel> = lunch) => {
-    const now = new Date('2026-06-17T11:10+02:00');
     fixture.componentRef.setInput('view', { mode, event, now, inProgress: false });
     await fixture.whenStable();
   };
 
   beforeEach(() => {
+    TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
     fixture = TestBed.createComponent(EventEditComponent);
     sent.length = 0;
     fixture.componentInstance.action.subscribe((event) => sent.push(event));
@@ -59,11 +69,33 @@ describe('EventEditComponent', () => {
     ['PLACE', 'Place', ''],
     ['PLACE', 'Place', 'x'.repeat(31)],
     ['PERIOD', 'Start', '06/16/2026'],
+    ['DUE_DATE', 'Time', '11:14'],
+    ['DUE_DATE', 'Day', '06/19/2026'],
   ])('cannot save what the backend would refuse: %s, %s "%s"', async (mode, label, text) => {
     await show(mode);
     await type(label, text);
     fixture.componentInstance.save();
     expect(sent).toEqual([]);
+  });
+
+  it('offers no whole days for a video call, nor more than six hours', async () => {
+    await show('PERIOD', { ...lunch, eventType: EventType.VIDEOCALL });
+    await type('End time', '18:01');
+    expect([fixture.componentInstance.canSave(), (fixture.nativeElement as HTMLElement).querySelector('[role=switch]')]).toEqual([
+      false,
+      null,
+    ]);
+    await type('End time', '18:00');
+    fixture.componentInstance.save();
+    expect(sent).toEqual([{ type: 'MOVE', period: TimedPeriod.fromDayTime(day, 12, 0, 360) }]);
+  });
+
+  it.each([
+    ['a vote that ends in a minute', 'DUE_DATE', { dueDate: new Date('2026-06-17T11:11+02:00') }],
+    ['a meeting that has begun', 'PERIOD', { period: TimedPeriod.fromStartDate(new Date('2026-06-17T11:00+02:00'), 60) }],
+  ] as const)('opens without an error for %s', async (_, mode, event) => {
+    await show(mode, { ...lunch, ...event });
+    expect((fixture.nativeElement as HTMLElement).querySelector('.mv-error-note, .ng-invalid')).toBeNull();
   });
 
   it('moves a meeting, also to whole days', async () => {
@@ -78,4 +110,19 @@ describe('EventEditComponent', () => {
       { type: 'MOVE', period: AllDayPeriod.fromDays(day) },
     ]);
   });
+});
+
+it('adds the changes of the user to the times as others have changed them meanwhile, without those that have passed', () => {
+  const form = new RecordForm<EditedEvent, EventChange, typeof eventFields>(eventFields);
+  const follow = (...hours: readonly number[]) =>
+    form.follow({
+      mode: 'OPTIONS',
+      now: at(9).start,
+      event: { ...(lunch as EventModel), periodCollection: new PeriodCollection(hours.map(at)) },
+    });
+  follow(8, 12, 13);
+  expect(form.values.options).toEqual([at(12), at(13)]);
+  form.group.controls.options.setValue([at(13), at(15)]);
+  follow(8, 12, 13, 14);
+  expect(form.changes()).toEqual({ type: 'SET_OPTIONS', periods: [at(13), at(14), at(15)] });
 });

@@ -1,32 +1,44 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
+import { RecordForm } from '@core/forms/record-form';
+import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
+import { earliestMoment, latestDueDate, LONGEST_CALL } from '@repositories/event/meeting-rules';
+import { isVideocall } from '@repositories/organization/event-type';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
-import { merge } from 'rxjs';
+import { max, min } from 'date-fns';
 import { MAX_EVENT_NAME } from '../shared/event-limits';
-import {
-  convertPeriodToPeriodInputModel,
-  EMPTY_PERIOD_INPUT_MODEL,
-  isFullDayInput,
-  type PeriodInputModel,
-  withFullDay,
-} from '../shared/period-input/period-input';
+import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
+import { convertPeriodInputToPeriodModel, isFullDayInput, withFullDay } from '../shared/period-input/period-input';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
-import { eventChange } from './event-change';
+import { TimeListComponent } from '../times/time-list.component';
+import { ZoneTimesComponent } from '../zones/zone-times.component';
+import { ZonesButtonComponent } from '../zones/zones-button.component';
+import { type EditedEvent, type EventChange, eventFields, longestPlace } from './event-change';
 import type { EventEditEvent, EventEditView } from './event-edit.view-model';
 
-const longestPlace = 30;
-const hasText = Validators.pattern(/\S/);
+const announced: readonly EditMode[] = ['PERIOD', 'DUE_DATE', 'OPTIONS'];
 
 /** The fields for the part of a meeting that is changed. Its buttons are in the frame around it. */
 @Component({
   selector: 'kiv-agenda-lib-event-detail-edit',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, LoadErrorComponent, PeriodInputComponent, ReactiveFormsModule, SlideToggleModule, TextLengthComponent],
+  imports: [
+    DayTimeInputComponent,
+    FormFieldModule,
+    LoadErrorComponent,
+    PeriodInputComponent,
+    ReactiveFormsModule,
+    SlideToggleModule,
+    TextLengthComponent,
+    TimeListComponent,
+    ZonesButtonComponent,
+    ZoneTimesComponent,
+  ],
   // A text that is too long says so while the user types.
   providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],
   templateUrl: './event-edit.component.html',
@@ -38,66 +50,53 @@ export class EventEditComponent {
 
   protected readonly longestPlace = longestPlace;
   protected readonly longestName = MAX_EVENT_NAME;
-  protected readonly forms = {
-    PERIOD: new FormGroup({ period: new FormControl<PeriodInputModel>(EMPTY_PERIOD_INPUT_MODEL, { nonNullable: true }) }),
-    PLACE: new FormGroup({ place: text(Validators.required, hasText, Validators.maxLength(longestPlace)) }),
-    OTHER: new FormGroup({ name: text(Validators.required, hasText), description: text() }),
-    DUE_DATE: new FormGroup({}),
-    OPTIONS: new FormGroup({}),
-    COUNTER: new FormGroup({}),
-  };
-  protected readonly form = computed((): FormGroup => this.forms[this.view().mode]);
-  private readonly edits = toSignal(merge(...Object.values(this.forms).map(({ events }) => events)), { equal: () => false });
+  protected readonly longestCall = LONGEST_CALL;
+  protected readonly form = new RecordForm<EditedEvent, EventChange, typeof eventFields>(eventFields);
+  protected readonly controls = this.form.group.controls;
+  private readonly edits = toSignal(this.form.edits, { equal: () => false });
 
   protected readonly event = computed(() => {
     const { event } = this.view();
     return typeof event === 'string' ? undefined : event;
   });
-  protected readonly isFullDay = computed(() => {
+  protected readonly isVideoCall = computed(() => isVideocall(this.event()!.eventType));
+  /** What moves a meeting tells all others, if there are any. */
+  protected readonly isAnnounced = computed(() => announced.includes(this.view().mode) && this.event()!.rsvp.size > 1);
+  /** The new time of the meeting. */
+  protected readonly time = computed(() => {
     this.edits();
-    return isFullDayInput(this.forms.PERIOD.controls.period.value);
+    const { period } = this.form.values;
+    return { isFullDay: isFullDayInput(period), period: convertPeriodInputToPeriodModel(period) };
   });
-  private readonly change = computed(() => {
+  /** What is stored is no error, however near it is by now. */
+  protected readonly bounds = computed(() => {
     this.edits();
-    const event = this.event();
-    const { PERIOD, PLACE, OTHER } = this.forms;
-    const fields = { ...PERIOD.getRawValue(), ...PLACE.getRawValue(), ...OTHER.getRawValue() };
-    return event && this.form().valid ? eventChange(this.view().mode, fields, event) : undefined;
+    const { now } = this.view();
+    const { period, dueDate, periodCollection } = this.event()!;
+    const [earliest, latest] = [earliestMoment(now), latestDueDate(periodCollection.periods, now) ?? now];
+    if (this.form.group.dirty) return { start: earliest, dueDate: earliest, latest };
+    return { start: min([earliest, period?.start ?? now]), dueDate: min([earliest, dueDate]), latest: max([latest, dueDate]) };
   });
   /** For the button of the frame. */
-  readonly canSave = computed(() => !!this.change() && !this.view().inProgress);
+  readonly canSave = computed(() => {
+    this.edits();
+    const { dirty, valid } = this.form.group;
+    return dirty && valid && !!this.event() && !this.view().inProgress;
+  });
 
   constructor() {
-    // What the user has not touched follows the meeting, which others may change meanwhile.
     effect(() => {
       const event = this.event();
-      if (!event) return;
-      const { period, placeAndAddress, name, description } = event;
-      untracked(() => {
-        if (period) follow(this.forms.PERIOD.controls.period, convertPeriodToPeriodInputModel(period));
-        follow(this.forms.PLACE.controls.place, placeAndAddress);
-        follow(this.forms.OTHER.controls.name, name);
-        follow(this.forms.OTHER.controls.description, description.plain);
-      });
+      const { mode, now } = this.view();
+      if (event) untracked(() => this.form.follow({ event, mode, now }));
     });
   }
 
   save(): void {
-    const change = this.change();
-    if (change && this.canSave()) this.action.emit(change);
+    if (this.canSave()) this.action.emit(this.form.changes());
   }
 
   protected setFullDay(isFullDay: boolean): void {
-    const { period } = this.forms.PERIOD.controls;
-    period.setValue(withFullDay(period.value, isFullDay));
-    period.markAsDirty();
+    this.controls.period.setValue(withFullDay(this.form.values.period, isFullDay));
   }
-}
-
-function text(...validators: ReturnType<typeof Validators.pattern>[]): FormControl<string> {
-  return new FormControl('', { nonNullable: true, validators });
-}
-
-function follow<T>(control: FormControl<T>, value: T): void {
-  if (control.pristine) control.setValue(value);
 }

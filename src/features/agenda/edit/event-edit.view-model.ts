@@ -1,15 +1,22 @@
 import { inject, Injectable } from '@angular/core';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
+import { type Period, PeriodCollection } from '@core/time/period.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
+import { isVideocall } from '@repositories/organization/event-type';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { combineLatest, debounce, filter, firstValueFrom, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
+import { canProposeTimes, isPollEnded, isPollRunning } from '../shared/reply-status';
 import type { EventChange } from './event-change';
 
 export interface EventEditParams {
@@ -19,8 +26,10 @@ export interface EventEditParams {
 
 export interface EventEditView extends ActionState {
   readonly mode: EditMode;
-  /** Only an organiser can change the meeting; to others, it is forbidden. */
-  readonly event: EventModel | Absence;
+  readonly title: string;
+  readonly submitLabel: string;
+  /** FORBIDDEN: only an organiser can change the meeting. CLOSED: the vote has ended. */
+  readonly event: EventModel | Absence | 'CLOSED';
   /** The photo of its creator. */
   readonly photo?: ContactModel['photo'];
   readonly createdBy?: string;
@@ -29,24 +38,51 @@ export interface EventEditView extends ActionState {
 
 export type EventEditEvent = EventChange | { readonly type: 'RETRY' };
 
-/** Changes the time, the place or the text of a meeting: in a dialog, or on a page of a phone. */
+const closed = $localize`:@@agenda_lib.event_edit.closed:The ballot is closed, you cannot vote on it any more.`;
+const updateQuestion = {
+  text: $localize`:@@agenda_lib.event_edit.options.update.text:Do you want to update poll? Participants are notified automatically.`,
+  ok: $localize`:@@agenda_lib.event_edit.options.update:Update poll`,
+};
+const schedule = $localize`:@@agenda_lib.event_edit.options.schedule:Schedule`;
+const scheduleQuestion = {
+  text: $localize`:@@agenda_lib.event_edit.options.schedule.text:Do you want to schedule the event on this date? Participants are notified automatically.`,
+  ok: schedule,
+};
+const scheduleCallQuestion = {
+  text: $localize`:@@agenda_lib.event_edit.options.schedule_call.text:Do you want to schedule the video call on this date? Participants are notified automatically.`,
+  ok: schedule,
+};
+
+/** Changes one part of a meeting, or answers it with other times: in a dialog, or on a page of a phone. */
 @Injectable()
 export class EventEditViewModel {
   private readonly events = inject(EventService);
   private readonly contacts = inject(ContactService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locales = inject(LocaleService);
+  private readonly dueDates = inject(DueDateSuggestionService);
+  private readonly questions = inject(ConfirmationDialogService);
+  private readonly accountId = inject(LoginService).accountId();
   private readonly saving = new UserAction();
-  private readonly refused = formRefusal();
+  private readonly refused = formRefusal((refusal) => (refusal.reason?.endsWith('.CLOSED') ? closed : linkErrorText(refusal)));
   private readonly successes = new Subject<void>();
+  private readonly saveEnd = this.saving.state.pipe(filter(({ inProgress }) => !inProgress));
 
   readonly params = new WidgetParams<EventEditParams>();
   readonly view: Observable<EventEditView> = this.params.changes.pipe(
     switchMap(({ eventId, mode }) =>
-      combineLatest([this.event(eventId), this.time.referenceDate, this.saving.state]).pipe(
-        map(([event, { now }, saving]) => ({ ...saving, ...event, mode, now })),
+      combineLatest([this.event(eventId, mode), this.time.referenceDate, this.saving.state]).pipe(
+        map(([event, { now }, saving]) => ({
+          ...saving,
+          ...event,
+          ...labelsOf(mode),
+          error: event.event === 'CLOSED' ? closed : saving.error,
+          mode,
+          now,
+        })),
       ),
     ),
+    takeUntil(this.successes),
   );
   /** Emits when the backend has agreed. */
   readonly saved: Observable<void> = this.successes;
@@ -60,6 +96,14 @@ export class EventEditViewModel {
         return this.save(() => this.events.location(eventId, event.place, '')); // the place includes the address
       case 'DESCRIBE':
         return this.save(() => this.events.update(eventId, { name: this.text(event.name), description: this.text(event.description) }));
+      case 'SET_DUE_DATE':
+        return this.save(() => this.events.dueDate(eventId, event.dueDate));
+      case 'SET_OPTIONS':
+        return void this.askToUpdate(eventId, event.periods);
+      case 'PROPOSE':
+        return this.save(() =>
+          this.events.proposeTimes(eventId, event.periods, this.dueDates.suggest(new PeriodCollection(event.periods))),
+        );
       case 'RETRY':
         return this.events.reload([eventId]);
     }
@@ -69,11 +113,23 @@ export class EventEditViewModel {
     this.saving.run(change, { done: () => this.successes.next(), refused: this.refused });
   }
 
-  private event(eventId: string): Observable<Pick<EventEditView, 'event' | 'photo' | 'createdBy'>> {
+  private async askToUpdate(eventId: string, periods: readonly Period[]): Promise<void> {
+    const { eventType } = await firstValueFrom(this.events.eventModel(eventId, true).pipe(filter((it) => !!it)));
+    const question = periods.length > 1 ? updateQuestion : isVideocall(eventType) ? scheduleCallQuestion : scheduleQuestion;
+    await this.questions.open(question).then(
+      () => this.save(() => this.events.updatePoll(eventId, periods)),
+      () => undefined,
+    );
+  }
+
+  /** While it is being saved, it stays as it is. */
+  private event(eventId: string, mode: EditMode): Observable<Pick<EventEditView, 'event' | 'photo' | 'createdBy'>> {
     return this.events.eventModel(eventId, true).pipe(
+      debounce(() => this.saveEnd),
       switchMap((event) => {
         if (!event?.isNormal()) return of({ event: absenceOf(event) });
-        if (!event.iAmAdmin) return of({ event: 'FORBIDDEN' as const });
+        const obstacle = obstacleTo(mode, event, this.accountId);
+        if (obstacle) return of({ event: obstacle });
         return this.contacts.contactModel(event.creator, true).pipe(
           map((creator) => ({
             event,
@@ -89,4 +145,25 @@ export class EventEditViewModel {
   private text(text: string | undefined) {
     return text === undefined ? undefined : { [Locale.getName(this.locales.locale)]: text };
   }
+}
+
+function labelsOf(mode: EditMode): Pick<EventEditView, 'title' | 'submitLabel'> {
+  const submitLabel = mode === 'COUNTER' ? $localize`:@@send:Send` : $localize`:@@save:Save`;
+  switch (mode) {
+    case 'DUE_DATE':
+      return { title: $localize`:@@agenda_lib.event_edit.due_date.title:Poll deadline`, submitLabel };
+    case 'OPTIONS':
+      return { title: $localize`:@@agenda_lib.event_edit.options.title:Edit Poll`, submitLabel };
+    default:
+      return { title: $localize`:@@agenda_lib.detail.mobile.header.title.text:Meeting invitation`, submitLabel };
+  }
+}
+
+function obstacleTo(mode: EditMode, event: EventModel, accountId: string | undefined): 'FORBIDDEN' | 'CLOSED' | undefined {
+  if (mode === 'COUNTER') {
+    if (isPollEnded(event)) return 'CLOSED';
+    return canProposeTimes(event, accountId) ? undefined : 'FORBIDDEN';
+  }
+  if (!event.iAmAdmin) return 'FORBIDDEN';
+  return (mode === 'DUE_DATE' || mode === 'OPTIONS') && !isPollRunning(event) ? 'CLOSED' : undefined;
 }
