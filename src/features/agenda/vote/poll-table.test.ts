@@ -18,10 +18,11 @@ it.each([
 
 describe('The votes in the form', () => {
   const [first, second, third] = [hour(4, 3), hour(4, 4), AllDayPeriod.fromDays(new Day(2026, 4, 5))];
+  const before = new Date(2026, 4, 1);
   const ballot = (options: readonly Period[], ...votes: readonly Record<string, 'YES' | 'MAYBE' | 'NO'>[]) =>
     ballotOf({ eventId: 'dinner', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options.map((it) => it.toJson()), votes }, 'anna');
   const votes = (choices: Choices, of: ReturnType<typeof ballot>) =>
-    optionViews(of, 'anna', choices, () => undefined).map(({ vote }) => vote);
+    optionViews(of, 'anna', choices, before, () => undefined).map(({ vote }) => vote);
 
   it('stay when others vote, and follow their options', () => {
     const choices = new Map([[second.key, Vote.MAYBE]]);
@@ -30,12 +31,23 @@ describe('The votes in the form', () => {
     expect(votes(choices, ballot([third, second], {}, {}))).toEqual([Vote.NONE, Vote.MAYBE]);
   });
 
-  it('are filled in as the agenda suggests, where it is known', () => {
-    const statuses = new Map([
-      [first.key, 'NO_TIME'],
-      [second.key, 'MAYBE_HAVE_TIME'],
-    ] as const);
-    const options = optionViews(ballot([first, second, third], {}, {}, { anna: 'NO' }), 'anna', new Map(), ({ key }) => statuses.get(key));
-    expect([...suggestedChoices(options).values()]).toEqual([Vote.NO, Vote.MAYBE, Vote.NO]);
+  it('do not change once their time has begun', () => {
+    const choices = new Map([first, second].map((it) => [it.key, Vote.NO]));
+    const options = optionViews(ballot([first, second], { anna: 'YES' }, { anna: 'YES' }), 'anna', choices, first.start, () => undefined);
+    expect(options.map(({ vote, hasBegun }) => [vote, hasBegun])).toEqual([
+      [Vote.YES, true],
+      [Vote.NO, false],
+    ]);
+  });
+
+  it('are filled in as the agenda suggests, where it is known and the user has not answered', () => {
+    const [over, answered, clash, maybe, unknown] = [3, 4, 5, 6, 7].map((day) => hour(4, day)) as [Period, ...Period[]];
+    const periods = [over, answered!, clash!, maybe!, unknown!];
+    const timeStatus = ({ key }: Period) => (key === unknown!.key ? undefined : key === maybe!.key ? 'MAYBE_HAVE_TIME' : 'NO_TIME');
+    const options = optionViews(ballot(periods, {}, { anna: 'YES' }, {}, {}, {}), 'anna', new Map(), over.start, timeStatus);
+    expect([...suggestedChoices(options)]).toEqual([
+      [clash!.key, Vote.NO],
+      [maybe!.key, Vote.MAYBE],
+    ]);
   });
 });

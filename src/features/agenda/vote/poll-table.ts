@@ -1,5 +1,6 @@
 import type { Period } from '@core/time/period.api';
 import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
+import { hasBegun } from '@repositories/event/meeting-rules';
 import type { TimeStatus } from '../shared/reply-status';
 
 /** What the user has chosen, by the key of the option's period. */
@@ -15,6 +16,8 @@ export interface HeadingView {
 export interface OptionView {
   readonly period: Period;
   readonly vote: Vote;
+  /** It takes no vote any more. */
+  readonly hasBegun: boolean;
   /** Whether the user is free then; undefined while that is not known. */
   readonly timeStatus?: TimeStatus;
 }
@@ -41,16 +44,22 @@ export function optionViews(
   ballot: Pick<BallotModel, 'roaster' | 'getVote'>,
   accountId: string,
   choices: Choices,
+  now: Date,
   timeStatusOf: (option: Period) => TimeStatus | undefined,
 ): readonly OptionView[] {
-  return ballot.roaster.map((period) => ({
-    period,
-    vote: choices.get(period.key) ?? ballot.getVote(accountId, period),
-    timeStatus: timeStatusOf(period),
-  }));
+  return ballot.roaster.map((period) => {
+    const isOver = hasBegun(period, now);
+    const vote = (!isOver && choices.get(period.key)) || ballot.getVote(accountId, period);
+    return { period, vote, hasBegun: isOver, timeStatus: timeStatusOf(period) };
+  });
 }
 
-/** Votes as the user's agenda suggests. An option stays as it is while the agenda is not known. */
+/** Whether the user's agenda can answer for the user, who has not done so. */
+export function isSuggestible({ vote, hasBegun, timeStatus }: OptionView): boolean {
+  return vote === Vote.NONE && !hasBegun && !!timeStatus;
+}
+
+/** Votes as the user's agenda suggests, on what the user has not answered. */
 export function suggestedChoices(options: readonly OptionView[]): Choices {
-  return new Map(options.map(({ period, vote, timeStatus }) => [period.key, timeStatus ? suggestedVotes[timeStatus] : vote]));
+  return new Map(options.filter(isSuggestible).map(({ period, timeStatus }) => [period.key, suggestedVotes[timeStatus!]]));
 }

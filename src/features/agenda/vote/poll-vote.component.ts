@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -9,6 +10,9 @@ import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { PeriodTextService } from '../detail/period-text.service';
 import type { TimeStatus } from '../shared/reply-status';
 import { voteLooks } from '../shared/vote-looks';
+import { ZoneTimesComponent } from '../zones/zone-times.component';
+import { ZonesButtonComponent } from '../zones/zones-button.component';
+import { isSuggestible } from './poll-table';
 import type { PollVoteEvent, PollVoteView } from './poll-vote.view-model';
 
 const timeStatuses: Readonly<Record<TimeStatus, string>> = {
@@ -21,7 +25,7 @@ const timeStatuses: Readonly<Record<TimeStatus, string>> = {
 @Component({
   selector: 'kiv-agenda-lib-poll-vote',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule, LoadErrorComponent, MatButton, MatIcon],
+  imports: [ButtonToggleModule, LoadErrorComponent, MatButton, MatIcon, NgTemplateOutlet, ZonesButtonComponent, ZoneTimesComponent],
   templateUrl: './poll-vote.component.html',
   styleUrl: './poll-vote.component.scss',
   host: { '[class.mv-unsaved]': 'poll()?.isChanged' },
@@ -41,7 +45,7 @@ export class PollVoteComponent {
     const { poll } = this.view();
     return typeof poll === 'string' ? undefined : poll;
   });
-  protected readonly canFill = computed(() => !!this.poll()?.options.some(({ timeStatus }) => timeStatus));
+  protected readonly canFill = computed(() => !!this.poll()?.options.some(isSuggestible));
 
   /** The days, if there are several. */
   protected timeOf(period: Period): string {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -50,6 +51,7 @@ export class PollVoteViewModel {
   private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly sending = new UserAction();
   private readonly refused = formRefusal();
@@ -89,8 +91,9 @@ export class PollVoteViewModel {
       others: this.others(eventId),
       upcoming: this.upcoming.eventsAndEnrollments.pipe(startWith(undefined)),
       choices: this.state.select('choices'),
+      time: this.time.referenceDate,
     }).pipe(
-      map(({ event, ballot, others, upcoming, choices }) => {
+      map(({ event, ballot, others, upcoming, choices, time: { now } }) => {
         if (!event?.isNormal()) return absenceOf(event);
         if (!ballot?.isNormal()) return absenceOf(ballot);
         const { roaster } = ballot;
@@ -98,7 +101,7 @@ export class PollVoteViewModel {
           eventName: event.name,
           months: headings(roaster, ({ startDay }) => 12 * startDay.year + startDay.month),
           days: headings(roaster, ({ startDay }) => startDay.key),
-          options: optionViews(ballot, this.accountId, choices, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
+          options: optionViews(ballot, this.accountId, choices, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
           rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
           isOpen: ballot.isOpen && isPollRunning(event),
           isChanged: choices.size > 0,
