@@ -40,26 +40,30 @@ test.describe('on a phone', () => {
     const browser = await page.context().newCDPSession(page);
     const day = (month: Locator, name: string) => month.getByRole('button', { name });
     const swipe = async (from: Locator, to: Locator) => {
+      await from.scrollIntoViewIfNeeded();
       const [start, end] = [(await from.boundingBox())!, (await to.boundingBox())!];
       expect(Math.min(start.width, start.height)).toBeGreaterThanOrEqual(44);
       const at = (part: number) => [{ x: start.x + 22 + part * (end.x - start.x), y: start.y + 22 + part * (end.y - start.y) }];
       await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
       for (const part of [0.3, 0.6, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
       await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+      return start.y;
     };
-    const top = async () => (await single.boundingBox())!.y;
-    const before = await top();
 
-    await swipe(day(several, '10 Jul 2026'), day(several, '27 Jun 2026'));
-    await expect(day(several, '1 Jul 2026: Remove')).toBeVisible();
-    expect(await top()).toBe(before);
-    await day(several, '1 Jul 2026').tap();
-    await expect(day(several, '1 Jul 2026: Make')).toBeVisible();
+    const top = async (it: Locator) => (await it.boundingBox())!.y;
 
-    await swipe(day(single, '10 Jul 2026'), day(single, '26 Jun 2026'));
-    await expect.poll(top).toBeLessThan(before);
+    const friday = day(single, '10 Jul 2026');
+    const before = await swipe(friday, day(single, '19 Jun 2026'));
+    await expect.poll(() => top(friday)).toBeLessThan(before);
     await expect(day(single, 'Remove suggestion')).toHaveCount(1);
-    await day(single, '10 Jul 2026').tap();
-    await expect(day(single, '10 Jul 2026, you have something planned: Remove suggestion')).toBeVisible();
+    await day(single, '30 Jun 2026').tap();
+    await expect(day(single, '30 Jun 2026, you have something planned: Remove suggestion')).toBeVisible();
+
+    const last = day(several, '10 Jul 2026');
+    const still = await swipe(last, day(several, '27 Jun 2026'));
+    await expect(day(several, '1 Jul 2026: Remove')).toBeVisible();
+    expect(await top(last)).toBe(still);
+    await day(several, '1 Jul 2026: Remove').tap();
+    await expect(day(several, '1 Jul 2026: Make')).toBeVisible();
   });
 });

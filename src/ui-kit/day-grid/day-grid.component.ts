@@ -99,7 +99,7 @@ export class DayGridComponent {
   /** Says with each step what the keyboard has drawn so far. */
   protected readonly drawnLabel = computed(() => {
     const drawn = this.drawn();
-    if (!drawn) return undefined;
+    if (!drawn || drawn.from.equals(drawn.to)) return undefined;
     const { startDay, endDay } = inOrder(drawn);
     const isChosen = this.chosen().some((it) => isSpan(it) && it.startDay.equals(startDay) && it.endDay.equals(endDay));
     return labelOf(this.clock.date(startDay, endDay), actionOn(isChosen ? 1 : 0));
