@@ -1,81 +1,107 @@
-import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { StatusArray } from '@core/store/status-array';
+import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
-import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
-import { PortraitComponent } from '@ui-kit/images/portrait.component';
-import { ChipsModule } from '@ui-kit/material/chips';
-import { map, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 
-/** The people of a new meeting: `members` always take part, others can be chosen from the user's contacts. Its value are their account ids. */
+/** All by account id. */
+export interface InviteesView {
+  /** The other members of the chat. */
+  readonly members: readonly string[];
+  readonly invited: readonly string[];
+  readonly hasLeftOut: boolean;
+  /** Somebody could not be added to a video call. */
+  readonly isFull: boolean;
+  /** Says what it means that nobody is invited. */
+  readonly hint: string;
+}
+
+export type InviteesEvent =
+  | { readonly type: 'INVITE'; readonly accountId: string }
+  | { readonly type: 'LEAVE_OUT'; readonly accountIds: readonly string[] }
+  | { readonly type: 'INVITE_ALL' | 'ADD_CONTACT' };
+
+/** The people of a new meeting: the members of the chat, of whom some can be left out, and others from the user's contacts. */
 @Component({
   selector: 'kiv-create-event-lib-contact-multi-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChipsModule, PagedSelectComponent, PortraitComponent],
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContactMultiSelectComponent), multi: true }],
+  imports: [MatButton, PagedSelectComponent],
   template: `
-    @if (people().length) {
-      <div>
-        <span class="label" id="kiv-members" i18n="@@create_event_lib.participants">Participants</span>
-        <mat-chip-set role="list" class="members" aria-labelledby="kiv-members">
-          @for (person of people(); track person.accountId) {
-            <mat-chip role="listitem"
-              ><mv-portrait matChipAvatar aria-hidden="true" size="24" [photo]="person.photo" />{{ person.nameOrEmail }}
-              @if (!person.nameOrEmail) {
-                <span class="mv-bone"></span>
-              }
-            </mat-chip>
-          }
-        </mat-chip-set>
-      </div>
-    }
-    <mv-paged-select [source]="source()" [chosen]="chosen()" (add)="add($event)" (remove)="remove($event)" (left)="onTouched?.()">
-      <ng-container i18n="@@create_event_lib.further_participants">Further participants</ng-container>
+    @let invitees = view();
+    <mv-paged-select
+      [source]="source()"
+      [chosen]="invitees.invited"
+      (add)="action.emit({ type: 'INVITE', accountId: $event })"
+      (remove)="action.emit({ type: 'LEAVE_OUT', accountIds: [$event] })"
+    >
+      <ng-container i18n="@@create_event_lib.participants">Participants</ng-container>
     </mv-paged-select>
+    @if (invitees.isFull) {
+      <p class="mv-error-note" role="alert" i18n="@@create_event_lib.participants.full">Maximum of {{ mostInCall }} participants allowed</p>
+    }
+    <p class="hint" role="status">{{ invitees.hint }}</p>
+    <div>
+      <p class="hint" i18n="@@create_event_lib.participants.hint">You can add people from your contacts.</p>
+      <button matButton type="button" [disabled]="isLocked()" (click)="action.emit({ type: 'ADD_CONTACT' })">
+        <ng-container i18n="@@chat_lib.dialog.add_contact.title">New contact</ng-container>
+      </button>
+      @if (invitees.hasLeftOut) {
+        <button matButton type="button" (click)="action.emit({ type: 'INVITE_ALL' })">
+          <ng-container i18n="@@create_event_lib.participants.invite_all">Invite the whole group</ng-container>
+        </button>
+      } @else if (isGroup()) {
+        <button matButton type="button" (click)="action.emit({ type: 'LEAVE_OUT', accountIds: invitees.members })">
+          <ng-container i18n="@@create_event_lib.participants.choose_some">Invite only some of the group</ng-container>
+        </button>
+      }
+    </div>
   `,
   styleUrl: './contact-multi-select.component.scss',
 })
-export class ContactMultiSelectComponent extends SetAccessor<string> {
+export class ContactMultiSelectComponent {
   private readonly contacts = inject(ContactService);
 
-  /** Account ids. */
-  readonly members = input<readonly string[]>([]);
+  readonly view = input.required<InviteesView>();
+  /** The page cannot be left at the moment. */
+  readonly isLocked = input(false);
+  readonly action = output<InviteesEvent>();
 
-  protected readonly people = toSignal(
-    toObservable(this.members).pipe(
-      switchMap((ids) =>
-        this.contacts.contactModelArray(ids, true).pipe(
-          // They are invited although their names are not known yet.
-          map((found) =>
-            found.flatMap((it, i) =>
-              !it || it.isSpecialNetwork() ? { accountId: ids[i]!, nameOrEmail: '', photo: '' } : it.isNormal() ? it : [],
-            ),
-          ),
-        ),
-      ),
-    ),
-    { initialValue: [] },
-  );
+  protected readonly mostInCall = MOST_IN_CALL;
+  private readonly members = computed(() => this.view().members, { equal: isSameArray });
+  protected readonly isGroup = computed(() => this.members().length > 1);
 
   protected readonly source = computed((): OptionSource<string> => {
     const members = this.members();
     return {
       search: (text) => {
         const words = searchWords(text);
-        const isOffered = ({ accountId, isMyself, searchStr }: ContactModel) =>
-          !isMyself && !members.includes(accountId) && words.every((word) => searchStr.includes(word));
-        return this.contacts
-          .ownContacts(true)
-          .pipe(map(({ array, status }) => new StatusArray(array.filter(isOffered).map(optionOf), status)));
+        const isFound = ({ isMyself, searchStr }: ContactModel) => !isMyself && words.every((word) => searchStr.includes(word));
+        return combineLatest([this.read(members), this.contacts.ownContacts(true)]).pipe(
+          map(([inChat, { array, status }]) => {
+            const others = array.filter(({ accountId }) => !members.includes(accountId));
+            return new StatusArray([...inChat.flatMap((it) => it ?? []), ...others].filter(isFound).map(optionOf), status);
+          }),
+        );
       },
       more: () => this.contacts.retryList(''),
-      read: (ids) => this.contacts.contactModelArray(ids, true).pipe(map((found) => found.map((it) => it && optionOf(it)))),
+      read: (ids) =>
+        this.read(ids).pipe(
+          map((found) => found.map((it) => it && { ...optionOf(it), isFixed: !this.isGroup() && members.includes(it.accountId) })),
+        ),
     };
   });
+
+  /** Undefined while somebody's name is not known. */
+  private read(accountIds: readonly string[]): Observable<readonly (ContactModel | undefined)[]> {
+    return this.contacts
+      .contactModelArray(accountIds, true)
+      .pipe(map((found) => found.map((it) => (it?.isSpecialNetwork() ? undefined : it))));
+  }
 }
 
 function optionOf({ accountId, nameOrEmail, photo }: ContactModel): SelectOption<string> {

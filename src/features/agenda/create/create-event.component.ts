@@ -1,16 +1,16 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MimeType } from '@core/values/mime-type';
+import { LONGEST_CALL } from '@repositories/event/meeting-rules';
 import { TempFileType } from '@repositories/file/temp-file.api';
-import { labelOf } from '@ui-kit/controls/label-of';
 import { FileFormControlComponent, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { OwnDayComponent } from '../own-day/own-day.component';
 import { MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
@@ -29,6 +29,7 @@ import { EventDraftService } from './event-draft.service';
     FormFieldModule,
     MatButton,
     MatIcon,
+    OwnDayComponent,
     PeriodInputComponent,
     ReactiveFormsModule,
     SlideToggleModule,
@@ -44,19 +45,12 @@ export class CreateEventComponent {
   readonly view = input.required<CreateEventView>();
   readonly action = output<CreateEventEvent>();
 
-  protected readonly clashLabel = $localize`:@@create_event_lib.clash:At the same time`;
   protected readonly longestName = MAX_EVENT_NAME;
+  protected readonly longestCall = LONGEST_CALL;
   protected readonly photoOptions: UploadOptions = {
     tempFileType: TempFileType.GENERIC,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
   };
-
-  constructor() {
-    const announcer = inject(LiveAnnouncer);
-    const clashes = computed(() => this.view().neighbours.flatMap(({ isClash, name }) => (isClash ? name : [])));
-    const text = computed(() => clashes().join(', '));
-    effect(() => text() && void announcer.announce(labelOf(this.clashLabel, text())));
-  }
 
   /** To leave the form would end the upload of the photo. */
   protected isUploading(): boolean {

@@ -6,30 +6,40 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
+import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
 import { ChatService } from '@repositories/chat/chat.service';
+import { contactApi } from '@repositories/contact/contact.api';
+import { ContactService } from '@repositories/contact/contact.service';
 import { eventApi } from '@repositories/event/event.api';
 import { EventType } from '@repositories/organization/event-type';
+import type { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { of } from 'rxjs';
-import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { type Observable, of } from 'rxjs';
 import { type CreateEventView, CreateEventViewModel } from './create-event.view-model';
 import { EventDraftService } from './event-draft.service';
 
 const chatId = ChatId.fromGroupId('crew');
 const tomorrow = (hour: number) => TimedPeriod.fromDayTime(Day.tomorrow(), hour, 0, 30);
 
+const notes = ChatId.fromPairId('me', 'me');
+const people = (count: number, name = 'guest') => Array.from({ length: count }, (_, i) => `${name}${i}`);
+
 /** `refusals` are the answers to the first attempts to send. */
-function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
+function open({ isPhone = false, refusals = [] as readonly object[], members = ['ada', 'ben'], chat = chatId } = {}) {
   const sent: object[] = [];
   const answers = [...refusals];
   const gotoDetail = vi.fn(() => Promise.resolve());
+  const ask = vi.fn((_: GenericDialogOptions): Observable<unknown> => of(undefined));
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(({ url }, request) => {
+        if (url === contactApi.manage.url) return { success: true, add: ['dora'], remove: [] };
         if (url !== eventApi.createGeneric.url) return { success: false };
         sent.push(request);
         return answers.shift() ?? { success: true, eventId: 'lunch' };
@@ -39,11 +49,13 @@ function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
       { provide: DeviceDetectService, useValue: { isPhone } },
       {
         provide: ChatService,
-        useValue: { chatModel: () => of({ members: ['me', 'ada', 'ben'], isNormal: () => true, isSpecialNetwork: () => false }) },
+        useValue: { chatModel: () => of({ members: ['me', ...members], isNormal: () => true, isSpecialNetwork: () => false }) },
       },
-      { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ events: { array: [] } }) } },
       { provide: AgendaLibRouteService, useValue: { gotoDetail } },
       { provide: CreateEventLibRouteService, useValue: { gotoSuggestions: () => Promise.resolve() } },
+      { provide: DirectoryLibRouteService, useValue: { gotoCreateContact: () => Promise.resolve() } },
+      { provide: ChatNameService, useValue: { name: () => of('The crew') } },
+      { provide: GenericDialogService, useValue: { open: ask } },
       { provide: SettingsLibRouteService, useValue: { gotoPermissions: () => Promise.resolve() } },
       { provide: HistoryRouteService, useValue: { finish: (next: () => Promise<void>) => next() } },
       { provide: ToastService, useValue: { simple: () => Promise.resolve() } },
@@ -54,20 +66,25 @@ function open({ isPhone = false, refusals = [] as readonly object[] } = {}) {
   const ended = vi.fn();
   viewModel.ended.subscribe(ended);
   let view!: CreateEventView;
-  viewModel.view.subscribe((it) => (view = it));
-  viewModel.params.set({ chatId });
+  const page = viewModel.view.subscribe((it) => (view = it));
+  viewModel.params.set({ chatId: chat });
   const send = async () => {
     viewModel.handle({ type: 'SEND' });
     await vi.advanceTimersByTimeAsync(1_000);
   };
-  return { draft, form: draft.form, viewModel, view: () => view, send, sent, ended, gotoDetail };
+  return { draft, form: draft.form, viewModel, view: () => view, send, sent, ended, gotoDetail, ask, page };
 }
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 it('makes one meeting, however often it is tried, and keeps what was entered after a refusal', async () => {
-  const { form, view, send, sent, ended } = open({ refusals: [{ success: false, message: 'Not now' }] });
+  const { form, view, send, sent, ended } = open({
+    refusals: [
+      { success: false, isUncertain: true },
+      { success: false, message: 'Not now' },
+    ],
+  });
   expect(view().canSend).toBe(false);
   form.patchValue({ name: ' Lunch ', place: 'Pier 2', guests: new Set(['cleo', 'ada']), photo: { id: 'photo1' }, message: 'My treat' });
   expect(view().canSend).toBe(true);
@@ -76,13 +93,80 @@ it('makes one meeting, however often it is tried, and keeps what was entered aft
   expect([view().error, form.value.name, ended.mock.calls.length]).toEqual(['Not now', ' Lunch ', 0]);
   await send();
   expect(ended).toHaveBeenCalledOnce();
-  expect(sent[1]).toEqual(sent[0]);
+  expect(sent).toEqual([sent[0], sent[0], sent[0]]);
   expect(sent[0]).toMatchObject({
     ...{ eventType: 'EventType.GENERIC', originChatId: 'GROUP-crew', name: 'Lunch', place: 'Pier 2', note: 'My treat' },
     ...{ dueDate: +new Date('2026-06-17T11:30'), photo: 'photo1', admins: ['me'] },
     periodCollection: { periods: [{ start: +new Date('2026-06-17T11:30'), end: +new Date('2026-06-17T12:00') }] },
     participant: ['me', 'ada', 'ben', 'cleo'].map((accountId) => expect.objectContaining({ accountId })),
   });
+});
+
+it('sends the invitation beside the chat, after a question, if some of its members are left out', async () => {
+  const { form, viewModel, view, send, sent, ask } = open();
+  form.patchValue({ name: 'Lunch', isOpen: true });
+  viewModel.handle({ type: 'INVITE', accountId: 'cleo' });
+  viewModel.handle({ type: 'LEAVE_OUT', accountIds: ['ada', 'ben'] });
+  expect([view().invitees.invited, view().messageLabel]).toEqual([['cleo'], 'Message']);
+  viewModel.handle({ type: 'INVITE', accountId: 'ben' });
+  await send();
+  expect(ask.mock.calls[0]![0].text).toMatch(/^You have removed members of The crew from the event/);
+  expect(sent).toEqual([]);
+
+  ask.mockReturnValue(of('SEND'));
+  await send();
+  expect(sent).toMatchObject([
+    { originChatId: null, permission: 'OPEN', participant: [{ accountId: 'me' }, { accountId: 'ben' }, { accountId: 'cleo' }] },
+  ]);
+  viewModel.handle({ type: 'INVITE_ALL' });
+  await send();
+  expect([view().messageLabel, ask.mock.calls.length]).toEqual(['Message to all participants', 2]);
+  expect(sent[1]).toMatchObject({ originChatId: 'GROUP-crew', participant: { length: 4 } });
+});
+
+it('takes place alone only at a fixed time, and without a call', async () => {
+  const { form, viewModel, view, send, sent } = open({ chat: notes });
+  form.patchValue({ name: 'Lunch', isOpen: true });
+  const state = () => [view().canSend, view().invitees.hint];
+  const tooFew = [false, 'You must select at least two participants'];
+  expect(state()).toEqual([true, 'You have not added any participants but yourself.']);
+  await send();
+  expect(sent).toMatchObject([{ originChatId: null, permission: 'CLOSED', participant: { length: 1 } }]);
+
+  viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
+  expect(state()).toEqual(tooFew);
+  viewModel.handle({ type: 'SHOW_MEETING' });
+  form.patchValue({ isTimePoll: true, options: [tomorrow(12)] });
+  expect(state()).toEqual(tooFew);
+  viewModel.handle({ type: 'INVITE', accountId: 'cleo' });
+  expect(state()).toEqual([true, '']);
+});
+
+it.each([
+  { what: 'up to 25 people', members: ['ada'], isCall: true, count: 25 },
+  { what: 'a larger group, but nobody else', members: people(30, 'member'), isCall: true, count: 31 },
+  { what: 'any number without a call', members: ['ada'], isCall: false, count: 32 },
+])('has room for $what', ({ members, isCall, count }) => {
+  const { viewModel, view } = open({ members });
+  const total = () => view().invitees.invited.length + 1;
+  if (isCall) viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
+  viewModel.handle({ type: 'LEAVE_OUT', accountIds: [members[0]!] });
+  viewModel.handle({ type: 'INVITE', accountId: members[0]! });
+  for (const accountId of people(30)) viewModel.handle({ type: 'INVITE', accountId });
+  expect([total(), view().invitees.isFull]).toEqual([count, isCall]);
+  viewModel.handle({ type: 'LEAVE_OUT', accountIds: [members[0]!] });
+  expect([total(), view().invitees.isFull]).toEqual([count - 1, false]);
+});
+
+it('invites whom the user adds to the address book on another page', () => {
+  const { form, viewModel, view, page } = open({ isPhone: true });
+  form.patchValue({ name: 'Lunch' });
+  viewModel.handle({ type: 'ADD_CONTACT' });
+  page.unsubscribe();
+  TestBed.inject(ContactService).manage([]);
+  viewModel.view.subscribe();
+  expect([form.value.name, form.value.guests]).toEqual(['Lunch', new Set(['dora'])]);
+  expect(view().canSend).toBe(true);
 });
 
 it('needs a time to vote on, and a deadline only for several', async () => {

@@ -4,51 +4,47 @@ import type { ChatId } from '@core/ids/chat-id';
 import { withoutLoss } from '@core/leaving/typed-text';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period } from '@core/time/period.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService, createEventScreens } from '@navigation/screens/create-event-lib-route.service';
+import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
-import type { EventModel } from '@repositories/event/event.service';
+import { ContactService } from '@repositories/contact/contact.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, map, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap, take, tap } from 'rxjs';
 import { convertPeriodInputToPeriodModel, isFullDayInput } from '../shared/period-input/period-input';
-import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import type { InviteesEvent, InviteesView } from './contact-multi-select.component';
+import { timesError } from '../times/meeting-times';
 import { EventDraftService } from './event-draft.service';
-import { isMissed, latestDueDate } from '@repositories/event/meeting-rules';
-import { neighbours } from './neighbours';
+import { earliestMoment, isMissed, latestDueDate } from '@repositories/event/meeting-rules';
 
 export interface CreateEventParams {
   readonly chatId: ChatId;
   readonly eventType?: EventType;
 }
 
-/** Something that the user has planned around the new meeting, or that meeting itself. */
-export interface NeighbourView {
-  /** Undefined for the new meeting. */
-  readonly eventId?: string;
-  readonly name: string;
-  /** Empty for whole days. */
-  readonly times: string;
-  /** It is at the same time as the new meeting. */
-  readonly isClash: boolean;
-}
-
 export interface CreateEventView extends ActionState {
   readonly title: string;
   readonly isVideoCall: boolean;
   readonly isFullDay: boolean;
-  /** Account ids. */
-  readonly members: readonly string[];
-  readonly neighbours: readonly NeighbourView[];
+  readonly invitees: InviteesView;
+  readonly messageLabel: string;
+  /** Undefined while several times are voted on. */
+  readonly period?: Period;
   /** The times to vote on. */
   readonly options: readonly string[];
-  readonly hasMissedOption: boolean;
-  readonly now: Date;
+  /** Why these times cannot be proposed any more, in words. */
+  readonly optionsError?: string;
+  /** When it can begin, and a vote end. */
+  readonly earliest: Date;
   readonly latestDueDate?: Date;
   readonly canSend: boolean;
   /** On desktops, the options for the vote take the place of the form. */
@@ -56,6 +52,7 @@ export interface CreateEventView extends ActionState {
 }
 
 export type CreateEventEvent =
+  | InviteesEvent
   | { readonly type: 'SHOW_MEETING' | 'SHOW_VIDEO_CALL' | 'OPEN_OPTIONS' | 'CLOSE_OPTIONS' | 'OPEN_CALENDAR_SETTINGS' | 'SEND' }
   | { readonly type: 'SET_FULL_DAY'; readonly isFullDay: boolean };
 
@@ -63,7 +60,6 @@ export type CreateEventEvent =
 @Injectable()
 export class CreateEventViewModel {
   private readonly draft = inject(EventDraftService);
-  private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clock = inject(ClockService).here;
   private readonly isPhone = inject(DeviceDetectService).isPhone;
@@ -71,6 +67,10 @@ export class CreateEventViewModel {
   private readonly routes = inject(CreateEventLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly history = inject(HistoryRouteService);
+  private readonly directory = inject(DirectoryLibRouteService);
+  private readonly contacts = inject(ContactService);
+  private readonly chatNames = inject(ChatNameService);
+  private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly sending = new UserAction();
@@ -101,9 +101,38 @@ export class CreateEventViewModel {
         return this.state.update({ showsOptions: false });
       case 'OPEN_CALENDAR_SETTINGS':
         return this.visit(() => this.settings.gotoPermissions());
+      case 'INVITE':
+        return this.draft.invite(event.accountId);
+      case 'LEAVE_OUT':
+        return this.draft.leaveOut(event.accountIds);
+      case 'INVITE_ALL':
+        return this.draft.inviteAll();
+      case 'ADD_CONTACT':
+        if (this.isPhone) return this.visit(() => this.directory.gotoCreateContact());
+        return void this.directory.gotoCreateContact(); // a dialog over this one
       case 'SEND':
-        return this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+        return this.draft.form.controls.leftOut.value.size ? this.askToSend() : this.send();
     }
+  }
+
+  private send(): void {
+    this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+  }
+
+  private askToSend(): void {
+    this.chatNames
+      .name(this.params.value.chatId)
+      .pipe(
+        take(1),
+        switchMap((name) =>
+          this.dialogs.open({
+            text: standaloneQuestion(name || $localize`:@@screens.group:Group`, isVideocall(this.draft.state.value.eventType)),
+            cancelButton: { label: $localize`:@@cancel:Cancel` },
+            submitButton: { label: $localize`:@@button.send:Send`, action: 'SEND' },
+          }),
+        ),
+      )
+      .subscribe((answer) => answer === 'SEND' && this.send());
   }
 
   /** Another page, from which the user comes back to the meeting. */
@@ -115,54 +144,61 @@ export class CreateEventViewModel {
   private show(): Observable<CreateEventView> {
     const typed = this.draft.form.events.pipe(startWith(undefined));
     const minutes = this.time.referenceDate.pipe(tap(() => this.draft.refreshPeriod()));
-    return combineLatest([this.draft.state, this.draft.members, this.planned(), minutes, typed, this.state, this.sending.state]).pipe(
-      map(([{ eventType }, members, planned, { now }, _, state, sending]) => {
+    return combineLatest([
+      this.draft.state,
+      this.draft.members,
+      this.partner(typed),
+      minutes,
+      typed,
+      this.state,
+      this.sending.state,
+    ]).pipe(
+      map(([{ eventType, isFull }, members, partner, { now }, _, state, sending]) => {
         const { controls } = this.draft.form;
         const options = controls.options.value;
-        const hasMissedOption = options.some((it) => isMissed(it, now));
+        const optionsError = timesError(options, now);
         const isTimeValid = controls.isTimePoll.value
-          ? options.length > 0 && !hasMissedOption && (options.length === 1 || controls.dueDate.valid)
+          ? options.length > 0 && !optionsError && (options.length === 1 || controls.dueDate.valid)
           : controls.period.valid && !isMissed(convertPeriodInputToPeriodModel(controls.period.value), now);
         const isVideoCall = isVideocall(eventType);
+        const invited = this.draft.invited(members ?? []);
+        const isOnlyForSeveral = isVideoCall || controls.isTimePoll.value;
         return {
           ...state,
           ...sending,
           title: titleOf(state.showsOptions, isVideoCall),
           isVideoCall,
           isFullDay: isFullDayInput(controls.period.value),
-          members: members ?? [],
+          invitees: {
+            members: members ?? [],
+            invited,
+            hasLeftOut: controls.leftOut.value.size > 0,
+            isFull: !!isFull,
+            hint: members && !invited.length ? aloneText(isOnlyForSeveral) : '',
+          },
+          messageLabel: messageLabel(invited.length, partner),
           error:
             members === null ? $localize`:@@create_event_lib.no_member:Only members of this chat can invite the others.` : sending.error,
-          neighbours: controls.isTimePoll.value ? [] : this.neighboursOf(planned),
+          period: controls.isTimePoll.value ? undefined : convertPeriodInputToPeriodModel(controls.period.value),
           options: options.map((it) => this.clock.period(it)),
-          hasMissedOption,
-          now,
+          optionsError,
+          earliest: earliestMoment(now),
           latestDueDate: latestDueDate(options, now),
-          canSend: !!members && isTimeValid && controls.name.valid && controls.photo.valid,
+          canSend: !!members && (invited.length > 0 || !isOnlyForSeveral) && isTimeValid && controls.name.valid && controls.photo.valid,
         };
       }),
     );
   }
 
-  private planned(): Observable<readonly EventModel[]> {
-    return this.upcoming.eventsAndEnrollments.pipe(
-      map(({ events }) => events.array),
-      startWith([]),
+  /** The name of the only one who is invited; empty until it is known. */
+  private partner(typed: Observable<unknown>): Observable<string> {
+    return combineLatest([this.draft.members, typed]).pipe(
+      map(([members]) => this.draft.invited(members ?? [])),
+      map((invited) => (invited.length === 1 ? invited[0] : undefined)),
+      distinctUntilChanged(),
+      switchMap((accountId) => (accountId ? this.contacts.contactModel(accountId, true) : of(undefined))),
+      map((contact) => contact?.nameOrEmail ?? ''),
     );
-  }
-
-  private neighboursOf(planned: readonly EventModel[]): readonly NeighbourView[] {
-    const { name, period } = this.draft.form.getRawValue();
-    const meeting = convertPeriodInputToPeriodModel(period);
-    return neighbours(planned, meeting).map((event) => {
-      const { start, end, isTimed } = event?.period ?? meeting;
-      return {
-        eventId: event?.eventId,
-        name: event ? event.name : name.trim() || $localize`:@@create_event_lib.new_meeting:New meeting`,
-        times: isTimed ? this.clock.times(event?.period ?? meeting) : '',
-        isClash: !!event && isTimed && start < meeting.end && meeting.start < end,
-      };
-    });
   }
 
   private async finish(eventId: string): Promise<void> {
@@ -171,6 +207,23 @@ export class CreateEventViewModel {
       return void this.toasts.simple($localize`:@@create_event_lib.added:Added to your calendar`);
     await this.history.finish(() => this.agenda.gotoDetail(eventId), createEventScreens.generic);
   }
+}
+
+function aloneText(isOnlyForSeveral: boolean): string {
+  return isOnlyForSeveral
+    ? $localize`:@@create_event_lib.participants.too_few:You must select at least two participants`
+    : $localize`:@@create_event_lib.participants.alone:You have not added any participants but yourself.`;
+}
+
+function messageLabel(count: number, partner: string): string {
+  if (count > 1) return $localize`:@@create_event_lib.message.all:Message to all participants`;
+  return partner ? $localize`:@@create_event_lib.message.one:Message to ${partner}:name:` : $localize`:@@create_event_lib.message:Message`;
+}
+
+function standaloneQuestion(group: string, isVideoCall: boolean): string {
+  return isVideoCall
+    ? $localize`:@@create_event_lib.standalone.video_call:You have removed members of ${group}:name: from the video call. Would you like to continue sending it as a standalone event?`
+    : $localize`:@@create_event_lib.standalone.event:You have removed members of ${group}:name: from the event. Would you like to continue sending it as a standalone event?`;
 }
 
 function titleOf(showsOptions: boolean, isVideoCall: boolean): string {

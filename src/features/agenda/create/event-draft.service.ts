@@ -2,20 +2,23 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
+import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { DueDateSuggestionService } from '@core/time/due-date-suggestion.service';
+import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatService } from '@repositories/chat/chat.service';
 import type { AddressBookEntryJson } from '@repositories/contact/contact.api';
+import { ContactService } from '@repositories/contact/contact.service';
+import type { EventCreation } from '@repositories/event/event.api';
 import { EventService } from '@repositories/event/event.service';
+import { isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, tap } from 'rxjs';
-import { isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
+import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, tap } from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -29,6 +32,8 @@ interface DraftState {
   readonly chatId?: ChatId;
   /** A meeting or a video call. */
   readonly eventType: EventType;
+  /** Somebody could not be added to a video call. */
+  readonly isFull?: boolean;
 }
 
 /** The meeting or video call that the user is arranging. It is kept here because on phones that takes two pages. */
@@ -48,6 +53,10 @@ export class EventDraftService {
     place: new FormControl('', { nonNullable: true }),
     /** Account ids of people who are not in the chat. */
     guests: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),
+    /** Account ids of people who are in the chat, but not invited. */
+    leftOut: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),
+    /** The participants may invite others. */
+    isOpen: new FormControl(false, { nonNullable: true }),
     period: new FormControl(this.usualPeriod(), { nonNullable: true }),
     isTimePoll: new FormControl(false, { nonNullable: true }),
     /** The times to vote on, the earliest first. */
@@ -62,6 +71,11 @@ export class EventDraftService {
     switchMap((chatId) => (chatId ? this.membersOf(chatId) : of(undefined))),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
+
+  constructor() {
+    // On phones, contacts are added on another page.
+    inject(ContactService).added.subscribe((accountIds) => accountIds.forEach((it) => this.invite(it)));
+  }
 
   /** Begins a meeting, or goes on with the one that was kept. */
   open(chatId: ChatId, eventType?: EventType): void {
@@ -82,9 +96,39 @@ export class EventDraftService {
     return this.isKept && this.state.value.chatId === chatId;
   }
 
+  /** Account ids of those who are invited, without the user. */
+  invited(members: readonly string[]): readonly string[] {
+    const { guests, leftOut } = this.form.getRawValue();
+    return [...new Set([...members, ...guests])].filter((it) => !leftOut.has(it));
+  }
+
+  /** Only so many people can be added to a video call, but a group of any size can be invited as it is. */
+  invite(accountId: string): void {
+    this.members.pipe(take(1)).subscribe((members) => {
+      const invited = this.invited(members ?? []);
+      if (accountId === this.accountId || invited.includes(accountId)) return;
+      const isWithinGroup = [...invited, accountId].every((it) => members?.includes(it));
+      const isFull = isVideocall(this.state.value.eventType) && !isWithinGroup && invited.length + 1 >= MOST_IN_CALL;
+      if (isFull) return this.state.update({ isFull });
+      const { guests, leftOut } = this.form.getRawValue();
+      if (leftOut.has(accountId)) this.choose(guests, without(leftOut, [accountId]));
+      else this.choose([...guests, accountId], leftOut);
+    });
+  }
+
+  leaveOut(accountIds: readonly string[]): void {
+    const { guests, leftOut } = this.form.getRawValue();
+    this.choose(without(guests, accountIds), [...leftOut, ...without(accountIds, [...guests])]);
+  }
+
+  /** Nobody of the chat is left out any more. */
+  inviteAll(): void {
+    this.choose(this.form.getRawValue().guests, []);
+  }
+
   /** Video calls do not last whole days. */
   setEventType(eventType: EventType): void {
-    this.state.update({ eventType });
+    this.state.update({ eventType, isFull: false });
     if (!isVideocall(eventType)) return;
     this.setFullDay(false);
     const { options } = this.form.controls;
@@ -111,6 +155,7 @@ export class EventDraftService {
     return options.value.length || period.pristine || isMissed(time, this.time.now) ? options.value : [time];
   }
 
+  /** A deadline that the user has chosen stays if it still suits them. */
   setOptions(periods: readonly Period[]): void {
     const { options, dueDate } = this.form.controls;
     options.setValue(inOrder(periods));
@@ -123,17 +168,18 @@ export class EventDraftService {
   save(): Observable<Mutation<string>> {
     const { progressId } = this;
     const { chatId, eventType } = this.state.value;
-    const { name, place, guests, period, isTimePoll, options, dueDate, photo, message } = this.form.getRawValue();
+    const { name, place, leftOut, isOpen, period, isTimePoll, options, dueDate, photo, message } = this.form.getRawValue();
     const isCall = isVideocall(eventType);
     const periods = isTimePoll ? options : [convertPeriodInputToPeriodModel(period)];
     return this.members.pipe(
       first((members) => !!members),
-      switchMap((members) =>
-        this.events.createGeneric({
+      switchMap((members) => {
+        const invited = this.invited(members);
+        const creation: EventCreation = {
           progressId,
           eventType: isCall ? EventType.VIDEOCALL : EventType.GENERIC,
-          // Notes to oneself belong to no chat.
-          originChatId: chatId && `${chatId}` !== `${ChatId.fromPairId(this.accountId, this.accountId)}` ? `${chatId}` : null,
+          // Those who are left out would read the invitation there.
+          originChatId: members.length && !leftOut.size ? `${chatId}` : null,
           name: name.trim(),
           note: message.trim(),
           place: isCall ? '' : place.trim(),
@@ -141,16 +187,23 @@ export class EventDraftService {
           periodCollection: new PeriodCollection(periods).toPeriodJson(),
           dueDate: (periods.length > 1 ? dueDate : periods[0]!.start).getTime(),
           photo: photo.id ?? null,
-          permission: 'CLOSED',
+          permission: isOpen && invited.length > 1 ? 'OPEN' : 'CLOSED',
           newGroupName: null,
-          participant: [...new Set([this.accountId, ...members, ...guests])].map(participant),
+          participant: [this.accountId, ...invited].map(participant),
           admins: [this.accountId],
-        }),
-      ),
+        };
+        return sendAgain(() => this.events.createGeneric(creation));
+      }),
       tap(({ status }) => {
         if (status === 'SUCCESS' && progressId === this.progressId) this.isKept = false;
       }),
     );
+  }
+
+  private choose(guests: Iterable<string>, leftOut: Iterable<string>): void {
+    this.state.update({ isFull: false });
+    this.form.patchValue({ guests: new Set(guests), leftOut: new Set(leftOut) });
+    this.form.controls.guests.markAsDirty();
   }
 
   private usualPeriod(): PeriodInputModel {
@@ -158,7 +211,6 @@ export class EventDraftService {
   }
 
   /** A chat between two people can be new, and then cannot be read yet. */
-  /** A deadline that the user has chosen stays if it still suits them. */
   private membersOf(chatId: ChatId): Observable<readonly string[] | null | undefined> {
     const others = (ids: readonly string[]) => ids.filter((it) => it !== this.accountId);
     if (chatId.chatType === ChatType.PAIR) return of(others([chatId.remoteId(this.accountId)]));
@@ -170,6 +222,10 @@ export class EventDraftService {
       distinctUntilChanged((a, b) => a === b || (!!a && !!b && isSameArray(a, b))),
     );
   }
+}
+
+function without(ids: Iterable<string>, removed: readonly string[]): readonly string[] {
+  return [...ids].filter((it) => !removed.includes(it));
 }
 
 function participant(accountId: string): AddressBookEntryJson {

@@ -8,6 +8,8 @@ export interface SelectOption<Id> {
   /** Empty if the record cannot be read; then it is not offered. */
   readonly label: string;
   readonly photo?: string;
+  /** Once chosen, it stays. */
+  readonly isFixed?: boolean;
 }
 
 /** Where a `mv-paged-select` gets its options from. */
