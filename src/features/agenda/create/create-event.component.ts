@@ -14,6 +14,8 @@ import { OwnDayComponent } from '../own-day/own-day.component';
 import { MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
+import { ZoneTimesComponent } from '../zones/zone-times.component';
+import { ZonesButtonComponent } from '../zones/zones-button.component';
 import { ContactMultiSelectComponent } from './contact-multi-select.component';
 import type { CreateEventEvent, CreateEventView } from './create-event.view-model';
 import { EventDraftService } from './event-draft.service';
@@ -35,6 +37,8 @@ import { EventDraftService } from './event-draft.service';
     SlideToggleModule,
     TabsModule,
     TagComponent,
+    ZonesButtonComponent,
+    ZoneTimesComponent,
   ],
   templateUrl: './create-event.component.html',
   styleUrl: './create-event.component.scss',
