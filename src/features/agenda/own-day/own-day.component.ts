@@ -1,10 +1,10 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
+import { labelOf } from '@ui-kit/controls/label-of';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { Subject } from 'rxjs';
 import { PeriodTextService } from '../detail/period-text.service';
@@ -16,7 +16,7 @@ import { fewOf, ownDay } from './own-day';
 @Component({
   selector: 'kiv-calendar-availability-day',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, NgTemplateOutlet, TagComponent],
+  imports: [MatButton, MatIcon, TagComponent],
   templateUrl: './own-day.component.html',
   styleUrl: './own-day.component.scss',
   host: { '[class.wide-times]': 'clock.hasDayPeriod' },
@@ -51,6 +51,8 @@ export class OwnDayComponent {
     if (upcoming?.busy.status === 'ERROR') return { text: $localize`:@@agenda_lib.detail.day:Your calendar` };
     return { text: $localize`:@@agenda_lib.own_day.loading:One moment, please...` };
   });
+  /** Tells the verdicts on several times apart. */
+  protected readonly label = computed(() => labelOf(this.verdict().text, this.clock.period(this.period())));
   protected readonly rows = computed(() => {
     const upcoming = this.upcoming();
     return upcoming ? ownDay(this.period(), upcoming, this.eventId()) : [];
