@@ -9,7 +9,7 @@ import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuse
 import { tellInChat } from './meeting-chats';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
-import { replyOf, sameForAll, saveVotes, vote } from './polls';
+import { replyOf, sameForAll, saveVoters, vote } from './polls';
 import { checkDueDate, checkTimes } from './proposed-times';
 
 function show(meeting: Meeting): BallotJson {
@@ -47,13 +47,10 @@ on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
   checkTimes(caller, meeting.eventType, periods, periods.length > 1 ? former : []);
 
   const places = periods.map((it) => former.map(keyOf).indexOf(keyOf(it)));
-  const votes = Object.fromEntries(
-    Object.entries(meeting.votes ?? {}).flatMap(([id, own]) => {
-      const kept = places.map((place) => own[place] ?? (id === account.id ? 'YES' : undefined));
-      return kept.some(Boolean) ? [[id, kept]] : [];
-    }),
-  );
-  const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, replyOf(votes[id] ?? [])]));
+  const votesOf = (id: string) => places.map((place) => (place < 0 && id === account.id ? ('YES' as const) : meeting.votes?.[id]?.[place]));
+  const voters = Object.keys(meeting.rsvp);
+  const votes = Object.fromEntries(voters.flatMap((id) => (votesOf(id).some(Boolean) ? [[id, votesOf(id)]] : [])));
+  const rsvp = Object.fromEntries(voters.map((id) => [id, replyOf(votesOf(id))]));
   const changed = { ...meeting, periodCollection, votes, rsvp };
   if (periods.length === 1) {
     const saved = saveMeeting(caller, changed, fixedAt(changed, periods[0]!, account.id));
@@ -67,7 +64,7 @@ on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
   const dueDate = Math.min(meeting.dueDate ?? Infinity, latest.getTime());
   checkDueDate(caller, periods, dueDate);
   tellInChat(backend, changed, account.id, 'PAIR_EVENT_AUTO_BALLOT_CHANGE');
-  return answerWith(caller, saveVotes(caller, { ...changed, dueDate }));
+  return answerWith(caller, saveVoters(caller, meeting, { ...changed, dueDate }));
 });
 
 function findOpen(caller: Caller, eventId: string): Meeting {

@@ -72,6 +72,16 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
   expect((await ben.news()).map(({ type }) => type)).not.toContain('CHAT_MESSAGE');
 });
 
+test('in an open meeting everybody invites others, and changes nothing else', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange({ permission: 'OPEN' }))!;
+  const addMembers = ['olga'];
+  expect(await ben.post(eventApi.membership, { eventId, addMembers, addAdmins: ['ben'] })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await ben.post(eventApi.membership, { eventId, addMembers })).toMatchObject({
+    event: { permission: 'OPEN', rsvp: { anna: 'YES', ben: 'NONE', olga: 'NONE' } },
+  });
+});
+
 test('nobody arranges a call or a vote that cannot take place', async ({ backend }) => {
   const anna = await as(backend, 'anna');
   const call = { eventType: 'EventType.VIDEOCALL' } as const;

@@ -24,7 +24,7 @@ import { tellInChat, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
-import { sameForAll, vote } from './polls';
+import { sameForAll, saveVoters, vote } from './polls';
 import { checkDueDate, checkTimes } from './proposed-times';
 import { htmlOfAll } from './texts';
 
@@ -127,7 +127,7 @@ on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = 
   const members = Object.entries({ ...Object.fromEntries(added.map((id) => [id, 'NONE'])), ...meeting.rsvp });
   const rsvp = Object.fromEntries(members.filter(([id]) => !removeMembers.includes(id)));
   const admins = [...new Set([...meeting.admins, ...addAdmins])].filter((id) => id in rsvp && !removeAdmins.includes(id));
-  const saved = saveMeeting(caller, meeting, { rsvp, admins });
+  const saved = saveVoters(caller, meeting, { rsvp, admins });
   inviteByEmail(caller, eventId, added);
   return answerWith(caller, saved);
 });
@@ -135,7 +135,7 @@ on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = 
 on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
   const meeting = findMeeting(caller, eventId, isMember);
   const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== caller.account.id));
-  saveMeeting(caller, meeting, { rsvp, admins: meeting.admins.filter((id) => id in rsvp) });
+  saveVoters(caller, meeting, { rsvp, admins: meeting.admins.filter((id) => id in rsvp) });
   return {};
 });
 

@@ -32,6 +32,13 @@ test('the last vote fixes the time that suits most people', async ({ backend }) 
   expect(await ben.vote(eventId, 'NO', 'NO', 'NO')).toMatchObject({ reason: 'BALLOT_CLOSED', message: 'Diese Abstimmung ist beendet.' });
 });
 
+test('a poll ends when the last one who has not voted leaves', async ({ backend }) => {
+  const { anna, ben, sam, eventId, periods } = await poll(backend);
+  await ben.vote(eventId, 'NO', 'YES', 'NO');
+  await sam.post(eventApi.leave, { eventId });
+  expect(await anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', period: periods[1] });
+});
+
 test('a poll ends at its deadline, with a time only if it suits somebody', async ({ backend }) => {
   const { anna, ben, sam, eventId, periods } = await poll(backend);
   const other = (await anna.arrange({ progressId: '2', participant, periodCollection: { periods } }))!;
@@ -96,14 +103,14 @@ test('its organiser changes the times of a vote, which keeps the votes on those 
   const update = (times: readonly PeriodJson[], { post } = anna) =>
     post(eventApi.updatePoll, { eventId, periodCollection: { periods: times } });
   expect(await update([first, third], ben)).toMatchObject({ reason: 'FORBIDDEN' });
-  await ben.vote(eventId, 'YES', 'NO', 'MAYBE');
+  await ben.vote(eventId, 'YES', 'NO', 'NO');
   await ben.news();
 
   await update([early, second, third]);
   expect((await ben.news()).map(({ type }) => type)).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'BALLOT_MAJOR', 'CHAT_MESSAGE']));
   const { votes } = (await ben.ballot(eventId))!;
-  expect(votes).toEqual([{ anna: 'YES' }, { anna: 'YES', ben: 'NO' }, { anna: 'YES', ben: 'MAYBE' }]);
-  expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', rsvp: { ben: 'MAYBE', sam: 'NONE' } });
+  expect(votes).toEqual([{ anna: 'YES' }, { anna: 'YES', ben: 'NO' }, { anna: 'YES', ben: 'NO' }]);
+  expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', rsvp: { anna: 'YES', ben: 'NONE' } });
 
   // No vote lasts beyond its last time.
   const other = { start: soon - 5 * MINUTE, end: soon };

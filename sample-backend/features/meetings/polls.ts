@@ -5,9 +5,10 @@ import { tellInChat } from './meeting-chats';
 import { fixedAt, isVoting, optionsOf, winnerOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
-/** What somebody who has voted so says to the meeting. */
+/** What somebody who has voted so says to the meeting. Nobody has declined a time that came later. */
 export function replyOf(votes: readonly (VoteJson | undefined)[]): VoteJson {
-  return (['YES', 'MAYBE', 'NO'] as const).find((it) => votes.includes(it)) ?? 'NONE';
+  const reply = (['YES', 'MAYBE', 'NO'] as const).find((it) => votes.includes(it)) ?? 'NONE';
+  return reply === 'NO' && votes.includes(undefined) ? 'NONE' : reply;
 }
 
 export function sameForAll(meeting: Meeting, vote: VoteJson): readonly VoteJson[] {
@@ -18,14 +19,15 @@ export function sameForAll(meeting: Meeting, vote: VoteJson): readonly VoteJson[
 export function vote(caller: Caller, meeting: Meeting, own: readonly VoteJson[]): Meeting {
   const { account, backend } = caller;
   const { votes = {}, rsvp } = meeting;
-  const voted = { ...meeting, votes: { ...votes, [account.id]: own }, rsvp: { ...rsvp, [account.id]: replyOf(own) } };
-  if (!votes[account.id]) tellInChat(backend, voted, account.id, 'SYS_BALLOT_VOTE');
-  return saveVotes(caller, voted);
+  const voted = { votes: { ...votes, [account.id]: own }, rsvp: { ...rsvp, [account.id]: replyOf(own) } };
+  if (!votes[account.id]) tellInChat(backend, { ...meeting, ...voted }, account.id, 'SYS_BALLOT_VOTE');
+  return saveVoters(caller, meeting, voted);
 }
 
-/** Ends the poll if nobody is left to vote. */
-export function saveVotes(caller: Caller, voted: Meeting): Meeting {
-  return isVoting(voted) ? saveMeeting(caller, voted, {}) : endPoll(caller, voted);
+/** Saves a change after which everybody may have voted, which ends the poll. */
+export function saveVoters(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): Meeting {
+  const changed = { ...meeting, ...fields };
+  return isVoting(meeting) && !isVoting(changed) ? endPoll(caller, changed) : saveMeeting(caller, changed, {});
 }
 
 /** Fixes the time that suits most people. If there is none, the creator can still choose one. */
