@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { MINUTE } from '@core/time/time-units';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -17,6 +18,7 @@ import type { FinderEvent, TimeContent } from './finder-view';
   imports: [EmptyStateComponent, EventStatusBadgeComponent, FinderOptionComponent, MatIcon, SlideToggleModule, TagComponent],
   templateUrl: './finder-times.component.html',
   styleUrl: './finder-times.component.scss',
+  host: { '[class.wide-times]': 'hasDayPeriod' },
 })
 export class FinderTimesComponent {
   readonly view = input.required<TimeContent>();
@@ -25,6 +27,7 @@ export class FinderTimesComponent {
   protected readonly isDurationOpen = signal(false);
   protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_common_day:You do not attend the event on the same day.`;
   protected readonly bones = Array.from({ length: 12 });
+  protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
   private readonly language = inject(LocaleService).acceptLanguage();
 
   /** As in "1 hour 30 minutes". */

@@ -16,5 +16,5 @@ export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: 
   if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
   const there = here.in(zone);
   const day = there.dayOf(start).equals(here.dayOf(start)) ? '' : `${there.shortDay(start)}, `;
-  return `${name}: ${day}${there.times(period)}`;
+  return `${name}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
 }

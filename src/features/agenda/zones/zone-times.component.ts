@@ -19,6 +19,7 @@ import { timesElsewhere } from './times-elsewhere';
       display: grid;
       color: var(--mv-muted);
       font: var(--mv-caption);
+      text-wrap: balance;
     }
 
     :host:empty {

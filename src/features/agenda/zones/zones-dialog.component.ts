@@ -61,10 +61,18 @@ const MOST_FOUND = 60;
     }
 
     ul {
+      display: grid;
+      align-content: start;
+      gap: var(--mv-2);
       min-height: 240px; // the field stays where it is while the list gets shorter
-      margin: var(--mv-2) 0 0;
+      margin: var(--mv-3) 0 0;
       padding: 0;
       list-style: none;
+    }
+
+    // Its box begins where the field does.
+    mat-checkbox {
+      margin-inline-start: calc((18px - var(--mat-checkbox-state-layer-size, 40px)) / 2);
     }
 
     strong {
