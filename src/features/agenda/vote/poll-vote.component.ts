@@ -1,13 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
 import { Vote } from '@repositories/ballot/period-ballot.service';
+import { labelOf } from '@ui-kit/controls/label-of';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { PeriodTextService } from '../detail/period-text.service';
+import { OwnDayComponent } from '../own-day/own-day.component';
 import type { TimeStatus } from '../shared/reply-status';
 import { voteLooks } from '../shared/vote-looks';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
@@ -17,7 +19,7 @@ import type { PollVoteEvent, PollVoteView } from './poll-vote.view-model';
 
 const timeStatuses: Readonly<Record<TimeStatus, string>> = {
   HAVE_TIME: $localize`:@@agenda_lib.poll.free:Free`,
-  MAYBE_HAVE_TIME: $localize`:@@agenda_lib.poll.probably_free:Probably free`,
+  MAYBE_HAVE_TIME: $localize`:@@agenda_lib.poll.perhaps_free:Perhaps free`,
   NO_TIME: $localize`:@@agenda_lib.poll.busy:Busy`,
 };
 
@@ -25,7 +27,16 @@ const timeStatuses: Readonly<Record<TimeStatus, string>> = {
 @Component({
   selector: 'kiv-agenda-lib-poll-vote',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule, LoadErrorComponent, MatButton, MatIcon, NgTemplateOutlet, ZonesButtonComponent, ZoneTimesComponent],
+  imports: [
+    ButtonToggleModule,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    NgTemplateOutlet,
+    OwnDayComponent,
+    ZonesButtonComponent,
+    ZoneTimesComponent,
+  ],
   templateUrl: './poll-vote.component.html',
   styleUrl: './poll-vote.component.scss',
   host: { '[class.mv-unsaved]': 'poll()?.isChanged' },
@@ -40,12 +51,19 @@ export class PollVoteComponent {
   protected readonly choices = [Vote.YES, Vote.MAYBE, Vote.NO];
   protected readonly looks = voteLooks;
   protected readonly timeStatuses = timeStatuses;
+  protected readonly labelOf = labelOf;
+  /** The time on whose day the user looks into the own calendar. */
+  protected readonly shown = signal<Period | undefined>(undefined);
 
   protected readonly poll = computed(() => {
     const { poll } = this.view();
     return typeof poll === 'string' ? undefined : poll;
   });
   protected readonly canFill = computed(() => !!this.poll()?.options.some(isSuggestible));
+
+  protected isShown(period: Period): boolean {
+    return this.shown()?.key === period.key;
+  }
 
   /** The days, if there are several. */
   protected timeOf(period: Period): string {
