@@ -15,12 +15,14 @@ for (const isPhone of [false, true]) {
       await page.getByRole('switch', { name: 'vote' }).click();
       await press('Propose times');
 
-      const day = (name: string) => page.getByRole('grid').getByRole('button', { name });
-      if (isPhone) for (const name of ['18 Jun', '19 Jun', '26 Jun', '3 Jul', '4 Jul']) await day(name).click();
-      else {
-        await day('17 Jun').focus();
-        for (const key of ['ArrowRight', 'ArrowRight', 'ArrowDown', 'ArrowDown', 'ArrowRight']) {
+      const day = (name: string) => page.getByRole('grid').getByRole('button', { name: `, ${name} ` });
+      const steps = { '18 Jun': 'ArrowRight', '19 Jun': 'ArrowRight', '26 Jun': 'ArrowDown', '3 Jul': 'ArrowDown', '4 Jul': 'ArrowRight' };
+      if (!isPhone) await day('17 Jun').focus();
+      for (const [name, key] of Object.entries(steps)) {
+        if (isPhone) await day(name).click();
+        else {
           await page.keyboard.press(key);
+          await expect(day(name)).toBeFocused();
           await page.keyboard.press('Enter');
         }
       }

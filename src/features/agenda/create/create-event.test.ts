@@ -185,6 +185,19 @@ it('needs a time to vote on, and a deadline only for several', async () => {
   expect(form.value.dueDate! < tomorrow(12).start).toBe(true);
 });
 
+it('keeps the deadline that the user has chosen while the times allow it', () => {
+  const { draft, form } = open();
+  const { dueDate } = form.controls;
+  draft.setOptions([tomorrow(12), tomorrow(13)]);
+  const chosen = tomorrow(11).start;
+  dueDate.setValue(chosen);
+  dueDate.markAsDirty();
+  draft.setOptions([tomorrow(12), tomorrow(14)]);
+  expect(dueDate.value).toEqual(chosen);
+  draft.setOptions([tomorrow(9), tomorrow(10)]);
+  expect(dueDate.value < tomorrow(10).start).toBe(true);
+});
+
 it('has neither a place nor whole days for a video call', async () => {
   const { draft, form, viewModel, view, send, sent } = open();
   form.patchValue({ name: 'Lunch', place: 'Pier 2' });

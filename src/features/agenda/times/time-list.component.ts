@@ -76,6 +76,7 @@ type Row = FormControl<PeriodInputModel>;
   ],
   templateUrl: './time-list.component.html',
   styleUrl: './time-list.component.scss',
+  host: { role: 'group' },
 })
 export class TimeListComponent extends ValueAccessor<readonly Period[]> implements Validator {
   /** Video calls last a few hours at most, and never whole days. */
@@ -95,7 +96,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   private readonly controls = new FormArray<Row>([]);
   /** As in the rows: two can be equal, or out of order, while the user changes them. */
   protected readonly times = signal<readonly Period[]>([]);
-  protected readonly now = toSignal(this.time.referenceDate.pipe(map(({ now }) => now)), { initialValue: this.time.now });
+  private readonly now = toSignal(this.time.referenceDate.pipe(map(({ now }) => now)), { initialValue: this.time.now });
   protected readonly earliest = computed(() => earliestMoment(this.now()));
   protected readonly longestCall = LONGEST_CALL;
   protected readonly isFullDay = signal(false);
