@@ -24,7 +24,13 @@ import { timeStatusOf } from './reply-status';
 import { UpcomingCalendarEventsService } from './upcoming-calendar-events.service';
 
 const at = (hour: number) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), 30);
-const known = { isNormal: () => true, isSpecialNetwork: () => false, rsvp: new Map<string, Reply>(), eventState: EventState.SCHEDULED };
+const known = {
+  placeAndAddress: 'Hall 3',
+  isNormal: () => true,
+  isSpecialNetwork: () => false,
+  rsvp: new Map<string, Reply>(),
+  eventState: EventState.SCHEDULED,
+};
 const meeting = (eventId: string, reply: Reply = Reply.NONE, eventState: EventState = EventState.SCHEDULED) => {
   return { ...known, eventId, name: eventId, eventType: EventType.GENERIC, eventState, rsvp: new Map([['anna', reply]]), period: at(9) };
 };
@@ -94,7 +100,14 @@ it('is incomplete until all of them are known', async () => {
 it("counts the phone's appointments, but no calendar that the user has hidden", async () => {
   const shell = fakePhoneShell();
   shell.calendar.listCalendars.mockResolvedValue([{ id: '7', name: 'Private' }]);
-  const dentist = { id: '1', calendar_id: '7', title: 'Dentist', dtstart: +at(14).start, dtend: +at(14).end };
+  const dentist = {
+    id: '1',
+    calendar_id: '7',
+    title: 'Dentist',
+    eventLocation: 'Second floor',
+    dtstart: +at(14).start,
+    dtend: +at(14).end,
+  };
   const copy = { id: '2', calendar_id: '7', title: 'coffee', dtstart: +at(9).start, dtend: +at(9).end };
   shell.calendar.listEventsInRange.mockResolvedValue([dentist, copy]);
   const upcoming = setUp(['coffee'], shell.providers);
@@ -106,6 +119,12 @@ it("counts the phone's appointments, but no calendar that the user has hidden", 
   upcoming.subscribe();
   shell.ready();
 
+  const { busy } = await firstValueFrom(upcoming.pipe(filter((it) => !it.busy.isLoading)));
+  expect(busy.array.map(({ eventId, title, location }) => [eventId, title, location])).toEqual([
+    ['coffee', 'coffee', 'Hall 3'],
+    ...['seat', 'talk', 'pushed', 'chat'].map((id) => [id, id, 'Hall 3']),
+    [undefined, 'Dentist', 'Second floor'],
+  ]);
   expect(await status(14)).toBe('NO_TIME');
   expect(await status(11)).toBe('NO_TIME');
   choice.setHidden('device:7', true);
