@@ -167,9 +167,10 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     const covers = (it: Period) => it.startDay.equals(startDay) || (!it.isTimed && it.containsPeriod(days));
     const isThere = (it: Period) => (days.isSingleDay() ? covers(it) : it.equals(days));
     const there = this.times().filter(isThere);
+    const like = this.times()[0] ?? this.timed[0] ?? this.known().find(({ isTimed }) => isTimed);
     if (there.length > 1) this.lead(this.times().indexOf(there[0]!));
     else if (there.length) this.show(this.times().filter((it) => it !== there[0]));
-    else this.add(this.isFullDay() ? days : timeOn(startDay, this.times()[0] ?? this.timed[0], this.time.now));
+    else this.add(this.isFullDay() ? days : timeOn(startDay, like, this.time.now));
   }
 
   protected add(time: Period): void {

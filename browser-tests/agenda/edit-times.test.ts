@@ -1,0 +1,99 @@
+import { as, entry, inHours } from '../../sample-backend/features/meetings/meetings.testing';
+import { eventApi } from '../../src/repositories/event/event.api';
+import { violations } from '../accessibility';
+import { App, expect, phone, test } from '../fixtures';
+
+const AT_ONCE = { timeout: 2000 };
+
+test('an organiser changes the times of a running vote: everybody sees it at once, and votes on those that stay are kept', async ({
+  app,
+  backend,
+  browser,
+}) => {
+  const { page } = app;
+  const ben = new App(await browser.newPage(phone), backend);
+  for (const [it, name] of [[ben, 'ben'] as const, [app, 'anna'] as const]) {
+    await it.signIn(name);
+    await it.open('/#/agenda/event/meeting2');
+  }
+  const totals = ben.page.locator('.total');
+  await totals.first().waitFor();
+  await expect(totals).toHaveText([/^1/, /^2/]);
+  await page.getByRole('button', { name: 'Change the times' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Edit Poll' });
+  const save = dialog.getByRole('button', { name: 'Save' });
+  await expect(save).toBeDisabled();
+  await dialog
+    .getByRole('button', { name: /^Remove option/ })
+    .first()
+    .click();
+  await dialog
+    .getByRole('button', { name: /Make suggestion$/ })
+    .last()
+    .click();
+  expect(await violations(page)).toEqual([]);
+
+  await backend.control('fail', { path: eventApi.updatePoll.url, reason: 'BAD_REQUEST', times: 1 });
+  const question = page.getByRole('dialog', { name: 'Do you want to update poll?' });
+  for (const it of [dialog.getByRole('alert'), undefined]) {
+    await save.click();
+    await question.getByRole('button', { name: 'Update poll' }).click();
+    if (it) await expect(it).toBeVisible();
+  }
+  await expect(totals).toHaveText([/^2/, /^1/], AT_ONCE);
+  await expect(dialog).toHaveCount(0);
+
+  // With one time left there is nothing to vote on, and after the vote neither.
+  await page.getByRole('button', { name: 'Change the times' }).click();
+  await dialog
+    .getByRole('button', { name: /^Remove option/ })
+    .first()
+    .click();
+  await save.click();
+  await page
+    .getByRole('dialog', { name: 'Do you want to schedule the event on this date?' })
+    .getByRole('button', { name: 'Cancel' })
+    .click();
+  const anna = await as(backend, 'anna');
+  const [period] = (await anna.ballot('meeting2'))!.roaster;
+  await anna.post(eventApi.selectPeriod, { eventId: 'meeting2', period: period! });
+  await expect(dialog.getByText('The ballot is closed, you cannot vote on it any more.')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('button', { name: 'Change time', exact: true })).toBeVisible();
+});
+
+test('a guest answers an invitation with two other times, on which the other one votes', async ({ app, backend, browser }) => {
+  const anna = await as(backend, 'anna');
+  const eventId = await anna.arrange({
+    originChatId: 'PAIR-anna-sam',
+    participant: ['anna', 'sam'].map((id) => entry(id)),
+    periodCollection: { periods: [inHours(20)] },
+  });
+  const sam = new App(await browser.newPage(phone), backend);
+  for (const [it, name] of [[sam, 'sam'] as const, [app, 'anna'] as const]) {
+    await it.signIn(name);
+    await it.open(`/#/agenda/event/${eventId}`);
+  }
+  await app.page.getByRole('heading', { name: 'Lunch' }).waitFor();
+  await sam.page.getByRole('button', { name: 'Propose another time' }).click();
+  const send = sam.page.getByRole('button', { name: 'Send' });
+  const days = sam.page.getByRole('button', { name: /Make suggestion$/ });
+  await days.last().click();
+  await days.last().click();
+  await expect(sam.page.getByRole('button', { name: /^Remove option/ })).toHaveCount(2);
+  expect(await violations(sam.page)).toEqual([]);
+  await backend.control('fail', { path: eventApi.proposeTimes.url, status: 504, isCarriedOut: true });
+  await send.click();
+
+  await app.page.getByRole('button', { name: 'Vote', exact: true }).click();
+  await app.page.getByRole('radio', { name: 'Yes' }).first().click();
+  await app.page.getByRole('radio', { name: 'No' }).last().click();
+  await app.page.getByRole('button', { name: 'Send' }).click();
+  await expect(sam.page.getByText('Chosen time')).toBeVisible();
+  expect(await anna.latest('PAIR-anna-sam', 3)).toEqual([
+    'sam PAIR_EVENT_COUNTER_PROPOSAL',
+    'anna SYS_BALLOT_VOTE',
+    'anna PAIR_EVENT_SCHEDULED',
+  ]);
+  expect(sam.errors).toEqual([]);
+});
