@@ -3,6 +3,7 @@ import type { Call } from '../../../src/core/requests/call';
 import { HOUR, SECOND } from '../../../src/core/time/time-units';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { groupApi } from '../../../src/repositories/group/group.api';
 import { cinemaApi, phoneApi, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
 import { claimsIn } from '../../server/tokens';
@@ -41,7 +42,9 @@ async function caller(backend: SampleBackend, name: string) {
     /** The latest message of a chat, and the call that runs there. */
     chat: async (chatId = withBen) => {
       const reply = await post(chatApi.blurbs, { chatId, cursor: null, blurbType: null, limit: 1 });
-      return reply.success ? { message: reply.chat.blurbs[0]?.blurbType, phoneId: reply.chat.phoneId } : undefined;
+      if (!reply.success) return undefined;
+      const { blurbs, phoneId, newsCount } = reply.chat;
+      return { message: blurbs[0]?.blurbType, phoneId, newsCount };
     },
     members: async (phoneId: string) => {
       const reply = await post(phoneTrackApi.list, { phoneId });
@@ -81,7 +84,11 @@ test.describe('a call between two people', () => {
       expect(await ben.news()).toContainEqual({ type: 'PHONE_CHANGE', data: { phoneId: id } });
       expect([await anna.sees(id), await ben.sees(id), (await ben.chat())?.phoneId]).toEqual(['RINGING', 'RINGING', id]);
       await happens(anna, ben, id);
-      expect([await anna.sees(id), await ben.sees(id), await ben.chat()]).toEqual([state, state, { message, phoneId: null }]);
+      expect([await anna.sees(id), await ben.sees(id), await ben.chat()]).toEqual([
+        state,
+        state,
+        expect.objectContaining({ message, phoneId: null }),
+      ]);
       expect(await ben.join(id)).toBe('EXPIRED');
     });
 });
@@ -106,6 +113,34 @@ test('a group rings until each has answered, and talks until the last one leaves
   expect(await sam.join(id)).toBe('IN_CALL');
   await Promise.all([ben.hangUp(id), sam.hangUp(id)]);
   expect(await anna.sees(id)).toBe('HANGUP');
+});
+
+test('who is removed from a group is out of its call at once, and does not ring any more', async ({ backend }) => {
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
+  const [groupId, nobody] = ['nightTable', { addMembers: [], addAdmins: [], removeAdmins: [] }];
+  await backend.control('change', { kind: 'group', id: groupId, fields: { admins: ['anna'] } });
+  const id = await anna.call(`GROUP-${groupId}`);
+  await ben.join(id);
+  await Promise.all([ben.news(), sam.news()]);
+  await anna.post(groupApi.membership, { groupId, ...nobody, removeMembers: ['ben', 'sam'] });
+  for (const person of [ben, sam]) {
+    expect(await person.news()).toContainEqual({ type: 'PHONE_CHANGE', data: { phoneId: id } });
+    expect(await person.sees(id)).toBe('FORBIDDEN');
+  }
+  expect([await anna.members(id), await anna.sees(id)]).toEqual([['anna'], 'IN_CALL']);
+});
+
+test('only a missed call is news', async ({ backend }) => {
+  const [anna, ben] = await all(backend, 'anna', 'ben');
+  const news = async () => (await ben.chat())!.newsCount;
+  const before = await news();
+  await ben.decline(await anna.call());
+  const id = await anna.call();
+  await ben.join(id);
+  await ben.hangUp(id);
+  expect(await news()).toBe(before);
+  await anna.hangUp(await anna.call());
+  expect(await news()).toBe(before + 1);
 });
 
 test('a call ends after its people have gone without a word', async ({ backend }) => {

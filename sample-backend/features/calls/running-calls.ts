@@ -11,7 +11,7 @@ import { membersOf, partsOf } from '../chats/chat-access';
 import { blockersOf } from '../accounts/blocks';
 import { chatMessage, readersOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
-import type { PhoneCall } from './calls.data';
+import { callIn, type PhoneCall } from './calls.data';
 
 /** Clients report every 20 seconds that their user is in a call; browsers slow that down to a minute in hidden tabs. */
 const LONGEST_SILENCE = 90 * SECOND;
@@ -41,6 +41,15 @@ export function leave(place: Place, call: PhoneCall, accountId: string): PhoneCa
   const members = only(call.members, (it) => it !== accountId);
   const isOver = !Object.keys(members).length || isForTwo(call);
   return isOver ? end(place, { ...call, members }) : change(place, call, { members });
+}
+
+/** Takes people out of the call of a chat to which they no longer belong. */
+export function putOut(place: Place, chatId: string, accountIds: readonly string[]): void {
+  for (const accountId of accountIds) {
+    const call = callIn(place.world, chatId);
+    if (call && isIn(call, accountId)) leave(place, call, accountId);
+    else if (call?.called.includes(accountId)) decline(place, call, accountId);
+  }
 }
 
 /** Shows a film to everybody in the call, or none any more. */

@@ -9,6 +9,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { ownerOfEmail } from '../accounts/accounts';
 import { blockersOf } from '../accounts/blocks';
 import { mayEnter } from '../events/event-access';
+import { putOut } from '../calls/running-calls';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
 import { chatMessage, send } from './sending';
@@ -58,6 +59,8 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
     if (before.includes(accountId) !== group.members.includes(accountId))
       backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
   }
+  const removed = before.filter((it) => !group.members.includes(it));
+  putOut({ backend, world }, chatOf(group), removed);
   return isSame ? [] : [membership(account.id)];
 }
 

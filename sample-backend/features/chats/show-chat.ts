@@ -11,13 +11,17 @@ import { Chat, Message, ReadState, readStateId } from './chats.data';
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */
 const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];
 
+/** Who has answered a call knows of it. */
+const answeredCalls: readonly string[] = ['SYS_PHONE_ACCEPTED', 'SYS_PHONE_DECLINED'];
+
 /**
  * The messages that are news to a reader until they have seen them. The chat of a session or an event has none. All comments on a post
  * count, as their number is shown.
  */
 export function newsFor(reader: string, chat: Chat): readonly Message[] {
   if (partsOf(chat.id).type === ChatType.POST) return receivedBy(reader, chat);
-  return isOfMany(chat) ? [] : receivedBy(reader, chat).filter(({ accountId }) => accountId !== reader);
+  if (isOfMany(chat)) return [];
+  return receivedBy(reader, chat).filter(({ accountId, blurbType }) => accountId !== reader && !answeredCalls.includes(blurbType));
 }
 
 /** People can read and subscribe to it without being members. */

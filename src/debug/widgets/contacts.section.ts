@@ -59,7 +59,7 @@ export class ContactsSection {
   protected readonly buttons: readonly ContactButton[] = [
     { label: 'Chat', icon: 'kiv-chat-cloud', action: { type: 'CHAT', orgProfileId } },
     { label: 'Meet on site', icon: 'kiv-meeting', action: { type: 'MEET_ON_PREMISE', orgProfileId } },
-    { label: 'Meet online', icon: 'kiv-videocam', action: { type: 'MEET_ONLINE', orgProfileId } },
+    { label: 'Meet online', icon: 'kiv-videocam-circle', action: { type: 'MEET_ONLINE', orgProfileId } },
   ];
   protected readonly staff: StaffItemView = {
     profileId: 'ingrid',

@@ -23,6 +23,7 @@ it.each([
   ['that nobody answers', 'anna', call(RINGING), call(HANGUP), 'UNANSWERED'],
   ['that the other side declines', 'anna', call(RINGING), call(DECLINED), 'DECLINED'],
   ['that the others have hung up', 'ben', call(IN_CALL), call(HANGUP), 'ENDED'],
+  ['that the call goes on without the user', 'ben', call(IN_CALL), { ...call(HANGUP), isClosed: true }, 'CLOSED'],
   ['nothing when the user leaves, or answers on another device', 'ben', incoming, undefined, undefined],
   ['nothing when the user accepts too late, which has its own error', 'ben', call(RINGING), call(HANGUP), undefined],
   ['nothing about a call that another one has displaced', 'ben', incoming, call(HANGUP, { phoneId: 'b' }), undefined],

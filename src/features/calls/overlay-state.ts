@@ -11,11 +11,12 @@ export function overlayState(call: CurrentCall | undefined): PhoneOverlayState {
 }
 
 /** How a call has ended without the user's doing. */
-export type CallEnd = 'MISSED' | 'DECLINED' | 'UNANSWERED' | 'ENDED';
+export type CallEnd = 'MISSED' | 'DECLINED' | 'UNANSWERED' | 'ENDED' | 'CLOSED';
 
 /** Undefined if the call goes on, or if there is nothing to tell. */
 export function callEnd(before: CurrentCall | undefined, after: CurrentCall | undefined, accountId: string): CallEnd | undefined {
   if (!before || !after || before.phone.phoneId !== after.phone.phoneId || isOver(before.state) || !isOver(after.state)) return undefined;
+  if (after.isClosed) return 'CLOSED';
   if (before.isRinging) return after.state === PhoneState.HANGUP ? 'MISSED' : undefined;
   if (before.state === PhoneState.IN_CALL) return 'ENDED';
   if (before.phone.creatorId !== accountId) return undefined; // accepted too late, which the join reports

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { PhoneMemberJson, phoneTrackApi } from './phone.api';
@@ -17,6 +18,7 @@ export interface PhoneTrack {
 @Injectable({ providedIn: 'root' })
 export class PhoneTrackService {
   private readonly http = inject(HttpApiCallService);
+  private readonly messages = inject(IncomingMessageService);
   private readonly tracks = new BehaviorSubject<ReadonlyMap<string, PhoneTrack>>(new Map());
 
   /** By call. */
@@ -30,9 +32,10 @@ export class PhoneTrackService {
     });
   }
 
-  /** Reports that the user is in the call. `interval` is in milliseconds; `minutes` have passed since the call's start. */
-  // eslint-disable-next-line @typescript-eslint/no-unused-vars
-  heartbeat(phoneId: string, interval: number, minutes: number): void {
-    this.http.post(phoneTrackApi.update, { phoneId }).subscribe();
+  /** Reports that the user is in the call. If that is refused, something has become of the call. */
+  heartbeat(phoneId: string): void {
+    this.http.post(phoneTrackApi.update, { phoneId }).subscribe((reply) => {
+      if (!reply.success && reply.reason) this.messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
+    });
   }
 }

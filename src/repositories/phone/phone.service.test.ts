@@ -46,12 +46,12 @@ describe('PhoneService', () => {
     sent!.answer.next(reply);
   };
   /** The backend tells of a change, and the client reads the call. */
-  const change = (phone: PhoneJson | undefined, phoneId = phone?.phoneId) => {
+  const change = (phone: PhoneJson | undefined, phoneId = phone?.phoneId, reason = 'NOT_FOUND') => {
     TestBed.inject(IncomingMessageService).handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
     vi.advanceTimersByTime(400);
     answer(phoneApi.read, {
       success: true,
-      phoneById: { [phoneId!]: phone ? { success: true, model: phone } : { success: false, reason: 'NOT_FOUND' } },
+      phoneById: { [phoneId!]: phone ? { success: true, model: phone } : { success: false, reason } },
     });
   };
   const create = (phone: PhoneJson) => {
@@ -69,6 +69,7 @@ describe('PhoneService', () => {
     phones.join(phone.phoneId);
     answer(phoneApi.join, { success: true, phone });
   };
+  const callTwice = () => (change(json('a', 'RINGING')), change(json('b', 'RINGING')));
   const shown = () =>
     current && [current.phone.phoneId, PhoneState.getName(current.state), ...(current.isRinging ? ['rings'] : [])].join(' ');
 
@@ -89,6 +90,15 @@ describe('PhoneService', () => {
     ['shows the answer of the other side', () => (create(json('a', 'RINGING')), change(json('a', 'DECLINED'))), 'a DECLINED'],
     ['lets no second call in', () => (change(json('a', 'RINGING')), change(json('b', 'RINGING'))), 'a RINGING rings'],
     ['lets no second call in while one runs', () => (join(json('a', 'IN_CALL')), change(json('b', 'RINGING'))), 'a IN_CALL'],
+    ['rings for the second call when the first is declined', () => (callTwice(), phones.decline('a')), 'b RINGING rings'],
+    ['rings for the second call when the first is given up', () => (callTwice(), change(json('a', 'HANGUP'))), 'b RINGING rings'],
+    ['rings for the second call when the first is gone', () => (callTwice(), change(undefined, 'a')), 'b RINGING rings'],
+    [
+      'rings for a call that came in during another one, which ends',
+      () => (callTwice(), join(json('a', 'IN_CALL')), phones.hangup('a')),
+      'b RINGING rings',
+    ],
+    ['rings no more for a second call that was given up', () => (callTwice(), change(json('b', 'HANGUP')), phones.decline('a')), undefined],
     ['rings anew after the end', () => (create(json('a', 'HANGUP')), change(json('b', 'RINGING'))), 'b RINGING rings'],
     [
       'lets an emergency in while another call rings',
@@ -119,6 +129,17 @@ describe('PhoneService', () => {
   ])('%s', (_, happens, expected) => {
     happens();
     expect(shown()).toBe(expected);
+  });
+
+  it('tells once that a call is closed to the user, who can be called again', () => {
+    join(json('a', 'IN_CALL'));
+    const closed: unknown[] = [];
+    phones.current.subscribe((call) => closed.push(call?.isClosed));
+    change(undefined, 'a', 'FORBIDDEN');
+    change(json('a', 'IN_CALL'));
+    expect(closed).toEqual([undefined, true, undefined]);
+    change(json('b', 'RINGING'));
+    expect(shown()).toBe('b RINGING rings');
   });
 
   it.each(['decline', 'hangup'] as const)('shows a call no more after %s, until the user joins it', (leave) => {

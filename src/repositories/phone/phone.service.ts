@@ -48,6 +48,8 @@ export interface CurrentCall {
   readonly state: PhoneState;
   /** This client rings. */
   readonly isRinging: boolean;
+  /** The call may go on, but without the user. */
+  readonly isClosed?: boolean;
 }
 
 /** Somebody's own video room. */
@@ -75,7 +77,8 @@ export class PhoneService {
   private readonly shown = new BehaviorSubject<CurrentCall | undefined>(undefined);
   /** What this client has done with a call. The user may take part in others on another device. */
   private readonly parts = new Map<string, Part>();
-  private readonly watched = new Set<string>();
+  /** Those that are followed, as they are now. */
+  private readonly watched = new Map<string, PhoneModel | undefined>();
 
   /** At most one call at a time. When its end is reported, it stays with the state HANGUP or DECLINED. */
   readonly current: Observable<CurrentCall | undefined> = this.shown.pipe(distinctUntilChanged());
@@ -157,15 +160,29 @@ export class PhoneService {
   private leave(phoneId: string): void {
     this.parts.set(phoneId, 'LEFT');
     if (this.shown.value?.phone.phoneId === phoneId) this.shown.next(undefined);
+    this.ringNext();
   }
 
   /** Follows a call from now on, also over reconnections. */
   private watch(phoneId: string): void {
     if (this.watched.has(phoneId)) return;
-    this.watched.add(phoneId);
+    this.watched.set(phoneId, undefined);
     this.phone(phoneId, true).subscribe((phone) => {
-      if (phone) this.shown.next(this.callAfter(phone));
+      if (!phone) return;
+      this.watched.set(phoneId, phone);
+      this.shown.next(this.callAfter(phone));
+      if (isGone(phone) && this.parts.has(phoneId)) this.leave(phoneId);
+      else this.ringNext();
     });
+  }
+
+  /** Somebody who has called during another call may still wait. */
+  private ringNext(): void {
+    for (const phone of this.watched.values()) {
+      const { value: current } = this.shown;
+      if (current && isBusyWith(current)) return;
+      if (phone?.phoneState === PhoneState.RINGING && !this.parts.has(phone.phoneId)) this.shown.next(this.callAfter(phone));
+    }
   }
 
   /** Which call is the current one after one of them has changed. */
@@ -175,7 +192,10 @@ export class PhoneService {
     const part = this.parts.get(phoneId);
     const isSame = current?.phone.phoneId === phoneId;
     if (part === 'LEFT') return current;
-    if (isGone(phone)) return isSame ? undefined : current;
+    if (isGone(phone)) {
+      if (!isSame) return current;
+      return part ? { ...current, state: PhoneState.HANGUP, isRinging: false, isClosed: phone.isSpecialPermission() } : undefined;
+    }
     if (!phone.isNormal() || state === PhoneState.UNKNOWN) return current;
     if (isOver(state)) return isSame ? { phone, state, isRinging: false } : current;
     // Only an emergency displaces a call, and only as long as it comes in.

@@ -63,10 +63,6 @@ describe('JitsiCallTimerService', () => {
     vi.advanceTimersByTime(42 * SECOND);
     subscription.unsubscribe();
     vi.advanceTimersByTime(MINUTE);
-    expect(heartbeat.mock.calls).toEqual([
-      ['a', 20_000, 0],
-      ['a', 20_000, 1 / 3],
-      ['a', 20_000, 2 / 3],
-    ]);
+    expect(heartbeat.mock.calls).toEqual([['a'], ['a'], ['a']]);
   });
 });

@@ -26,7 +26,7 @@ export class JitsiCallTimerService {
 
   /** Tells the backend that the user is in the call, for as long as there is a subscriber. */
   heartbeat(phoneId: string): Observable<unknown> {
-    return timer(SECOND, HEARTBEAT).pipe(tap((count) => this.tracks.heartbeat(phoneId, HEARTBEAT, (count * HEARTBEAT) / (60 * SECOND))));
+    return timer(SECOND, HEARTBEAT).pipe(tap(() => this.tracks.heartbeat(phoneId)));
   }
 
   private clock({ eventId, ctime }: PhoneModel): Observable<string> {

@@ -23,6 +23,8 @@ export class CallNoticeService {
         return void this.toasts.simple($localize`:@@phone_lib.end.unanswered:Nobody has answered your call.`);
       case 'ENDED':
         return void this.toasts.simple($localize`:@@phone_lib.end.ended:The call has ended.`);
+      case 'CLOSED':
+        return void this.toasts.simple($localize`:@@phone_lib.end.closed:You can no longer take part in this call.`);
     }
   }
 

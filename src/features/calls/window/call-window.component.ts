@@ -19,6 +19,7 @@ import { BackService } from '@core/leaving/back.service';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { focusPlace } from '@ui-kit/layout/focus-place';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
@@ -45,7 +46,16 @@ const steps: Readonly<Record<string, WindowPlace>> = {
 @Component({
   selector: 'kiv-jitsi-lib-jitsi-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, ConversationComponent, FilmListComponent, MatButton, MatIcon, MatIconButton, VideoEmbedComponent],
+  imports: [
+    ChatIconComponent,
+    ChatNewsDotComponent,
+    ConversationComponent,
+    FilmListComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    VideoEmbedComponent,
+  ],
   providers: [CallWindowViewModel],
   templateUrl: './call-window.component.html',
   styleUrl: './call-window.component.scss',

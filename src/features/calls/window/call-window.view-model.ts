@@ -34,7 +34,8 @@ export interface CallWindowView {
 }
 
 export type CallWindowEvent =
-  { readonly type: 'TOGGLE_PIP' | 'TOGGLE_CINEMA' | 'STOP_VIDEO' | 'LEAVE' } | { readonly type: 'START_VIDEO'; readonly film: CinemaItem };
+  | { readonly type: 'TOGGLE_PIP' | 'OPEN_CHAT' | 'TOGGLE_CINEMA' | 'STOP_VIDEO' | 'LEAVE' }
+  | { readonly type: 'START_VIDEO'; readonly film: CinemaItem };
 
 interface WindowState {
   readonly phoneId: string;
@@ -82,6 +83,8 @@ export class CallWindowViewModel {
     switch (event.type) {
       case 'TOGGLE_PIP':
         return this.state.update({ mode: togglePip(mode, isPlaying) });
+      case 'OPEN_CHAT':
+        return this.state.update({ mode: 'FULL' });
       case 'TOGGLE_CINEMA':
         return this.state.update({ mode: toggleCinema(mode, isPlaying) });
       case 'START_VIDEO':

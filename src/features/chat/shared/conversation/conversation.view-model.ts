@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { RegistrationOption } from '@core/session/claims.api';
 import { OrgAnonJwt } from '@core/session/jwt';
@@ -67,6 +68,15 @@ export class ConversationViewModel {
       takeUntilDestroyed(),
     );
     inject(ChannelMessageSubscriptionService).subscribeChat(chatIds);
+    // Whoever is called while the app is closed comes by a notification, which opens the chat: only that knows the call.
+    const messages = inject(IncomingMessageService);
+    chatIds
+      .pipe(
+        switchMap((chatId) => this.chats.chatModel(chatId, false)),
+        map((chat) => chat?.iAmMember && chat.phoneId),
+        distinctUntilChanged(),
+      )
+      .subscribe((phoneId) => phoneId && messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]));
   }
 
   handle(event: ConversationEvent): void {

@@ -34,8 +34,8 @@ export interface ChatUnreadMessagesData {
 
 type State = readonly [chat: ChatProjectionModel | undefined, unread: UnreadModel | undefined];
 
-/** The discussions of sessions and posts. */
-const uncounted: readonly ChatType[] = [ChatType.COMMENT, ChatType.LECTURE];
+/** The discussions of sessions and posts: nobody keeps account of what the user has read there. */
+export const uncounted: readonly ChatType[] = [ChatType.COMMENT, ChatType.LECTURE];
 
 /** Counts a chat as read while the user watches it. */
 @Injectable({ providedIn: 'root' })

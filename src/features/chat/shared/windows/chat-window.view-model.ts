@@ -2,14 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
-import { UnreadService } from '@repositories/unread/unread.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, startWith, switchMap } from 'rxjs';
 import type { ChatCallStatus } from '../actions/chat-call-status';
 import { ChatCallService } from '../actions/chat-call.service';
 import { ChatNameService } from '../names/chat-name.service';
 import { unreadText } from '../names/unread-text';
+import { ChatNewsService } from '../reading/chat-news.service';
 import { ChatWindowService, type ChatWindowState } from './chat-window.service';
 
 /** The header of a window. */
@@ -32,8 +31,7 @@ export interface ChatWindowEvent {
 @Injectable()
 export class ChatWindowViewModel {
   private readonly windows = inject(ChatWindowService);
-  private readonly chats = inject(ChatService);
-  private readonly unreads = inject(UnreadService);
+  private readonly news = inject(ChatNewsService);
   private readonly names = inject(ChatNameService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
@@ -45,7 +43,7 @@ export class ChatWindowViewModel {
     switchMap((chatId) =>
       combineLatest([
         this.names.name(chatId).pipe(startWith('')),
-        this.unreadCount(chatId),
+        this.news.count(chatId),
         this.params.select('isMinimized'),
         this.calls.status(chatId),
       ]).pipe(
@@ -74,14 +72,5 @@ export class ChatWindowViewModel {
       case 'CALL':
         return void this.calls.start(chatId);
     }
-  }
-
-  private unreadCount(chatId: ChatId): Observable<number> {
-    if (!this.login.isLoginFull()) return of(0);
-    return combineLatest([this.chats.chatModel(chatId, true), this.unreads.unread(chatId, true)]).pipe(
-      map(([chat, unread]) => (chat && unread?.unreadCount(chat)) ?? 0),
-      startWith(0),
-      distinctUntilChanged(),
-    );
   }
 }

@@ -4,8 +4,6 @@ import { OrgVendorId } from '@core/ids/org-ids';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import { ChatService } from '@repositories/chat/chat.service';
-import { UnreadService } from '@repositories/unread/unread.service';
 import { Subject } from 'rxjs';
 import { VendorChatWindowService } from './vendor-chat-window.service';
 
@@ -24,8 +22,6 @@ function setUp(jwt: unknown = anna) {
     providers: [
       { provide: LoginService, useValue: { jwt } },
       { provide: ChatWindowService, useValue: windows },
-      { provide: ChatService, useValue: {} },
-      { provide: UnreadService, useValue: {} },
     ],
   });
   return { service: TestBed.inject(VendorChatWindowService), calls };

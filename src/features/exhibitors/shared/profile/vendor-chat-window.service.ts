@@ -5,10 +5,8 @@ import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import { ChatService } from '@repositories/chat/chat.service';
-import { UnreadService } from '@repositories/unread/unread.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, finalize, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
+import { distinctUntilChanged, finalize, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
 
 const DELAY = 2 * SECOND;
 
@@ -17,8 +15,6 @@ const DELAY = 2 * SECOND;
 export class VendorChatWindowService {
   private readonly login = inject(LoginService);
   private readonly windows = inject(ChatWindowService);
-  private readonly chats = inject(ChatService);
-  private readonly unread = inject(UnreadService);
 
   /** Undefined while nobody of the exhibitor can be reached, and for those who answer for it. */
   chatId(vendor: Pick<VendorModel, 'orgVendorId' | 'staff' | 'iAmAdmin' | 'quota'>, reachable: ReadonlySet<string>): ChatId | undefined {
@@ -26,14 +22,6 @@ export class VendorChatWindowService {
     const { orgVendorId, staff, iAmAdmin, quota } = vendor;
     const isOwn = iAmAdmin || (jwt instanceof AccountJwt && staff.includes(jwt.profileId));
     return !isOwn && quota.isVendorChatEnabled && staff.some((it) => reachable.has(it)) ? this.idFor(orgVendorId) : undefined;
-  }
-
-  unreadCount(chatId: ChatId): Observable<number> {
-    if (!this.login.isLoggedIn()) return of(0);
-    return combineLatest([this.chats.chatProjection(chatId), this.unread.unread(chatId, true)]).pipe(
-      map(([chat, unread]) => (chat && unread ? unread.unreadCount(chat) : 0)),
-      distinctUntilChanged(),
-    );
   }
 
   open(chatId: ChatId): Promise<void> {

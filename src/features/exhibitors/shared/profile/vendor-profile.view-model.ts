@@ -6,6 +6,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { currentResults } from '@core/store/current-results';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ViewState } from '@core/view-model/view-state';
+import { ChatNewsService } from '@features/chat/shared/reading/chat-news.service';
 import type { StaffAction, StaffItemView } from '@features/participants/shared/contact/staff-item';
 import { ViewerService } from '@features/participants/shared/contact/viewer.service';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
@@ -58,6 +59,7 @@ export class VendorProfileViewModel {
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly chatWindows = inject(VendorChatWindowService);
+  private readonly chatNews = inject(ChatNewsService);
   private readonly dialogs = inject(DialogService);
   private readonly clipboard = inject(ClipboardService);
   private readonly deepLinks = inject(DeepLinkUrlService);
@@ -210,9 +212,7 @@ export class VendorProfileViewModel {
 
   private chat(): Observable<VendorDisplayInput['chat']> {
     return this.chatId.pipe(
-      switchMap((chatId) =>
-        chatId ? this.chatWindows.unreadCount(chatId).pipe(map((unreadCount) => ({ chatId, unreadCount }))) : of(undefined),
-      ),
+      switchMap((chatId) => (chatId ? this.chatNews.count(chatId).pipe(map((unreadCount) => ({ chatId, unreadCount }))) : of(undefined))),
     );
   }
 

@@ -77,7 +77,7 @@ export function contactButtons(input: ContactInput): readonly ContactButton[] {
 }
 
 export function callButton(profileId: string, call: ChatCallStatus): ContactButton {
-  return { ...button(chatCallLabel(call), 'kiv-call', { type: 'CALL', profileId }), isDisabled: call === 'BUSY' };
+  return { ...button(chatCallLabel(call), 'kiv-videocam', { type: 'CALL', profileId }), isDisabled: call === 'BUSY' };
 }
 
 /** Chat and meetings, which are offered with everybody else who has an account, as far as they are `allowed`. */
@@ -98,7 +98,7 @@ export function buttonsToOthers(
       ? [button($localize`:@@participant_lib.contact.meet_on_site:Meet on site`, 'kiv-meeting', actionOf('MEET_ON_PREMISE'))]
       : []),
     ...(allowed.meet && meetings.online
-      ? [button($localize`:@@participant_lib.contact.meet_online:Meet online`, 'kiv-videocam', actionOf('MEET_ONLINE'))]
+      ? [button($localize`:@@participant_lib.contact.meet_online:Meet online`, 'kiv-videocam-circle', actionOf('MEET_ONLINE'))]
       : []),
   ];
 }

@@ -1,0 +1,40 @@
+import { channelApi } from '../../src/core/push/channel.api';
+import { groupApi } from '../../src/repositories/group/group.api';
+import { phoneApi } from '../../src/repositories/phone/phone.api';
+import { expect, phone, type SampleBackend, test } from '../fixtures';
+
+test.use(phone);
+
+async function call(backend: SampleBackend, caller: string, chatId: string): Promise<void> {
+  const room = { orgId: null, profileId: null, videoId: null };
+  const reply = await backend.post(phoneApi.create, { chatId, eventId: null, phoneType: null, room }, await backend.as(caller));
+  expect(reply.success).toBe(true);
+}
+
+test('rings in the chat that a notification opens, and then for who has called meanwhile', async ({ app, backend, page }) => {
+  await call(backend, 'ben', 'PAIR-ben-sam');
+  // What was pushed to the app before it was closed does not come again.
+  await backend.post(channelApi.heartbeat, { progressId: '' }, await backend.as('sam'));
+  await app.signIn('sam');
+  await app.open('/#/inbox/chat/PAIR-ben-sam');
+  const from = (name: string) => page.getByRole('alertdialog', { name });
+  await from('Ben Adeyami').waitFor();
+
+  await call(backend, 'anna', 'PAIR-anna-sam');
+  await from('Ben Adeyami').getByRole('button', { name: 'Decline' }).click();
+  await from('Anna Wintermoor').getByRole('button', { name: 'Accept' }).click();
+  await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor/, /Sam .*\(you\)/]);
+});
+
+test('who is removed from a group leaves its call at once, and is told', async ({ app, backend, page }) => {
+  const [groupId, nobody] = ['nightTable', { addMembers: [], addAdmins: [], removeAdmins: [] }];
+  await backend.control('change', { kind: 'group', id: groupId, fields: { admins: ['anna'] } });
+  await app.signIn('sam');
+  await app.open(`/#/inbox/chat/GROUP-${groupId}`);
+  await call(backend, 'anna', `GROUP-${groupId}`);
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.frameLocator('iframe').getByRole('listitem').first().waitFor();
+  await backend.post(groupApi.membership, { groupId, ...nobody, removeMembers: ['sam'] }, await backend.as('anna'));
+  await expect(page.getByText('You can no longer take part in this call.')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});

@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { UnreadService } from '@repositories/unread/unread.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith } from 'rxjs';
+import { uncounted } from './chat-unread-tracking.service';
+
+/** How much is new in a chat that is closed. */
+@Injectable({ providedIn: 'root' })
+export class ChatNewsService {
+  private readonly blurbs = inject(BlurbService);
+  private readonly chats = inject(ChatService);
+  private readonly unreads = inject(UnreadService);
+  private readonly login = inject(LoginService);
+
+  /** The unread messages. Of a session's discussion, those that others have written since the subscription began. */
+  count(chatId: ChatId): Observable<number> {
+    const count = uncounted.includes(chatId.chatType) ? this.written(chatId) : this.unread(chatId);
+    return count.pipe(startWith(0), distinctUntilChanged());
+  }
+
+  private unread(chatId: ChatId): Observable<number> {
+    if (!this.login.isLoggedIn()) return of(0);
+    return combineLatest([this.chats.chatModel(chatId, true), this.unreads.unread(chatId, true)]).pipe(
+      map(([chat, unread]) => (chat && unread?.unreadCount(chat)) ?? 0),
+    );
+  }
+
+  private written(chatId: ChatId): Observable<number> {
+    let seen: Date | undefined;
+    return this.blurbs.blurbs(chatId).pipe(
+      filter(({ isStatusInitial }) => !isStatusInitial),
+      map(({ array }) => {
+        const since = (seen ??= array[0]?.time ?? new Date(0));
+        return array.filter(({ isMyself, time }) => !isMyself && time > since).length;
+      }),
+    );
+  }
+}
