@@ -35,6 +35,7 @@ test('a meeting is arranged in a chat, and its members are invited there', async
   await backend.control('fail', { path: eventApi.createGeneric.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Send' }).click();
   await expect(dialog.getByRole('alert')).toBeVisible();
+  await backend.control('fail', { path: eventApi.createGeneric.url, isCarriedOut: true, status: 504 });
   await dialog.getByRole('button', { name: 'Send' }).click();
   await expect(dialog).toBeHidden();
   for (const it of [page, ben.page]) await expect(it.locator('kiv-chat-lib-conversation').getByText('Charging at the depot')).toBeVisible();

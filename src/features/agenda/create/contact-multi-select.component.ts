@@ -46,7 +46,15 @@ export type InviteesEvent =
     }
     <p class="hint" role="status">{{ invitees.hint }}</p>
     <div>
-      <p class="hint" i18n="@@create_event_lib.participants.hint">You can add people from your contacts.</p>
+      <p class="hint">
+        @if (invitees.hasLeftOut) {
+          <ng-container i18n="@@create_event_lib.participants.hint.group"
+            >You can add people from the group and from your contacts.</ng-container
+          >
+        } @else {
+          <ng-container i18n="@@create_event_lib.participants.hint">You can add people from your contacts.</ng-container>
+        }
+      </p>
       <button matButton type="button" [disabled]="isLocked()" (click)="action.emit({ type: 'ADD_CONTACT' })">
         <ng-container i18n="@@chat_lib.dialog.add_contact.title">New contact</ng-container>
       </button>
