@@ -27,15 +27,32 @@ const chooseElena = async (form: Locator) => {
   await expect(elena(form)).toBeChecked();
 };
 
+const suggestion = (form: Locator) => form.getByRole('button', { name: /Make suggestion$/ }).last();
+const suggest = (form: Locator) => suggestion(form).click();
+const noVote = (form: Locator) => form.getByRole('radio', { name: 'No' }).first();
+
 /** Every form of the app in which something can be lost, by who fills it in. */
 export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> = {
   anna: {
     "a meeting's subject": { address: '/agenda/event/meeting2', press: ['Edit meeting'], field: 'Subject' },
+    'the times of a vote': { address: '/agenda/event/meeting2', press: ['Change the times'], field: suggestion, change: suggest },
+    'the deadline of a vote': {
+      address: '/agenda/event/meeting2',
+      press: ['Change the deadline'],
+      field: 'Time',
+      change: (form) => form.getByLabel('Time').fill('13:00'),
+    },
+    'other times for an invitation': {
+      address: '/agenda/event/meeting0',
+      press: ['Propose another time'],
+      field: suggestion,
+      change: suggest,
+    },
     'votes on a time': {
       address: '/agenda/event/meeting2',
       press: [/^Vote$|^Change my votes$/],
-      field: 'No',
-      change: (form) => form.getByRole('radio', { name: 'No' }).first().click(),
+      field: noVote,
+      change: (form) => noVote(form).click(),
     },
     'a message with the time of a meeting': { address: '/agenda/event/meeting2', press: [/^Choose Thu/] },
     'a new meeting': { address: '/inbox/chat/PAIR-anna-ben', press: ['Plan a meeting'], field: 'Subject', only: 'desktop' },
