@@ -23,7 +23,9 @@ test('rings in the chat that a notification opens, and then for who has called m
   await call(backend, 'anna', 'PAIR-anna-sam');
   await from('Ben Adeyami').getByRole('button', { name: 'Decline' }).click();
   await from('Anna Wintermoor').getByRole('button', { name: 'Accept' }).click();
-  await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor/, /Sam .*\(you\)/]);
+  const meeting = page.getByRole('region', { name: 'Video call' });
+  await expect(meeting.getByRole('heading', { includeHidden: true })).toHaveText('Anna Wintermoor');
+  await expect(meeting.frameLocator('iframe').getByRole('listitem')).toHaveText(/Sam .*\(you\)/);
 });
 
 test('who is removed from a group leaves its call at once, and is told', async ({ app, backend, page }) => {
