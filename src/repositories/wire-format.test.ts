@@ -455,7 +455,7 @@ describe('the format of the real backend', () => {
     [
       '/api/v1/event/finder/pair',
       () => get(PairFinderService).availablePair({ eventType: EventType.SPOT, orgProfileId: ann, duration: 0, dedicated: true }, true),
-      { profileId: 'ann', orgId, eventType: 'SPOT', duration: null, dedicated: true, vipVendorId: null },
+      { profileId: 'ann', orgId, eventType: 'EventType.SPOT', duration: null, dedicated: true, vipVendorId: null },
     ],
     [
       '/api/v1/event/finder/booth',
@@ -475,7 +475,11 @@ describe('the format of the real backend', () => {
       () => get(SpotService).find(orgId, TimedPeriod.fromDates(new Date(1), new Date(2)), [ann]),
       { orgId, between: { start: 1, end: 2 }, profileIds: ['ann'] },
     ],
-    ['/api/v1/org/spot/events', () => get(SpotService).reservations(orgId, true), { orgId, eventTypeList: ['VIP_SPOT', 'PHONE_VIP_SPOT'] }],
+    [
+      '/api/v1/org/spot/events',
+      () => get(SpotService).reservations(orgId, true),
+      { orgId, eventTypeList: ['EventType.VIP_SPOT', 'EventType.PHONE_VIP_SPOT'] },
+    ],
   ])('is sent to %s', (url, ask, body) => {
     ask().subscribe();
     vi.advanceTimersByTime(400);

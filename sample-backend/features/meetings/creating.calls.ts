@@ -1,5 +1,5 @@
 import { eventApi } from '../../../src/repositories/event/event.api';
-import { EventType } from '../../../src/repositories/organization/event-type';
+import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { newId } from '../../records/entities';
 import { withPictures } from '../../records/media';
 import { checkValue } from '../../records/requests';
@@ -17,7 +17,6 @@ import { proposed } from './proposed-times';
 import { htmlOf } from './texts';
 
 const arrangedTypes: readonly string[] = [EventType.GENERIC, EventType.VIDEOCALL];
-const spotTypes: readonly string[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
 
 /** The caller's meeting that a repeated request has created before. Its first answer may have been lost. */
 function createdBefore({ account, world }: Caller, progressId: string): Meeting | undefined {
@@ -61,7 +60,7 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const { world } = caller;
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
-  checkValue(eventType, spotTypes);
+  checkValue(eventType, spotEventTypes);
   const people = [caller.account.id, profileId].map((id) => findPerson(caller, orgId, id));
   const [own, other] = people.map(({ accountId }) => accountId);
   if (!own || !other || own === other) return refuse('BAD_REQUEST');
@@ -78,7 +77,7 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
 on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, caller) => {
   const { account, backend } = caller;
   const meeting = findPlanned(caller, eventId, isMember);
-  const isBooked = spotTypes.includes(EventType.fromJson(meeting.eventType)) && !!meeting.period;
+  const isBooked = spotEventTypes.includes(EventType.fromJson(meeting.eventType)) && !!meeting.period;
   if (!isBooked || stateOf(meeting) === 'PAST') return refuse('BAD_REQUEST');
   const saved = saveMeeting(caller, meeting, {
     ...bookedAt(caller, meeting, period, spotId),

@@ -1,6 +1,6 @@
 import type { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import { finderApi, FoundSlotsJson } from '../../../src/repositories/finder/finder.api';
-import { EventType } from '../../../src/repositories/organization/event-type';
+import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
@@ -16,9 +16,9 @@ import { slotConfig } from './rosters';
 import { Pairing, freeSpots, heldSpots } from './spots';
 
 on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
-  checkValue(eventType, ['SPOT', 'PHONE_SPOT', 'VIP_SPOT', 'PHONE_VIP_SPOT']);
+  checkValue(eventType, spotEventTypes);
   const { account, world } = caller;
-  const pairing = { orgId, eventType: EventType.fromJson(eventType), profileIds: [account.id, profileId], vendorId: vipVendorId };
+  const pairing = { orgId, eventType, profileIds: [account.id, profileId], vendorId: vipVendorId };
   checkPairing(caller, pairing);
   const held = isAtSpot(pairing) && (dedicated || vipVendorId) ? heldSpots(world, pairing) : [];
   const spotIds = held.map(({ spotId }) => spotId);

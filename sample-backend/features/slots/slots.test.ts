@@ -16,7 +16,7 @@ import { isFree, timesFor } from './free-slots';
 const orgId = 'expo';
 /** Tomorrow from 11:00 to 11:30 in Bremen, when neither Anna nor Ben has planned anything. */
 const eleven = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
-const withBen = { profileId: 'ben', orgId, eventType: 'SPOT', duration: 30, dedicated: false, vipVendorId: null } as const;
+const withBen = { profileId: 'ben', orgId, eventType: 'EventType.SPOT', duration: 30, dedicated: false, vipVendorId: null } as const;
 
 async function as(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);
@@ -129,7 +129,7 @@ test('the finder offers what both have time for, and says what is in the way of 
   await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { visitDays: [[2026, 'JUN', 17]] } });
   expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
   await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { remoteDays: [[2026, 'JUN', 18]] } });
-  expect((await anna.find({ eventType: 'PHONE_SPOT' })).available).toContainEqual(eleven);
+  expect((await anna.find({ eventType: 'EventType.PHONE_SPOT' })).available).toContainEqual(eleven);
 });
 
 test('one slot is never given to two meetings, even if both ask at once', async ({ backend }) => {
@@ -161,7 +161,7 @@ test('meetings can be limited to the spots that are kept for one of both, or to 
   const anna = await as(backend, 'anna');
   expect(await anna.find({ dedicated: true })).toMatchObject({ dedicated: ['spot8'], durations: [15, 30] });
   expect(await anna.find({ profileId: 'person1', dedicated: true, duration: 30 })).toMatchObject({ durations: [15, 45], duration: 15 });
-  const atTable = { profileId: 'vera', eventType: 'VIP_SPOT', vipVendorId: 'exhibitor0' } as const;
+  const atTable = { profileId: 'vera', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' } as const;
   const { dedicated, duration, available } = await anna.find(atTable);
   expect([dedicated.length, duration]).toEqual([1, 20]);
   const booking = {
@@ -176,6 +176,7 @@ test('meetings can be limited to the spots that are kept for one of both, or to 
     event: { orgSpotId: dedicated[0] },
   });
   await expect(anna.find({ ...atTable, profileId: 'ben' })).rejects.toThrow('BAD_REQUEST');
+  await expect(anna.find({ eventType: 'SPOT' as never })).rejects.toThrow('BAD_REQUEST');
 });
 
 test('an exhibitor takes as many visitors at a time as its roster says', async ({ backend }) => {
@@ -243,8 +244,9 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'anna' })).toMatchObject({ models: [{ spotId: 'spot8' }] });
   expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'sam' })).toMatchObject({ reason: 'FORBIDDEN' });
   await anna.book('ben', spotId);
-  const events = { orgId, eventTypeList: ['SPOT'] } as const;
+  const events = { orgId, eventTypeList: ['EventType.SPOT'] } as const;
   expect(await anna.post(spotApi.events, events)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await olga.post(spotApi.events, { orgId, eventTypeList: ['SPOT' as never] })).toMatchObject({ reason: 'BAD_REQUEST' });
   const scheduled = await olga.post(spotApi.events, events);
   expect(scheduled.success && scheduled.scheduled).toContainEqual(
     expect.objectContaining({ spotId, time: eleven, profiles: ['anna', 'ben'], eventState: 'SCHEDULED_ONE' }),

@@ -1,7 +1,8 @@
-import { EventType } from '../../../src/repositories/organization/event-type';
+import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { spotApi, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
+import { checkValue } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
 import { editable } from '../exhibitors/exhibitor-access';
@@ -80,10 +81,10 @@ on(spotApi.reservations, ['LOGIN'], ({ orgId, isVip, spotId }, caller) => {
 
 on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
   checkOrganiser(caller, orgId);
-  const types = eventTypeList.map((it) => EventType.fromJson(it));
+  eventTypeList.forEach((it) => checkValue(it, spotEventTypes));
   const scheduled = recordsIn(caller.world.meeting, orgId).flatMap((meeting) => {
     const { eventType, orgSpotId, orgVendorId, period, rsvp } = meeting;
-    if (!period || !types.includes(EventType.fromJson(eventType))) return [];
+    if (!period || !eventTypeList.some((it) => it === EventType.fromJson(eventType))) return [];
     const people = Object.keys(rsvp);
     return {
       spotId: orgSpotId,

@@ -35,7 +35,7 @@ export const finderApi = {
     {
       readonly profileId: string;
       readonly orgId: string;
-      readonly eventType: NameOf<EventType>;
+      readonly eventType: EventType;
       /** `null`: the backend chooses. */
       readonly duration: number | null;
       /** Only at spots that one of both holds, if there are any. */

@@ -120,7 +120,7 @@ export class PairFinderService {
     const { eventType, duration } = query;
     const { orgId, profileId } = query.orgProfileId;
     const [dedicated, vipVendorId] = 'vendorId' in query ? [false, query.vendorId] : [query.dedicated, null];
-    const request = { profileId, orgId, eventType: EventType.toJson(eventType), duration: duration || null, dedicated, vipVendorId };
+    const request = { profileId, orgId, eventType, duration: duration || null, dedicated, vipVendorId };
     return this.http.post(finderApi.pair, request).pipe(
       map((reply) =>
         stateOf(reply, (json: FoundPairSlotsJson) => ({

@@ -17,6 +17,9 @@ export const EventType = stringEnum('EventType', [
 ]);
 export type EventType = EnumValue<typeof EventType>;
 
+/** Two participants of an event meet: at a meeting point or networking table, or in a video call. */
+export const spotEventTypes: readonly EventType[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
+
 /** Visitors meet an exhibitor: at its booth, or in a video call. */
 export const boothEventTypes: readonly EventType[] = [EventType.BOOTH, EventType.PHONE_BOOTH];
 

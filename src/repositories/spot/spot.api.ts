@@ -4,8 +4,7 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import { entityApi } from '@core/store/entity.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import type { PeriodJson } from '@core/time/period.api';
-import type { EventJson } from '../event/event.api';
-import type { EventType } from '../organization/event-type';
+import type { EventJson, SpotEventType } from '../event/event.api';
 
 /** Who holds a spot for some time. */
 export interface SpotOwnerJson {
@@ -90,10 +89,7 @@ export const spotApi = {
     reasonEnum: reasonEnum('ListSpotReservationReason'),
     payload: ['reservations'],
   }),
-  events: call<
-    InOrg & { readonly eventTypeList: readonly ReturnType<typeof EventType.toJson>[] },
-    { readonly scheduled: readonly SpotEventJson[] }
-  >()({
+  events: call<InOrg & { readonly eventTypeList: readonly SpotEventType[] }, { readonly scheduled: readonly SpotEventJson[] }>()({
     url: '/api/v1/org/spot/events',
     log: 'List org spot scheduled events',
     reasonEnum: reasonEnum('ListSpotEventReason'),

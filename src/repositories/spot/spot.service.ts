@@ -43,7 +43,10 @@ export class SpotService extends entityService({
   /** For organisers: the meetings at spots or, with `isVip`, at networking tables, video calls included; undefined as in `find`. */
   reservations(orgId: string, isVip: boolean): Observable<readonly SpotEvent[] | undefined> {
     return this.http
-      .post(spotApi.events, { orgId, eventTypeList: isVip ? ['VIP_SPOT', 'PHONE_VIP_SPOT'] : ['SPOT', 'PHONE_SPOT'] })
+      .post(spotApi.events, {
+        orgId,
+        eventTypeList: isVip ? [EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT] : [EventType.SPOT, EventType.PHONE_SPOT],
+      })
       .pipe(map((reply) => (reply.success ? reply.scheduled.map((it) => eventFromJson(it, orgId)) : undefined)));
   }
 }

@@ -10,7 +10,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
-import { EventType } from '@repositories/organization/event-type';
+import { EventType, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
@@ -95,8 +95,6 @@ export interface MeetingData {
   readonly isReschedulingEnabled: boolean;
 }
 
-const bookedWithPeople: readonly EventType[] = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
-
 export function meetingView(data: MeetingData): MeetingView {
   const { event, contacts, organization, accountId } = data;
   const members = [...event.rsvp.keys()];
@@ -171,7 +169,7 @@ function requestFor({ event, contacts }: MeetingData, displayState: DisplayState
 function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, displayState: DisplayState): MeetingEvent | undefined {
   if (canProposeTimes(event, accountId)) return { type: 'EDIT', mode: 'COUNTER' };
   const { orgEventId } = event;
-  const isMovable = isReschedulingEnabled && bookedWithPeople.includes(event.eventType);
+  const isMovable = isReschedulingEnabled && spotEventTypes.includes(event.eventType);
   const isOpen = displayState === 'PENDING_REPLY' || displayState === 'ATTENDING';
   return isMovable && isOpen && orgEventId ? { type: 'RESCHEDULE', orgEventId } : undefined;
 }

@@ -17,7 +17,7 @@ import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { SpotEventType } from '@repositories/event/event.api';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
-import { boothEventTypes, EventType } from '@repositories/organization/event-type';
+import { boothEventTypes, EventType, spotEventTypes } from '@repositories/organization/event-type';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import {
@@ -213,6 +213,5 @@ export class FinderViewModel {
 const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
 
 const isMove = ({ meeting }: Submission) => meeting.kind === 'PAIR' && !!meeting.moved;
-const isPairType = (type: EventType | undefined): type is SpotEventType => pairTypes.some((it) => it === type);
+const isPairType = (type: EventType | undefined): type is SpotEventType => spotEventTypes.some((it) => it === type);
 const isBoothType = (type: EventType | undefined): type is BoothEventType => boothEventTypes.some((it) => it === type);
-const pairTypes = [EventType.SPOT, EventType.PHONE_SPOT, EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT];
