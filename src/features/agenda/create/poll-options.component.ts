@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { isVideocall } from '@repositories/organization/event-type';
 import { TimeListComponent } from '../times/time-list.component';
 import { EventDraftService } from './event-draft.service';
@@ -11,8 +11,8 @@ import { EventDraftService } from './event-draft.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ReactiveFormsModule, TimeListComponent],
   template: `
-    <form>
-      <kiv-period-collection-editor [formControl]="times" [isVideoCall]="isVideoCall" [name]="name" />
+    <form [formGroup]="form">
+      <kiv-period-collection-editor formControlName="times" [isVideoCall]="isVideoCall" [name]="name" />
     </form>
   `,
 })
@@ -20,19 +20,19 @@ export class PollOptionsComponent {
   private readonly draft = inject(EventDraftService);
   readonly saved = output();
 
-  protected readonly times = new FormControl(this.draft.optionsToChange(), { nonNullable: true });
+  protected readonly form = new FormGroup({ times: new FormControl(this.draft.optionsToChange(), { nonNullable: true }) });
   protected readonly isVideoCall = isVideocall(this.draft.state.value.eventType);
   protected readonly name = this.draft.form.controls.name.value;
-  private readonly changes = toSignal(this.times.events);
+  private readonly changes = toSignal(this.form.events);
   /** For the frame's button. */
   readonly canSave = computed(() => {
     this.changes();
-    return this.times.valid;
+    return this.form.valid;
   });
 
   save(): void {
-    if (this.times.invalid) return;
-    this.draft.setOptions(this.times.value);
+    if (this.form.invalid) return;
+    this.draft.setOptions(this.form.getRawValue().times);
     this.saved.emit();
   }
 }

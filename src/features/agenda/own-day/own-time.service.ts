@@ -10,8 +10,8 @@ import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-event
 export class OwnTimeService {
   private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
 
-  isPlanned(day: Day): boolean {
+  isPlanned(day: Day, exceptEventId?: string): boolean {
     const upcoming = this.upcoming();
-    return !!upcoming && plannedOnDaysOf(AllDayPeriod.fromDays(day), upcoming).length > 0;
+    return !!upcoming && plannedOnDaysOf(AllDayPeriod.fromDays(day), upcoming, exceptEventId).length > 0;
   }
 }

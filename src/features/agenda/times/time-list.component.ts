@@ -138,7 +138,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     () => !!this.times().length && !this.error() && !this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated),
   );
 
-  protected readonly isPlanned = (day: Day) => this.ownTime.isPlanned(day);
+  protected readonly isPlanned = (day: Day) => this.ownTime.isPlanned(day, this.eventId());
 
   constructor() {
     super();
