@@ -6,7 +6,7 @@ test('people in New York and Berlin read the same moment in both zones', async (
   const anna = await as(backend, 'anna');
   const start = Date.parse('2026-06-18T15:00+02:00');
   const periods = [0, 24].map((later) => ({ start: start + later * 3_600_000, end: start + (later + 1) * 3_600_000 }));
-  const eventId = await anna.arrange({ participant: ['anna', 'ben', 'sam'].map((id) => entry(id)), periodCollection: { periods } });
+  const eventId = await anna.arrange({ participant: ['anna', 'olga', 'sam'].map((id) => entry(id)), periodCollection: { periods } });
 
   const vote = async ({ page }: App, zones: string) => {
     await page.getByRole('button', { name: 'Vote', exact: true }).click();
@@ -23,12 +23,12 @@ test('people in New York and Berlin read the same moment in both zones', async (
   await app.open(`/#/agenda/event/${eventId}`);
   await expect(await vote(app, 'new york')).toHaveText('3:00 – 4:00 PM New York: 9:00 – 10:00 AM');
 
-  const ben = new App(await browser.newPage({ ...phone, timezoneId: 'America/New_York' }), backend);
-  await ben.signIn('ben');
-  await ben.open(`/#/agenda/event/${eventId}`);
-  const times = await vote(ben, 'germany berlin');
+  const olga = new App(await browser.newPage({ ...phone, timezoneId: 'America/New_York' }), backend);
+  await olga.signIn('olga');
+  await olga.open(`/#/agenda/event/${eventId}`);
+  const times = await vote(olga, 'germany berlin');
   await expect(times).toHaveText('9:00 – 10:00 AM Berlin: 3:00 – 4:00 PM');
-  await ben.page.reload();
+  await olga.page.reload();
   await expect(times).toHaveText('9:00 – 10:00 AM Berlin: 3:00 – 4:00 PM');
-  expect(ben.errors).toEqual([]);
+  expect(olga.errors).toEqual([]);
 });
