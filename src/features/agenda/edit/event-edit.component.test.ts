@@ -98,6 +98,15 @@ describe('EventEditComponent', () => {
     expect((fixture.nativeElement as HTMLElement).querySelector('.mv-error-note, .ng-invalid')).toBeNull();
   });
 
+  it('asks for a later time where the deadline cannot move any more', async () => {
+    await show('DUE_DATE', {
+      ...lunch,
+      periodCollection: new PeriodCollection([TimedPeriod.fromStartDate(new Date('2026-06-17T11:18+02:00'), 30)]),
+    });
+    expect(field('Time')).toBeUndefined();
+    expect((fixture.nativeElement as HTMLElement).textContent).toContain('Please add a later one first.');
+  });
+
   it('moves a meeting, also to whole days', async () => {
     await show('PERIOD');
     await type('Start time', '14:00');

@@ -74,8 +74,9 @@ export class EventEditComponent {
     const { now } = this.view();
     const { period, dueDate, periodCollection } = this.event()!;
     const [earliest, latest] = [earliestMoment(now), latestDueDate(periodCollection.periods, now) ?? now];
-    if (this.form.group.dirty) return { start: earliest, dueDate: earliest, latest };
-    return { start: min([earliest, period?.start ?? now]), dueDate: min([earliest, dueDate]), latest: max([latest, dueDate]) };
+    const isFixed = latest < earliest;
+    if (this.form.group.dirty) return { start: earliest, dueDate: earliest, latest, isFixed };
+    return { start: min([earliest, period?.start ?? now]), dueDate: min([earliest, dueDate]), latest: max([latest, dueDate]), isFixed };
   });
   /** For the button of the frame. */
   readonly canSave = computed(() => {
