@@ -8,7 +8,14 @@ test('Somebody books a free time with a participant, although another one takes 
   const times = dialog.getByRole('radiogroup', { name: /2026$/ }).getByRole('radio');
   const wednesday = dialog.getByRole('radiogroup', { name: 'Wednesday, 17 Jun 2026' }).getByRole('radio');
   const next = dialog.getByRole('button', { name: 'Next' });
-  const meetBen = { profileId: 'ben', orgId: 'expo', eventType: 'SPOT', duration: null, dedicated: false, vipVendorId: null } as const;
+  const meetBen = {
+    profileId: 'ben',
+    orgId: 'expo',
+    eventType: 'EventType.SPOT',
+    duration: null,
+    dedicated: false,
+    vipVendorId: null,
+  } as const;
   const [anna, sam] = [await backend.as('anna'), await backend.as('sam')];
   const free = async (headers: typeof anna) => {
     const reply = await backend.post(finderApi.pair, meetBen, headers);

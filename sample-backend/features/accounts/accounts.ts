@@ -19,6 +19,11 @@ export function emailsOf({ email, alias }: Account): readonly string[] {
   return [email, ...(alias ?? [])];
 }
 
+/** Where the account hears by e-mail of what concerns it, unless it wants no such e-mails. */
+export function newsAddress(account?: Account): string | undefined {
+  return account?.wantEmail === 'WantEmail.NONE' ? undefined : account?.email;
+}
+
 /** The account that has verified an e-mail address, as its primary or an additional one. */
 export function ownerOfEmail({ world }: Backend, email: string): Account | undefined {
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));

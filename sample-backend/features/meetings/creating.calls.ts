@@ -14,7 +14,7 @@ import { bookedAt } from './meeting-slot';
 import { hasTimes, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { proposed } from './proposed-times';
-import { htmlOf } from './texts';
+import { written } from './texts';
 
 const arrangedTypes: readonly string[] = [EventType.GENERIC, EventType.VIDEOCALL];
 
@@ -49,7 +49,7 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
   return create(caller, {
     ...{ orgId: '', progressId, eventType, place, address, permission, origin, ...times, ...pictures },
     nameSource: { EN_US: name.trim() },
-    descriptionSource: { EN_US: htmlOf(note) },
+    ...written(note),
     admins: [caller.account.id, ...guests.filter((id) => admins.includes(id))],
     rsvp: Object.fromEntries([[caller.account.id, 'YES'], ...guests.map((id) => [id, 'NONE'])]),
   });
@@ -70,7 +70,7 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   return create(caller, {
     ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId), rsvp },
     nameSource: { EN_US: people.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(' ')).join(' – ') },
-    descriptionSource: { EN_US: htmlOf(message) },
+    ...written(message),
   });
 });
 
@@ -81,7 +81,7 @@ on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, c
   if (!isBooked || stateOf(meeting) === 'PAST') return refuse('BAD_REQUEST');
   const saved = saveMeeting(caller, meeting, {
     ...bookedAt(caller, meeting, period, spotId),
-    ...(message.trim() && { descriptionSource: { EN_US: htmlOf(message) } }),
+    ...(message.trim() && written(message)),
     ...proposalBy(account.id, meeting),
   });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');

@@ -1,4 +1,5 @@
 import { authApi } from '../../../src/core/session/auth.api';
+import { accountApi } from '../../../src/repositories/account/account.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { Day } from '../../../src/core/time/day.api';
 import { HOUR, MINUTE } from '../../../src/core/time/time-units';
@@ -17,7 +18,14 @@ test('an invitation reaches the others at once, in the chat and in their calenda
   expect(heard).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'FILOFAX_CHANGE']));
   expect(await ben.calendar()).toContain(eventId);
   expect(await ben.read(eventId)).toMatchObject({
-    ...{ name: 'Lunch', description: '1 &lt; 2<br>See you!', origin: withBen, eventState: 'SCHEDULED', iAmAdmin: false },
+    ...{
+      name: 'Lunch',
+      description: '1 &lt; 2<br>See you!',
+      invitation: { preview: '1 < 2\nSee you!' },
+      origin: withBen,
+      eventState: 'SCHEDULED',
+      iAmAdmin: false,
+    },
     rsvp: { anna: 'YES', ben: 'NONE', sam: 'NONE' },
   });
 
@@ -51,6 +59,14 @@ test('somebody without an account is invited by e-mail, and finds the meeting af
   const login = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
   const headers = { authorization: `Bearer ${login.success ? login.jwt : ''}` };
   expect(await backend.post(eventApi.rsvp, { eventId, reply: 'YES' }, headers)).toMatchObject({ event: { rsvp: { [rosa]: 'YES' } } });
+});
+
+test('who wants no e-mails is invited in the app alone', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  await ben.post(accountApi.update, { wantEmail: 'WantEmail.NONE' });
+  const eventId = await anna.arrange({ participant: [entry('sam'), entry('ben')] });
+  expect(await backend.newestMail()).toMatchObject({ to: 'sam@sample.test' });
+  expect(await ben.calendar()).toContain(eventId);
 });
 
 test('nobody invites strangers, or those who have blocked them', async ({ backend }) => {

@@ -8,6 +8,7 @@ import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
+import { newsAddress } from '../accounts/accounts';
 import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf, slotConfig } from '../slots/rosters';
@@ -87,7 +88,7 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
 function askExhibitor({ backend, world }: Caller, { admins }: Exhibitor, { eventId, creator }: Meeting): void {
   const name = world.account.get(creator)?.name ?? 'Somebody';
   for (const id of admins ?? []) {
-    const to = world.account.get(id)?.email;
+    const to = newsAddress(world.account.get(id));
     const mail = { subject: 'Somebody wants to meet you', text: `${name} has booked a meeting with you.` };
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });
   }

@@ -47,7 +47,7 @@ on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundIm
   const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
   return save(caller, meeting, {
     nameSource: name ?? meeting.nameSource,
-    descriptionSource: description ? htmlOfAll(description) : meeting.descriptionSource,
+    ...(description && { descriptionSource: htmlOfAll(description), invitation: null }),
     backgroundImage: deleteBackgroundImage ? null : backgroundImage,
   });
 });

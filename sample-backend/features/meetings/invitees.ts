@@ -1,4 +1,5 @@
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { newsAddress } from '../accounts/accounts';
 import { blockersOf } from '../accounts/blocks';
 import { isKnown } from '../chats/chat-access';
 import { addInvited } from '../contacts/contacts.calls';
@@ -24,8 +25,9 @@ export function inviteesOf(caller: Caller, entries: readonly AddressBookEntryJso
 /** Sends the invitation by e-mail as well. */
 export function inviteByEmail({ account, backend, world, ...caller }: Caller, eventId: string, accountIds: readonly string[]): void {
   for (const id of accountIds) {
+    const guest = world.account.get(id);
     const entered = world.contact.get(contactId(account.id, id))?.email;
-    const to = world.account.get(id)?.email ?? entered ?? findFellow({ account, backend, world, ...caller }, id)?.email;
+    const to = guest ? newsAddress(guest) : (entered ?? findFellow({ account, backend, world, ...caller }, id)?.email);
     const mail = { subject: 'You are invited', text: `${account.name} wants to meet you.` };
     if (to && id !== account.id) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
   }

@@ -1,4 +1,5 @@
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
+import { newsAddress } from '../accounts/accounts';
 import { membersOf } from '../chats/chat-access';
 import { creditOf, priceOf } from './credits';
 import { personId } from '../people/people.data';
@@ -75,8 +76,9 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   }
   const seat = take({ state: 'ENROLLED' });
   // Who enrolls afterwards wants to find the session again, with its recording and files.
-  if (period.end > clock.now()) {
-    const mail = { to: account.email, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
+  const to = newsAddress(account);
+  if (to && period.end > clock.now()) {
+    const mail = { to, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
     backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
   confirmProposal(caller, session);

@@ -1,4 +1,5 @@
 import { Period } from '@core/time/period.api';
+import { hasBegun } from '../event/meeting-rules';
 import { type BallotJson, Vote } from './ballot.api';
 
 /** A ballot, and what can be asked of it. An option is found by its time, not by its identity. */
@@ -14,6 +15,7 @@ export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes:
   };
   const getVote = (id: string, option: Period) => votesOn(option).get(id) ?? Vote.NONE;
   const getVoteList = (id: string) => roaster.map((_, i) => votes[i]?.get(id) ?? Vote.NONE);
+  const hasVoted = (id: string) => votes.some((it) => it.has(id));
 
   return {
     eventId,
@@ -31,7 +33,9 @@ export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes:
       const cast = [...votesOn(option)].flatMap(([id, vote]) => (!accountIds || accountIds.includes(id) ? vote : []));
       return Object.fromEntries(Vote.values.map((vote) => [vote, cast.filter((it) => it === vote).length])) as Record<Vote, number>;
     },
-    hasVoted: (id: string) => votes.some((it) => it.has(id)),
+    hasVoted,
+    /** Also on the times that came after a vote, as far as they can still be chosen. */
+    hasVotedOnAll: (id: string, now: Date) => hasVoted(id) && roaster.every((it, i) => votes[i]?.has(id) || hasBegun(it, now)),
     hasDeclinedAll: (id: string) => getVoteList(id).every((vote) => vote === Vote.NO),
     listAcceptableFor: (id: string) => roaster.filter((option) => [Vote.YES, Vote.MAYBE].some((it) => it === getVote(id, option))),
     myVoteEquals: (list: readonly Vote[]) => !!accountId && getVoteList(accountId).join() === list.join(),

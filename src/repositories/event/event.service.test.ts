@@ -33,6 +33,7 @@ describe('EventService', () => {
     [{ origin: 'PROFILE-anna-ben' }, 'PAIR'],
     [{ origin: 'GROUP-night' }, 'GROUP'],
     [{ origin: 'EVENT-b' }, 'STANDALONE'],
+    [{ origin: 'PAIR-anna-anna' }, 'STANDALONE'],
     [{}, 'STANDALONE'],
   ])('tells where %o was arranged', (json, kind) => {
     expect(put(json).originKind).toBe(kind);

@@ -35,8 +35,11 @@ export const meetingFields = object(
     /** Profile ids. */
     memberProfiles: texts,
     permission: oneOf(EventPermission, EventPermission.CLOSED),
-    /** The chat in which it was arranged. */
-    origin: (json?: string) => (json ? ChatId.parse(json) : undefined),
+    /** The chat in which it was arranged. Some older meetings name the chat of their creator alone, which is none. */
+    origin: (json?: string) => (json && !/^PAIR-(.+)-\1$/.test(json) ? ChatId.parse(json) : undefined),
+    /** What its creator wrote to all with the invitation, in lines like those of `description.plain`. */
+    invitation: (json?: { readonly preview?: string; readonly fulltext?: string | null }) =>
+      (json?.fulltext ?? json?.preview ?? '').replace(/\s*\n\s*/g, '\n').trim(),
     orgRoomId: (id: string | undefined, orgId) => (id ? OrgRoomId.make(orgId, id) : undefined),
     orgSpotId: (id: string | undefined, orgId) => (id ? OrgSpotId.make(orgId, id) : undefined),
     /** The exhibitor that the meeting is with. */

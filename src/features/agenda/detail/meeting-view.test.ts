@@ -89,7 +89,8 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string
   ['favour what suits most members', {}, unsure, '1 [2] 1', { canVote: true, canEdit: false }, please],
   ['favour none of those that suit equally many', {}, equal, '1 2 2', { canVote: true }, please],
   ['favour none without a vote', {}, [{}, {}, {}], '0 0 0', { canDecline: true }, please],
-  ['ask for nothing once the user has voted', {}, [{ anna: 'NO' }, {}, {}], '0 0 0', { hasVoted: true }, undefined],
+  ['ask for nothing once the user has voted', {}, [{}, { anna: 'NO' }, { anna: 'NONE' }], '0 0 0', { hasVoted: true }, undefined],
+  ['ask again for a time that came later', {}, [{ anna: 'NO' }, { anna: 'YES' }, {}], '0 [1] 0', { hasVoted: false }, please],
   ['ask nothing of who has proposed the times', { ...organised }, [{}, {}, {}], '0 0 0', { canDecline: false, canEdit: true }, undefined],
   [
     'ask the organiser after a counter-offer',

@@ -32,6 +32,7 @@ export interface TimePollView {
   /** A time was chosen. */
   readonly isDecided: boolean;
   readonly canVote: boolean;
+  /** On every time that can still be chosen. */
   readonly hasVoted: boolean;
   readonly canDecline: boolean;
   /** The user can change the times. */
@@ -72,7 +73,7 @@ export function timePoll(
     })),
     isDecided: !!period,
     canVote,
-    hasVoted: ballot.hasVoted(accountId),
+    hasVoted: ballot.hasVotedOnAll(accountId, now),
     canDecline: canVote && !isHost(event, accountId) && rsvp.get(accountId) !== Reply.NO,
     canEdit: iAmAdmin && isPollRunning(event),
   };

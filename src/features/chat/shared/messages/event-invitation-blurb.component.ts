@@ -113,8 +113,11 @@ export class EventInvitationBlurbComponent {
     const period = this.event()?.period;
     return period && dayArch(period.startDay, this.clock.dayOf(new Date()), this.clock);
   });
-  /** What the sender has written with the invitation. */
-  protected readonly message = computed(() => this.event()?.description.plain);
+  /** What the sender has written with the invitation, and about the meeting. Often that is the same. */
+  protected readonly texts = computed(() => {
+    const event = this.event();
+    return event ? new Set([event.invitation, event.description.plain].filter(Boolean)) : [];
+  });
   private readonly location = toSignal(
     toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.locations.location(event) : of(undefined)))),
   );
@@ -154,8 +157,11 @@ export class EventInvitationBlurbComponent {
     const isAwaited = isReplyAwaited(event, accountId);
     if (!event.isTimePoll) return of(isAwaited ? 'ASKED' : undefined);
     if (!accountId || isHost(event, accountId) || !isPollRunning(event)) return of(undefined);
-    return this.ballots
-      .ballotModel(event.eventId, true)
-      .pipe(map((ballot) => (ballot?.hasVoted(accountId) ? 'VOTED' : ballot && isAwaited ? 'ASKED' : undefined)));
+    return this.ballots.ballotModel(event.eventId, true).pipe(
+      map((ballot) => {
+        if (ballot?.hasVotedOnAll(accountId, new Date())) return 'VOTED';
+        return ballot && (isAwaited || ballot.hasVoted(accountId)) ? 'ASKED' : undefined;
+      }),
+    );
   }
 }
