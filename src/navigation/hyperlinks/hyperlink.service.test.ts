@@ -10,6 +10,7 @@ import { LoginActionRedirectService } from '@core/session/login-action-redirect.
 import { LoginActionService } from '@core/session/login-action.service';
 import { OrgEditLinkService } from '@core/session/org-edit-link.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { AllDayPeriod } from '@core/time/period.api';
 import { AccountService } from '@repositories/account/account.service';
 import { accountApi } from '@repositories/account/account.api';
 import { AgencyService } from '@repositories/agency/agency.service';
@@ -26,6 +27,7 @@ import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { map, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
@@ -54,6 +56,8 @@ interface Situation {
   readonly tickets?: readonly object[];
   readonly refusal?: string;
   readonly isForged?: boolean;
+  /** The address that got the link. */
+  readonly to?: string;
   readonly event?: { readonly isDisabled?: boolean; readonly iAmAdmin?: boolean; readonly isSpecialExists?: () => boolean };
 }
 
@@ -70,7 +74,7 @@ const me: Situation = { isLoggedIn: true };
 const visit: Situation = { isVisiting: true };
 
 /** Opens the link, and returns which methods of the faked services were called, with their arguments. */
-async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, event, tickets = [], refusal, isForged }: Situation) {
+async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, event, tickets = [], refusal, isForged, to }: Situation) {
   const calls: unknown[] = [];
   const recorder = (): object =>
     new Proxy(
@@ -97,7 +101,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
   const meta = { isFromCache: false };
   const model = { isNormal: () => true, isSpecialExists: () => false, isSpecialNetwork: () => false, meta, ...event };
   const token = encodeHyperlink(action, 'x'.repeat(43));
-  const hyperlink = { token, action };
+  const hyperlink = { token, action, to };
   const deeds: readonly object[] = [blockApi.update, enrollmentApi.enroll];
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
@@ -117,11 +121,18 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
     orgEventId: OrgEventId.make('expo', 'visit'),
     orgVendorId: OrgVendorId.make('expo', 'tools'),
   };
-  const lunch = { isNormal: () => true, eventType: EventType.GENERIC, chatId: ChatId.parse('MEET-expo-lunch') };
+  const lunch = {
+    isNormal: () => true,
+    eventType: EventType.GENERIC,
+    chatId: ChatId.parse('MEET-expo-lunch'),
+    name: 'Lunch',
+    period: AllDayPeriod.fromStartDate(new Date(2026, 5, 18), 1),
+    placeAndAddress: 'Café Rosa',
+  };
   const enterRoom: VideoRoomCall = async (chatId, { orgProfileId, videoRoomId }) =>
     void calls.push(`${chatId}`, `${orgProfileId}`, videoRoomId);
   const meetings: Record<string, object> = { visit: booth, lunch };
-  const eventModel = (id: string) => of(undefined, meetings[id] ?? { isNormal: () => false });
+  const eventModel = (id: string) => of(undefined, meetings[id] ?? { isNormal: () => false, isSpecialPermission: () => true });
   const tab = { networkMenu: new OrgNetworkMenuState('expo', OrgMenuState.POST) };
   TestBed.configureTestingModule({
     providers: [
@@ -131,6 +142,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       { provide: DeviceDetectService, useValue: { isPhone: true } },
       { provide: ScreenService, useValue: { open } },
       { provide: VIDEO_ROOM_CALL, useValue: enterRoom },
+      { provide: ToastService, useValue: { notification: (...texts: string[]) => calls.push(...texts) } },
       { provide: PairFinderMostAppropriateEventTypeService, useValue: { for: async () => EventType.SPOT } },
       { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
@@ -216,7 +228,10 @@ describe('HyperlinkService', () => {
     [{ ...lecture, actionTarget: 'UNENROLL' }, [...session, { remove: [seat], confirmed: false }]],
     [{ ...lecture, actionTarget: 'RATE_SPEAKERS' }, [...session, 'open', OrgEventId.make('expo', 'talk')]],
     [{ ...meeting, actionTarget: 'STATUS' }, ['/agenda/event/:eventId', 'lunch']],
-    [{ ...meeting, actionTarget: 'RSVP_MAYBE' }, ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'MEET-expo-lunch']],
+    [
+      { ...meeting, actionTarget: 'RSVP_MAYBE' },
+      ['lunch', 'Reply.MAYBE', '/inbox/chat/:chatId', 'MEET-expo-lunch', 'Lunch', 'Maybe · Thu, 18 Jun · Café Rosa'],
+    ],
     [
       { ...meeting, eventId: 'visit', actionTarget: 'EDIT_BOOTH' },
       ['/vendor/sponsor/:vendorId', 'expo', 'tools', '/booth-meetings/edit/:eventId', 'expo', 'visit'],
@@ -292,7 +307,12 @@ describe('HyperlinkService', () => {
     ['Link invalid.', { actionType: 'BLOCK', blockId: 'bea' }, { isForged: true }],
     ['It is full.', { ...meeting, actionTarget: 'RSVP_YES' }, { refusal: 'It is full.' }],
     ['This meeting does not exist', { ...meeting, actionTarget: 'EDIT_BOOTH' }, {}],
-    ['This meeting does not exist', { ...meeting, eventId: 'secret', actionTarget: 'RSVP_YES' }, {}],
+    ['This meeting does not exist', { ...meeting, eventId: 'secret', actionTarget: 'RSVP_YES' }, { to: 'ada@work.test' }],
+    [
+      'is for bea@sample.test, and you are logged in as ada',
+      { ...meeting, eventId: 'secret', actionTarget: 'STATUS' },
+      { to: 'bea@sample.test' },
+    ],
   ])('says "%s" for %o', async (text, action, situation) => {
     await expect(open(action, { ...me, ...situation })).rejects.toThrow(text);
   });

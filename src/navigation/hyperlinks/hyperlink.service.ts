@@ -26,6 +26,7 @@ import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { EventService } from '@repositories/event/event.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -54,6 +55,7 @@ export class HyperlinkService {
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly account = inject(AccountService);
+  private readonly events = inject(EventService);
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly access = inject(OrgAccessPermissionsService);
@@ -162,7 +164,14 @@ export class HyperlinkService {
       }
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
+    if (action.actionType === 'EVENT' && hyperlink.to) await this.checkGuest(action.eventId, hyperlink.to);
     return true;
+  }
+
+  /** Who cannot see the meeting may have been invited with another account. */
+  private async checkGuest(eventId: string, email: string): Promise<void> {
+    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    if (event?.isSpecialPermission()) await this.checkOwner(email);
   }
 
   private async isOutsider(orgId: string): Promise<boolean> {

@@ -14,6 +14,7 @@ import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.servi
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '../screens/create-event-lib-route.service';
+import { CreateGroupLibRouteService } from '../screens/create-group-lib-route.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
 import { PairFinderLibRouteService } from '../screens/pair-finder-lib-route.service';
@@ -26,6 +27,7 @@ import { OwnLinkService } from './own-link.service';
 const routes = [
   AgendaLibRouteService,
   CreateEventLibRouteService,
+  CreateGroupLibRouteService,
   HomeLibRouteService,
   InboxLibRouteService,
   InitialOrgMenuRouteService,
@@ -117,6 +119,8 @@ it.each<[string, readonly unknown[]]>([
   ['/create-videocall', ['goHome', 'gotoCreateEventGeneric', 'EventType.VIDEOCALL']],
   ['/create-subevent/PAIR-ada-bea/time', ['gotoChat', 'PAIR-ada-bea', 'gotoCreateEventGeneric', 'PAIR-ada-bea', 'EventType.GENERIC']],
   ['/finder/org/expo/pid/bea/for/SPOT/time', ['gotoDetail', 'expo-bea', 'gotoPairFinderCreate', 'expo-bea', 'EventType.SPOT']],
+  ['/mobile-add-event-member/7/new-contact', ['gotoDetail', '7']],
+  ['/add-group-member/walkers', ['gotoProfile', 'GROUP-walkers', 'gotoEditList', 'walkers']],
   ['/account.html', ['gotoBugReport']],
 ])('%s leads to %j', async (address, target) => {
   const { links, went } = setUp();

@@ -18,6 +18,7 @@ import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.servi
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '../screens/create-event-lib-route.service';
+import { CreateGroupLibRouteService } from '../screens/create-group-lib-route.service';
 import { lookUpEvent } from '../screens/event-lookup';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
@@ -82,6 +83,7 @@ export class OldLinkService {
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly creation = inject(CreateEventLibRouteService);
   private readonly finder = inject(PairFinderLibRouteService);
+  private readonly groups = inject(CreateGroupLibRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly links = inject(HomeLibRouteService);
@@ -173,12 +175,15 @@ export class OldLinkService {
       case 'accept-event-two':
       case 'rsvp':
       case 'select-time':
+      case 'add-event-member':
         if (!id) return undefined;
         return others[0]?.startsWith('counter') ? this.wayToEdit(id, 'COUNTER') : this.wayToMeeting(id);
       case 'modify-ballot':
         return id ? this.wayToEdit(id, 'OPTIONS') : undefined;
       case 'modify-event-time':
         return id ? this.wayToEdit(id, 'PERIOD') : undefined;
+      case 'add-group-member':
+        return id ? { open: () => this.changeMembers(id) } : undefined;
       case 'create-event':
       case 'create-subevent':
         return { open: () => this.create(EventType.GENERIC, id) };
@@ -200,7 +205,7 @@ export class OldLinkService {
     }
   }
 
-  /** Its page also offers to answer, to leave and to cancel. */
+  /** Its page also offers to answer, to add people, to leave and to cancel. */
   private wayToMeeting(eventId: string): Way {
     return { isFor: 'GUESTS', open: () => this.agenda.gotoDetail(eventId) };
   }
@@ -276,6 +281,11 @@ export class OldLinkService {
     const chatId = id.includes('-') ? this.chatOf('CHAT', id) : undefined;
     await (chatId ? this.inbox.gotoChat(chatId) : this.home.goHome());
     return this.creation.gotoCreateEventGeneric(chatId, eventType);
+  }
+
+  private async changeMembers(groupId: string): Promise<void> {
+    await this.inbox.gotoProfile(ChatId.fromGroupId(groupId));
+    return this.groups.gotoEditList(groupId);
   }
 
   private async findTime(id: OrgProfileId, eventType?: string): Promise<void> {

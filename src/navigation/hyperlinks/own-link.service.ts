@@ -4,6 +4,7 @@ import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
+import { ClockService } from '@core/time/clock.service';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { mayAdminister } from '@repositories/agency/may-administer';
 import { BlockService } from '@repositories/block/block.service';
@@ -11,6 +12,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { editableEventTypes, EditEventBoothLibRouteService } from '../screens/edit-event-booth-lib-route.service';
@@ -21,6 +23,12 @@ import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { AgencyMenuItem } from '../states/route-enums';
 
+const answered = {
+  [Reply.YES]: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`,
+  [Reply.MAYBE]: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`,
+  [Reply.NO]: $localize`:@@agenda_lib.detail.rsvp.no:Declined`,
+};
+
 /** Opens links to the user's meetings, chats, contacts and settings. */
 @Injectable({ providedIn: 'root' })
 export class OwnLinkService {
@@ -30,6 +38,8 @@ export class OwnLinkService {
   private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly clock = inject(ClockService).here;
 
   private readonly agencyRoutes = inject(AgencyAdminMenuLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
@@ -87,12 +97,15 @@ export class OwnLinkService {
     }
   }
 
-  private async answer(eventId: string, reply: Reply): Promise<void> {
+  private async answer(eventId: string, reply: keyof typeof answered): Promise<void> {
     const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
       throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or it is not open to you.`);
     await resultOf(this.events.rsvp(eventId, reply));
-    return this.inbox.gotoChat(event.chatId);
+    await this.inbox.gotoChat(event.chatId);
+    const { name, period, placeAndAddress } = event;
+    const facts = [answered[reply], period && this.clock.period(period), placeAndAddress];
+    void this.toasts.notification(name, facts.filter(Boolean).join(' · '));
   }
 
   private async editBooth(eventId: string): Promise<void> {

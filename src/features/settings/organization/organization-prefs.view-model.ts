@@ -70,7 +70,7 @@ export class OrganizationPrefsViewModel {
   private async leave({ orgId, name }: OwnNetwork): Promise<void> {
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
-      text: $localize`:@@settings_lib.networks.leave.text:The others will no longer see you as a participant, and your seats in sessions go to others. Your chats stay.`,
+      text: $localize`:@@settings_lib.networks.leave.text:The others will no longer see you as a participant, and your seats in sessions go to others. Your chats and meetings stay. Nobody is told, so cancel or decline the meetings yourself.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
       run: () => this.profiles.leave(orgId),
     });
