@@ -58,6 +58,6 @@ export class OwnDayComponent {
     return upcoming ? ownDay(this.period(), upcoming, this.eventId()) : [];
   });
   protected readonly hasOthers = computed(() => this.rows().length > 1);
-  protected readonly shown = computed(() => (this.showsAll() ? this.rows() : fewOf(this.rows())));
+  protected readonly few = computed(() => fewOf(this.rows()));
   protected readonly isListShown = computed(() => !this.hasVerdict() || (this.hasOthers() && (this.isOpen() || !this.isFolded())));
 }
