@@ -8,7 +8,7 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session30');
   await page.getByRole('button', { name: 'Join speed date' }).click();
-  await expect(page.getByText('Speed date continues at 11:11 AM')).toBeVisible();
+  await expect(page.getByText(/^Next round in 00:\d\d$/)).toBeVisible();
 
   // The match server is away for a moment.
   const isLost = (await connection).waitForEvent('close');
@@ -40,10 +40,11 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   expect(message?.body).toMatchObject({ blurb: { preview: 'We met at the speed date, and I would like to connect with you.' } });
 
   clock.set(clock.now() + MINUTE);
-  await expect(page.getByText('Speed date continues at')).toBeVisible();
+  await expect(page.getByText('Nobody new is free right now')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
-  clock.set(clock.now() + MINUTE);
-  await expect(vera.page.getByText('Speeddating has ended')).toBeVisible();
+  clock.set(Date.parse('2026-06-17T11:45+02:00'));
+  await page.reload();
+  await expect(page.getByText('Speeddating has ended')).toBeVisible();
   await page.getByRole('button', { name: 'Back to Schedule' }).click();
   await expect(page).toHaveURL(/program\/list$/);
   await vera.page.close();

@@ -21,12 +21,10 @@ interface Person {
   /** Those with whom the person has talked. */
   readonly met: Set<string>;
   talk?: Talk;
-  /** When the next round begins for the person; undefined at the end. */
-  next?: number;
   goneSince?: number;
 }
 
-/** The people of one speed date. Who waits is paired at once with somebody new; who finds nobody new in the next round is done. */
+/** The people of one speed date. Who waits is paired with somebody new as soon as there is one, until the speed date ends. */
 export class League {
   private readonly people = new Map<string, Person>();
 
@@ -36,7 +34,7 @@ export class League {
   join(clientId: string, now: number): void {
     const known = this.people.get(clientId);
     if (known?.goneSince) known.goneSince = undefined;
-    else this.people.set(clientId, { clientId, met: new Set(), next: this.nextRound(now) });
+    else this.people.set(clientId, { clientId, met: new Set() });
     this.follow(now);
   }
 
@@ -57,24 +55,23 @@ export class League {
       if (goneSince && goneSince + LONGEST_ABSENCE <= now) this.people.delete(clientId);
     for (const person of this.people.values()) {
       const { talk } = person;
-      if (!talk || (talk.until > now && talk.clients.every((it) => this.people.has(it)))) continue;
-      person.talk = undefined;
-      person.next = this.nextRound(now);
+      if (talk && (talk.until <= now || !talk.clients.every((it) => this.people.has(it)))) person.talk = undefined;
     }
-    if (now < this.session.period.start) return;
+    const { start, end } = this.session.period;
+    if (now < start || now > end - SHORTEST_TALK) return;
 
-    const isFree = ({ talk, next, goneSince }: Person) => !talk && !!next && !goneSince;
+    const isFree = ({ talk, goneSince }: Person) => !talk && !goneSince;
     const people = [...this.people.values()];
     for (const person of people) {
       const isNew = ({ clientId, met }: Person) => !met.has(person.clientId) && !person.met.has(clientId);
       const partner = people.find((it) => it !== person && isFree(it) && isNew(it));
       if (isFree(person) && partner) this.pair(person, partner, now);
     }
-    for (const person of people) if (isFree(person) && person.next! <= now) person.next = person.met.size ? undefined : this.nextRound(now);
   }
 
-  stateOf(clientId: string): Pick<StateMessage, 'league' | 'match'> {
-    const { talk, next } = this.people.get(clientId) ?? {};
+  stateOf(clientId: string, now: number): Pick<StateMessage, 'league' | 'match'> {
+    const talk = this.people.get(clientId)?.talk;
+    const next = this.nextRound(now);
     const { start, end } = this.session.period;
     return {
       league: { period: { start, end }, roundDuration: this.roundLength / MINUTE, scheduled: !talk && next ? textOf(next) : undefined },

@@ -22,7 +22,7 @@ function enter(url: string, clientId: string, session = 'session30') {
     sees: () => {
       if (last?.cmd !== 'state') return last?.reason;
       if (last.match) return last.match.clients.filter((it) => it !== clientId).join();
-      return last.league && (last.league.scheduled ? `waits until ${last.league.scheduled.slice(11, 16)}` : 'is done');
+      return last.league && (last.league.scheduled ? `waits until ${last.league.scheduled.slice(11, 16)}` : 'is in the last round');
     },
     leave: () => {
       send({ cmd: 'leave-league', leagueId });
@@ -32,10 +32,7 @@ function enter(url: string, clientId: string, session = 'session30') {
   };
 }
 
-test('people talk to each new one in turn, wait for the next round, and are done when nobody new is there', async ({
-  backend: _,
-  serverUrl,
-}) => {
+test('people talk to each new one in turn, and wait for others until the speed date ends', async ({ backend: _, serverUrl }) => {
   const anna = enter(serverUrl, 'anna');
   await expect.poll(anna.sees).toBe('waits until 09:11');
   const ben = enter(serverUrl, 'ben');
@@ -54,11 +51,15 @@ test('people talk to each new one in turn, wait for the next round, and are done
   await expect.poll(ben.sees).toBe('waits until 09:12');
   vera.leave();
   await expect.poll(annaAgain.sees).toBe('waits until 09:12');
+
+  // All have met, and the speed date takes until 9:45.
   clock.set(clock.now() + MINUTE);
-  await expect.poll(annaAgain.sees).toBe('is done');
-  await expect.poll(ben.sees).toBe('is done');
-  annaAgain.leave();
-  ben.leave();
+  await expect.poll(annaAgain.sees).toBe('waits until 09:13');
+  clock.set(Date.parse('2026-06-17T09:44:10Z'));
+  await expect.poll(annaAgain.sees).toBe('is in the last round');
+  const late = enter(serverUrl, 'vera');
+  await expect.poll(late.sees).toBe('ben');
+  for (const it of [annaAgain, ben, late]) it.leave();
 });
 
 test('sends away who is there already, who does not belong to the event, and who asks for no speed date', async ({

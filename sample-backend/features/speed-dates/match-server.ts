@@ -107,7 +107,7 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
   function tell(): void {
     for (const client of clients) {
       const { clientId, leagueId } = client;
-      const state = { clientId, leagueId, ...(clientId && leagueOf(client)?.stateOf(clientId)) };
+      const state = { clientId, leagueId, ...(clientId && leagueOf(client)?.stateOf(clientId, clock.now())) };
       const text = JSON.stringify(state);
       if (client.sent !== text) send(client, { cmd: 'state', ...state });
       client.sent = text;

@@ -19,6 +19,8 @@ export abstract class ConfigService {
   abstract readonly pushStream: string;
   /** The server that pairs the people of speed dates. */
   abstract readonly onlineMatchServer: string;
+  /** The host with the video rooms of speed dates, as in "meet.example.com"; empty when it is the one that has the `jitsi` script. */
+  abstract readonly meetingServer: string;
   abstract readonly serviceworkerJs: string;
   /** For developers: a link token that the app handles as if a notification with it had been tapped to start the app. */
   abstract readonly notificationTapped: string;
@@ -77,6 +79,7 @@ export function readAppConfig(): ConfigService {
     helpContentServer: text('HelpContentServer'),
     pushStream: text('PushStream'),
     onlineMatchServer: text('OnlineMatchServer'),
+    meetingServer: text('MeetingServer'),
     serviceworkerJs: text('Serviceworker'),
     notificationTapped: text('NotificationTapped'),
     sentryDsn: text('Sentry'),

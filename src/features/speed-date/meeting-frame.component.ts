@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, output, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConfigService } from '@core/config/config.service';
 import type { JitsiMeetExternalAPI } from '@core/lazy-load/jitsi-api';
@@ -6,6 +17,7 @@ import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { filter, from, switchMap, take } from 'rxjs';
 
 /** The video room of two people in a speed date. There is no button to hang up in it: the round ends the call. */
@@ -23,10 +35,9 @@ import { filter, from, switchMap, take } from 'rxjs';
   `,
 })
 export class MeetingFrameComponent {
+  private readonly config = inject(ConfigService);
   private readonly libraries = inject(LazyLoadService);
   private readonly parentNode = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The meeting server that also has the script. */
-  private readonly domain = new URL(inject(ConfigService).libraries?.['jitsi']?.url ?? '', document.baseURI).host;
 
   readonly room = input.required<string>();
   readonly subject = input('');
@@ -38,6 +49,7 @@ export class MeetingFrameComponent {
   private readonly meeting = signal<JitsiMeetExternalAPI | undefined>(undefined);
 
   constructor() {
+    inject(DestroyRef).onDestroy(inject(AvOverlayService).silence());
     effect((onCleanup) => {
       const opening = this.open(this.room());
       onCleanup(() => void opening.then((meeting) => meeting.dispose()));
@@ -61,7 +73,9 @@ export class MeetingFrameComponent {
 
   private async open(roomName: string): Promise<JitsiMeetExternalAPI> {
     const JitsiMeetExternalAPI = await this.libraries.jitsi();
-    const meeting = new JitsiMeetExternalAPI(this.domain, {
+    const { meetingServer, libraries } = this.config;
+    const server = meetingServer || new URL(libraries?.['jitsi']?.url ?? '', document.baseURI).host;
+    const meeting = new JitsiMeetExternalAPI(server, {
       roomName,
       parentNode: this.parentNode,
       width: '100%',

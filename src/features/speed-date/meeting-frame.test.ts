@@ -30,11 +30,14 @@ class FakeMeeting {
   }
 }
 
-it('shows one room at a time, and gives way to another call', async () => {
+it.each([
+  ['the server of the script', '', 'meet.test'],
+  ['its own server', 'rooms.test', 'rooms.test'],
+])('shows one room at a time, on %s, and gives way to another call', async (_, meetingServer, host) => {
   const current = new BehaviorSubject<CurrentCall | undefined>({ state: PhoneState.IN_CALL } as CurrentCall);
   TestBed.configureTestingModule({
     providers: [
-      { provide: APP_CONFIG, useValue: { libraries: { jitsi: { url: 'https://meet.test/external_api.js' } } } },
+      { provide: APP_CONFIG, useValue: { meetingServer, libraries: { jitsi: { url: 'https://meet.test/external_api.js' } } } },
       { provide: LazyLoadService, useValue: { jitsi: async () => FakeMeeting } },
       { provide: LazyPhoneCallService, useValue: { stop: async () => current.next(undefined) } },
       { provide: PhoneService, useValue: { current } },
@@ -46,7 +49,7 @@ it('shows one room at a time, and gives way to another call', async () => {
   for (const room of ['first', 'second']) {
     fixture.componentRef.setInput('room', room);
     await fixture.whenStable();
-    await vi.waitFor(() => expect(FakeMeeting.open).toEqual([`meet.test/${room}`]));
+    await vi.waitFor(() => expect(FakeMeeting.open).toEqual([`${host}/${room}`]));
   }
   expect(left).not.toHaveBeenCalled();
 

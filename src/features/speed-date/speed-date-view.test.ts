@@ -21,12 +21,16 @@ it.each<[string, Progress, object]>([
   ['a match', state({ league, match }), { state: 'IN_CALL', matchId: 'm', until: new Date(match.until) }],
   ['the first round', state({ league: { ...league, scheduled: start.toISOString() } }), { state: 'BEFORE_START' }],
   ['a later round', state({ league: { ...league, scheduled: '2026-06-17T09:01:00Z' } }), { state: 'WAIT_TURN' }],
-  ['no further round', state({ league }), { state: 'FINISHED' }],
+  ['no further round', state({ league }), { state: 'WAIT_TURN' }],
   ['that the user is there twice', goAway('DUPLICATE_CLIENT_ID'), { state: 'ERROR', message: expect.stringContaining('already') }],
   ['an unknown reason', goAway('FULL_MOON'), { state: 'ERROR', message: expect.stringContaining('cannot') }],
   ['that there is no video', 'NO_VIDEO', { state: 'ERROR', message: expect.stringContaining('video') }],
 ])('shows a speed date of which the match server says %s', (_, progress, expected) => {
   expect(speedDateScreen(lecture, progress, new ReferenceDate(start))).toMatchObject(expected);
+});
+
+it('has ended only at its end', () => {
+  expect(speedDateScreen(lecture, state({ league }), new ReferenceDate(period.end))).toEqual({ state: 'FINISHED' });
 });
 
 it('lets people wait for the beginning inside', () => {

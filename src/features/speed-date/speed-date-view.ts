@@ -11,8 +11,8 @@ export type SpeedDateScreen =
   | { readonly state: 'CONNECTING' | 'FINISHED' }
   | { readonly state: 'ERROR'; readonly message: string }
   | { readonly state: 'BEFORE_START'; readonly waitingRoom: WaitingRoomView }
-  /** `scheduled`: when the next talk begins. */
-  | { readonly state: 'WAIT_TURN'; readonly scheduled: Date }
+  /** `scheduled`: when the next round begins; undefined in the last one. */
+  | { readonly state: 'WAIT_TURN'; readonly scheduled?: Date }
   | { readonly state: 'IN_CALL'; readonly matchId: string; readonly until: Date };
 
 /** The person whom the user talks to. */
@@ -45,7 +45,7 @@ export function speedDateScreen(lecture: LectureModel | undefined, progress: Pro
   const { match, league } = progress;
   if (match) return { state: 'IN_CALL', matchId: match.matchId, until: new Date(match.until) };
   if (!league) return { state: 'CONNECTING' };
-  if (!league.scheduled) return { state: 'FINISHED' };
+  if (!league.scheduled) return { state: now.isFuture(lecture.period.end) ? 'WAIT_TURN' : 'FINISHED' };
   const scheduled = new Date(league.scheduled);
   const isFirst = scheduled.getTime() === lecture.period.start.getTime();
   return isFirst

@@ -4,7 +4,6 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { LocaleService } from '@core/locale/locale.service';
-import { ClockService } from '@core/time/clock.service';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { KeywordTagsComponent } from '@features/participants/shared/matching/keyword-tags.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -36,13 +35,13 @@ import { SpeedDateViewModel } from './speed-date.view-model';
 export class SpeedDateComponent {
   protected readonly viewModel = inject(SpeedDateViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly clock = inject(ClockService).here;
   private readonly language = inject(LocaleService).acceptLanguage();
 
+  /** Of the talk, or until the next round. */
   protected readonly timeLeft = computed(() => {
     const { now, screen } = this.view() ?? {};
-    if (!now || screen?.state !== 'IN_CALL') return '';
-    return formatTimespan(screen.until.getTime() - now.getTime(), TimespanFormat.MM_SS, this.language);
+    const end = screen?.state === 'IN_CALL' ? screen.until : screen?.state === 'WAIT_TURN' ? screen.scheduled : undefined;
+    return now && end ? formatTimespan(end.getTime() - now.getTime(), TimespanFormat.MM_SS, this.language) : '';
   });
 
   constructor() {

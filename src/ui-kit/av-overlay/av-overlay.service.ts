@@ -1,4 +1,4 @@
-import { Injectable, Signal, signal } from '@angular/core';
+import { computed, Injectable, Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, Observable, Subscription } from 'rxjs';
 import { videoKind } from '../video/video-source';
@@ -22,8 +22,11 @@ export interface VideoPage {
 export class AvOverlayService {
   private readonly currentPage = signal<VideoPage | undefined>(undefined);
   private readonly currentView = signal<VideoView | undefined>(undefined);
+  private readonly calls = signal(0);
   private subscription = Subscription.EMPTY;
 
+  /** The user is in a call, in which a video would be heard. */
+  readonly isInCall = computed(() => this.calls() > 0);
   readonly page = this.currentPage.asReadonly();
   readonly view = this.currentView.asReadonly();
 
@@ -56,10 +59,12 @@ export class AvOverlayService {
     this.currentView.set(undefined);
   }
 
-  /** Stops every video and audio file, for example because a call begins, in which they would be heard. */
-  silence(): void {
+  /** Stops every video and audio file, because a call begins. Returns what to do when the call ends. */
+  silence(): () => void {
     this.stop();
     this.pauseAllBut();
+    this.calls.update((count) => count + 1);
+    return () => this.calls.update((count) => count - 1);
   }
 
   private pauseOthers(playing: HTMLMediaElement): void {

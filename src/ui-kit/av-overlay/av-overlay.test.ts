@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { AvOverlayService } from './av-overlay.service';
 import { VideoEmbedAvComponent } from './video-embed-av.component';
@@ -108,5 +109,29 @@ describe('VideoEmbedAvComponent', () => {
     await page.whenStable();
     page.nativeElement.querySelector('button').click();
     expect(overlay.view()?.uniqueId).toBe('a');
+  });
+
+  it.each([false, true])('starts no video during a call until it is pressed, on a phone: %s', async (isPhone) => {
+    TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone } });
+    const overlay = TestBed.inject(AvOverlayService);
+    const player = 'https://player.test/talk';
+    const page = await openPage(new BehaviorSubject({ ...viewOf('a'), video: { url: player } }));
+    const isPlaying = () => !!overlay.view() || !!page.nativeElement.querySelector('iframe');
+    const isHeld = async () => {
+      await page.whenStable();
+      expect(isPlaying()).toBe(false);
+      expect(page.nativeElement.textContent).toContain('Paused while you are in a call');
+    };
+    expect(isPlaying()).toBe(true);
+    const end = overlay.silence();
+    await isHeld();
+    page.componentRef.setInput('view', new BehaviorSubject({ ...viewOf('b'), video: { url: `${player}2` } }));
+    await isHeld();
+    page.nativeElement.querySelector('button').click();
+    await page.whenStable();
+    expect(isPlaying()).toBe(true);
+    end();
+    await page.whenStable();
+    expect(isPlaying()).toBe(true);
   });
 });

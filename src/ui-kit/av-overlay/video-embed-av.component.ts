@@ -8,6 +8,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
   viewChild,
@@ -19,17 +20,21 @@ import { ArcadeComponent } from '../images/arcade.component';
 import { focusPlace } from '../layout/focus-place';
 import { PlayButtonComponent } from '../video/play-button.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
+import { videoKind } from '../video/video-source';
 import { AvOverlayService, VideoPage } from './av-overlay.service';
 import { isOnScreen } from './is-on-screen';
 import { VideoView } from './video-view';
 
-/** The place of a page's video. On a desktop the video plays on in a floating panel when it is scrolled away or its page is left. */
+/**
+ * The place of a page's video. On a desktop the video plays on in a floating panel when it is scrolled away or its page is left. During a
+ * call it waits until the user presses it.
+ */
 @Component({
   selector: 'kiv-video-embed-av',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ArcadeComponent, PlayButtonComponent, VideoEmbedComponent],
   template: `
-    @if (isPhone) {
+    @if (isPhone && !isHeld()) {
       @if (current(); as view) {
         <kiv-video-embed [video]="view.video" />
       }
@@ -41,8 +46,11 @@ import { VideoView } from './video-view';
         <mv-arcade />
       }
       <div #place class="place"></div>
-      @if (hasVideo() && overlay.page() !== page()) {
-        <mv-play-button (click)="overlay.play(page())" />
+      @if (hasVideo() && (isPhone || overlay.page() !== page())) {
+        <mv-play-button (click)="play()" />
+        @if (overlay.isInCall()) {
+          <p i18n="@@av_overlay_lib.in_call">Paused while you are in a call</p>
+        }
       }
     }
   `,
@@ -72,6 +80,17 @@ import { VideoView } from './video-view';
     .place {
       position: relative;
     }
+
+    p {
+      position: absolute;
+      inset: auto 0 0;
+      margin: 0;
+      padding: var(--mv-2) var(--mv-4);
+      background: rgb(0 0 0 / 70%);
+      color: white;
+      font: var(--mv-body-s);
+      text-align: center;
+    }
   `,
 })
 export class VideoEmbedAvComponent {
@@ -84,7 +103,10 @@ export class VideoEmbedAvComponent {
   private readonly place = signal<HTMLElement | undefined>(undefined);
 
   protected readonly current = toSignal(toObservable(this.view).pipe(switchAll()));
+  private readonly url = computed(() => this.current()?.video.url);
   protected readonly hasVideo = computed(() => !!this.current());
+  /** On a phone, the video waits. */
+  protected readonly isHeld = linkedSignal({ source: this.url, computation: () => untracked(this.overlay.isInCall) });
   protected readonly page = computed<VideoPage>(() => ({
     views: this.view(),
     place: this.place,
@@ -96,7 +118,13 @@ export class VideoEmbedAvComponent {
   }));
 
   constructor() {
-    if (this.isPhone) return;
+    if (this.isPhone) {
+      // Another site's player cannot be paused.
+      effect(() => {
+        if (this.overlay.isInCall() && videoKind(untracked(this.url) ?? '') === 'PAGE') this.isHeld.set(true);
+      });
+      return;
+    }
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const element = this.element()!.nativeElement;
@@ -108,7 +136,12 @@ export class VideoEmbedAvComponent {
     destroyRef.onDestroy(() => this.place.set(undefined));
     effect(() => {
       const page = this.page();
-      if (this.hasVideo()) untracked(() => this.overlay.play(page));
+      if (this.hasVideo() && !untracked(this.overlay.isInCall)) untracked(() => this.overlay.play(page));
     });
+  }
+
+  protected play(): void {
+    if (this.isPhone) this.isHeld.set(false);
+    else this.overlay.play(this.page());
   }
 }

@@ -94,8 +94,8 @@ export class CallWindowComponent {
 
     const video = inject(AvOverlayService);
     const isOpen = computed(() => !!this.view());
-    effect(() => {
-      if (isOpen()) video.silence();
+    effect((onCleanup) => {
+      if (isOpen()) onCleanup(video.silence());
     });
     const back = inject(BackService);
     effect((onCleanup) => {
