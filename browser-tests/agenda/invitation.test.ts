@@ -23,7 +23,7 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
     name: 'Where the vans may stand',
     place: 'Hall 3',
     address: '',
-    note: '',
+    note: 'Two vans on the slope.\nFour at the gate?',
     periodCollection: { periods: [{ start, end: start + HOUR }] },
     dueDate: start,
     photo: null,
@@ -32,8 +32,10 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
     participant: [{ accountId: 'anna', firstName: '', lastName: '', email: null, source: 'MIVORA' }],
     admins: [],
   };
-  expect(await backend.post(eventApi.createGeneric, meeting, await backend.as('ben'))).toMatchObject({ success: true });
+  const created = await backend.post(eventApi.createGeneric, meeting, await backend.as('ben'));
+  const eventId = created.success ? created.eventId : '';
   await expect(invitation(page)).toContainText('You seem to have time');
+  await expect(invitation(page).getByText('Four at the gate?')).toHaveCount(1);
   await expect(invitation(ben.page).getByRole('button')).toHaveCount(1);
   expect(await violations(page)).toEqual([]);
 
@@ -46,11 +48,13 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
   await expect(accept).toBeHidden();
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
 
+  await backend.control('change', { kind: 'meeting', id: eventId, fields: { invitation: { preview: 'Do you have time?' } } });
   for (const it of [page, ben.page]) {
     await it.reload();
     await invitation(it).waitFor();
   }
   await expect(invitation(page)).toContainText('Meeting confirmed');
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
+  for (const text of ['Do you have time?', 'Four at the gate?']) await expect(invitation(page)).toContainText(text);
   await ben.page.close();
 });

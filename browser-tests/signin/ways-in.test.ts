@@ -66,6 +66,14 @@ test('the owner of a ticket proves the address that an invitation names', async 
   expect(await backend.newestMail()).toMatchObject({ to: 'paul@sample.test' });
 });
 
+test("whoever opens a meeting's e-mail with another account learns for whom it is", async ({ app, page }) => {
+  const meeting = { actionType: 'EVENT', eventId: 'meeting0', actionTarget: 'INVITATION' } as const;
+  await app.signIn('sam');
+  await app.open(`/#/action/${tokens.signLink(meeting, { to: 'anna@sample.test' })}`);
+  await expect(page.getByRole('heading')).toContainText('for anna@sample.test, and you are logged in as sam@sample.test.');
+  await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
+});
+
 test('who is logged in as somebody else logs out, and is back at the invitation', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/sample/');
