@@ -55,6 +55,7 @@ test('a link that would change something asks first, and names what', async ({ a
   await expect(heading(app, 'Accept the invitation to “Coffee at the loading dock”?')).toBeVisible();
   expect(await backend.calls(eventApi.rsvp)).toEqual([]);
   await press(app, 'Accept');
+  await expect(page.locator('kiv-toast')).toHaveText(/Coffee at the loading dock\s*Accepted · .+ · Hall 3, gate 7/);
   await expect(page).toHaveURL(/#\/inbox\/chat\//);
   expect(await backend.calls(eventApi.rsvp)).toHaveLength(1);
 });
