@@ -155,6 +155,11 @@ describe('the format of the real backend', () => {
     ['/api/v1/event/read', () => get(EventLectureService).lectureSource(talk, true), { eventIdList: ['talk'], source: true }],
     ['/api/v1/event/delete', () => get(EventService).remove('talk'), { eventId: 'talk' }],
     [
+      '/api/v1/event/membership',
+      () => get(EventService).changeMembership('talk', { removeMembers: ['ann'] }),
+      { eventId: 'talk', addMembers: [], removeMembers: ['ann'], addAdmins: [], removeAdmins: [] },
+    ],
+    [
       '/api/v1/event/spot/create',
       () =>
         get(EventService).createSpot({

@@ -12,7 +12,7 @@ import { mayEnter } from '../events/event-access';
 import { putOut } from '../calls/running-calls';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
-import { chatMessage, send } from './sending';
+import { changeOf, chatMessage, send } from './sending';
 
 function show({ id: _, members: __, former: ___, progressId: ____, ...group }: Group): GroupJson {
   return group;
@@ -95,12 +95,6 @@ on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, 
   const told = others.length ? send(caller, chatOf(group), progressId, report) : [];
   return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel: [...channel, ...told] };
 });
-
-/** What a chat reports of a change of its members. */
-function changeOf(oldMembers: readonly string[], newMembers: readonly string[]) {
-  const without = (all: readonly string[], some: readonly string[]) => all.filter((it) => !some.includes(it));
-  return { oldMembers, newMembers, added: without(newMembers, oldMembers), removed: without(oldMembers, newMembers) };
-}
 
 on(groupApi.update, ['LOGIN'], ({ groupId, name, description, photo, deletePhoto }, caller) => {
   const group = ownGroup(caller, groupId);

@@ -54,6 +54,12 @@ function write(caller: Caller, chatId: string, content: Content): void {
   announce(caller, added, (reader) => reader !== author);
 }
 
+/** What a chat reports of a change of its members. */
+export function changeOf(oldMembers: readonly string[], newMembers: readonly string[]) {
+  const without = (all: readonly string[], some: readonly string[]) => all.filter((it) => !some.includes(it));
+  return { oldMembers, newMembers, added: without(newMembers, oldMembers), removed: without(oldMembers, newMembers) };
+}
+
 /**
  * Adds a message in which the system tells what somebody has done. They hear of it like everybody else. `hiddenFrom` are accounts that read
  * it elsewhere.

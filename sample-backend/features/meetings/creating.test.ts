@@ -91,9 +91,9 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
 test('in an open meeting everybody invites others, and changes nothing else', async ({ backend }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   const eventId = (await anna.arrange({ permission: 'OPEN' }))!;
-  const addMembers = ['olga'];
-  expect(await ben.post(eventApi.membership, { eventId, addMembers, addAdmins: ['ben'] })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await ben.post(eventApi.membership, { eventId, addMembers })).toMatchObject({
+  const addMembers = [entry('olga')];
+  expect(await ben.changePeople(eventId, { addMembers, addAdmins: [entry('ben')] })).toMatchObject({ reason: 'NOT_PERMITTED' });
+  expect(await ben.changePeople(eventId, { addMembers })).toMatchObject({
     event: { permission: 'OPEN', rsvp: { anna: 'YES', ben: 'NONE', olga: 'NONE' } },
   });
 });

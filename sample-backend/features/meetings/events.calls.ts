@@ -10,17 +10,17 @@ import { inviteByEmail, inviteesOf } from './invitees';
 import {
   answerWith,
   findMeeting,
+  findOwn,
   findPlanned,
   isAdmin,
   isHost,
   isMember,
-  refuseWith,
+  refuseOver,
   removeMeeting,
-  Right,
   saveMeeting,
   showMeeting,
 } from './meeting-access';
-import { tellInChat, tellOfMove } from './meeting-chats';
+import { tellInChat, tellOfMembers, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
@@ -42,7 +42,7 @@ on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
 });
 
 on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundImage, ...picture }, caller) => {
-  const meeting = findPlanned(caller, eventId, isAdmin);
+  const meeting = findOwn(caller, eventId);
   if (name && !Object.values(name).some((it) => it?.trim())) return refuse('BAD_REQUEST');
   const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
   return save(caller, meeting, {
@@ -57,14 +57,14 @@ function save(caller: Caller, meeting: Meeting, fields: Partial<Meeting>) {
 }
 
 on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) => {
-  const meeting = findPlanned(caller, eventId, isAdmin);
+  const meeting = findOwn(caller, eventId);
   if (place !== meeting.place || address !== (meeting.address ?? ''))
     tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_LOCATION');
   return save(caller, meeting, { place, address });
 });
 
 on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
-  const meeting = findPlanned(caller, eventId, isAdmin);
+  const meeting = findOwn(caller, eventId);
   if (meeting.period) return refuse('BAD_REQUEST');
   if (dueDate === meeting.dueDate) return answerWith(caller, meeting);
   checkDueDate(caller, optionsOf(meeting), dueDate);
@@ -75,7 +75,7 @@ on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
 /** The others have agreed to another time, so they are asked again. */
 on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const { account, backend } = caller;
-  const meeting = findPlanned(caller, eventId, isAdmin);
+  const meeting = findOwn(caller, eventId);
   if (hasTimes(meeting, [period])) return answerWith(caller, meeting);
   checkTimes(caller, meeting.eventType, [period]);
   const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
@@ -86,7 +86,7 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
 });
 
 on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
-  const meeting = findPlanned(caller, eventId, isAdmin);
+  const meeting = findOwn(caller, eventId);
   if (hasTimes(meeting, [period])) return answerWith(caller, meeting);
   const isProposed = optionsOf(meeting).some((it) => keyOf(it) === keyOf(period));
   if (!isProposed || meeting.period) return refuse('BAD_REQUEST');
@@ -102,7 +102,7 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   const { account, backend } = caller;
   const meeting = findPlanned(caller, eventId, isMember);
   const { rsvp, counterProposal } = meeting;
-  if (stateOf(meeting) === 'PAST') return refuseWith(caller, 'This meeting is over.', 'Dieses Treffen ist vorbei.');
+  if (stateOf(meeting) === 'PAST') return refuseOver(caller);
   if (isVoting(meeting)) return answerWith(caller, vote(caller, meeting, sameForAll(meeting, reply)));
   if (rsvp[account.id] === reply) return answerWith(caller, meeting);
   const isAgreed = (reply === 'YES' || reply === 'MAYBE') && counterProposal?.initiator !== account.id;
@@ -115,19 +115,25 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
 });
 
 /** In an open meeting, every participant may invite others. */
-on(eventApi.membership, ['LOGIN'], ({ eventId, addMembers = [], removeMembers = [], addAdmins = [], removeAdmins = [] }, caller) => {
+on(eventApi.membership, ['LOGIN'], (request, caller) => {
+  checkKeys(request, ['eventId', 'addMembers', 'removeMembers', 'addAdmins', 'removeAdmins']);
+  const { eventId, addMembers, removeMembers, addAdmins, removeAdmins } = request;
+  const meeting = findPlanned(caller, eventId, isMember);
   const isInvitation = !removeMembers.length && !addAdmins.length && !removeAdmins.length;
-  const mayInvite: Right = (_, meeting) => isInvitation && meeting.permission === 'OPEN' && isMember(caller, meeting);
-  const meeting = findPlanned(caller, eventId, isAdmin, mayInvite);
-  const entry = { firstName: '', lastName: '', email: null, source: 'MIVORA' } as const;
+  if (!isAdmin(caller, meeting) && !(isInvitation && meeting.permission === 'OPEN')) return refuse('NOT_PERMITTED');
+  if (stateOf(meeting) === 'PAST') return refuseOver(caller);
+  const isIn = (id: string | null) => !!id && id in meeting.rsvp;
   const added = inviteesOf(
     caller,
-    addMembers.flatMap((accountId) => (accountId in meeting.rsvp ? [] : { ...entry, accountId })),
-  );
-  const members = Object.entries({ ...Object.fromEntries(added.map((id) => [id, 'NONE'])), ...meeting.rsvp });
+    addMembers.filter(({ accountId }) => !isIn(accountId)),
+  ).filter((id) => !isIn(id));
+  const members = [...Object.entries(meeting.rsvp), ...added.map((id) => [id, 'NONE'] as const)];
   const rsvp = Object.fromEntries(members.filter(([id]) => !removeMembers.includes(id)));
-  const admins = [...new Set([...meeting.admins, ...addAdmins])].filter((id) => id in rsvp && !removeAdmins.includes(id));
+  const named = [...meeting.admins, ...addAdmins.flatMap(({ accountId }) => accountId ?? [])];
+  const admins = [...new Set(named)].filter((id) => id in rsvp && !removeAdmins.includes(id));
+  if (!admins.length) return refuse('BAD_REQUEST');
   const saved = saveVoters(caller, meeting, { rsvp, admins });
+  tellOfMembers(caller.backend, saved, caller.account.id, Object.keys(meeting.rsvp));
   inviteByEmail(caller, eventId, added);
   return answerWith(caller, saved);
 });
@@ -142,7 +148,7 @@ on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
 /** Organisers cancel their sessions with the same call. */
 on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
-  if (!session) return cancel(caller, findMeeting(caller, eventId, isAdmin));
+  if (!session) return cancel(caller, findOwn(caller, eventId, findMeeting));
   checkOrganiser(caller, session.orgId);
   caller.backend.save('session', changed(session, { eventState: 'CANCELED' }));
   return { eventId };
@@ -165,6 +171,6 @@ on(eventApi.remove, ['LOGIN'], ({ eventId }, caller) => {
     caller.backend.channels.tellAll({ type: 'ORG_CACHE_CHANGE', data: { orgId } }, orgId);
     return {};
   }
-  removeMeeting(caller, findMeeting(caller, eventId, isAdmin));
+  removeMeeting(caller, findOwn(caller, eventId, findMeeting));
   return {};
 });

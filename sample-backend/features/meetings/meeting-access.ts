@@ -2,6 +2,7 @@ import { ChatId } from '../../../src/core/ids/chat-id';
 import type { BoothChangeMessage } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
+import { putOut } from '../calls/running-calls';
 import { chatMessage } from '../chats/sending';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import type { Backend } from '../../server/backend';
@@ -36,6 +37,17 @@ export function findPlanned(caller: Caller, eventId: string, ...rights: readonly
   const meeting = findMeeting(caller, eventId, ...rights);
   if (meeting.eventState === 'CANCELED') throw refuseWith(caller, 'This meeting was cancelled.', 'Dieses Treffen wurde abgesagt.');
   return meeting;
+}
+
+/** The same, for a change that only its organisers make. */
+export function findOwn(caller: Caller, eventId: string, find = findPlanned): Meeting {
+  const meeting = find(caller, eventId, isMember);
+  if (!isAdmin(caller, meeting)) throw refuse('NOT_PERMITTED');
+  return meeting;
+}
+
+export function refuseOver(caller: Caller) {
+  return refuseWith(caller, 'This meeting is over.', 'Dieses Treffen ist vorbei.');
 }
 
 /** Refuses with words for the user. */
@@ -102,6 +114,12 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
   const [now = {}, former = {}] = [saved?.rsvp, before?.rsvp];
   const hosts = orgVendorId ? [...(world.exhibitor.get(orgVendorId)?.admins ?? []), ...(world.event.get(orgId)?.admins ?? [])] : [];
   const isSame = Object.keys(now).join() === Object.keys(former).join();
+  const chatId = `${ChatId.fromEventId(eventId)}`;
+  putOut(
+    { backend, world },
+    chatId,
+    Object.keys(former).filter((it) => !(it in now)),
+  );
   const wasVotedOn = !!before && isVoting(before);
   // The exhibitor's free times have changed. The apps that show them read them again.
   if (orgVendorId && takenTime(saved) !== takenTime(before))
@@ -119,7 +137,7 @@ function tellOfMeeting(backend: Backend, saved: Meeting | undefined, before: Mee
     if (wasVotedOn || (saved && isVoting(saved))) channels.tell(accountId, { type: 'BALLOT_MAJOR', data: { eventId } });
     if (accountId in now !== accountId in former) channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
     const isInChat = accountId in now || accountId in former;
-    if (saved && !isSame && isInChat) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId: `${ChatId.fromEventId(eventId)}` }));
+    if (saved && !isSame && isInChat) channels.tell(accountId, chatMessage('CHAT_CHANGE', { chatId }));
   }
 }
 

@@ -6,7 +6,7 @@ import type { Backend } from '../../server/backend';
 import type { Caller } from '../../server/protocol';
 import { findChat, membersOf } from '../chats/chat-access';
 import type { Message } from '../chats/chats.data';
-import { report } from '../chats/sending';
+import { changeOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
 import { isAtBooth } from './meeting-state';
 import type { Meeting } from './meetings.data';
@@ -22,20 +22,21 @@ export function tellInChat(
   type: BlurbTypeJson,
   details: Partial<Message> = {},
 ): void {
-  const { eventId, eventType, period, rsvp } = meeting;
-  const participants = Object.keys(rsvp);
+  const participants = Object.keys(meeting.rsvp);
   if (participants.length < 2 && !isAtBooth(meeting)) return;
-  const content = {
-    ...{ blurbType: type, eventType: EventType.toJson(EventType.fromJson(eventType)), isPoll: !period },
-    ...{ linkId: { idType: 'EVENT', identifier: eventId } as const, ...details },
-  };
+  const content = { ...contentOf(meeting), blurbType: type, ...details };
   const place = placeOf(backend, meeting);
   const readers = place ? membersOf(backend.world, place) : [];
   if (place) report(backend, place, accountId, content);
   if (participants.every((it) => readers.includes(it))) return;
   const isInvitation = type === 'PAIR_EVENT_INVITATION';
   const own = isInvitation ? { ...content, blurbType: 'EVENT_INVITATION' } : content;
-  report(backend, `${ChatId.fromEventId(eventId)}`, accountId, own, readers);
+  report(backend, `${ChatId.fromEventId(meeting.eventId)}`, accountId, own, readers);
+}
+
+function contentOf({ eventId, eventType, period }: Meeting) {
+  const linkId = { idType: 'EVENT', identifier: eventId } as const;
+  return { eventType: EventType.toJson(EventType.fromJson(eventType)), isPoll: !period, linkId };
 }
 
 /** Sends the invitation. In a chat of two people it has words of its own. */
@@ -49,6 +50,18 @@ export function tellOfMove(backend: Backend, meeting: Meeting, accountId: string
   const { periodType, start } = Period.fromJson(meeting.period);
   const details = { periodType: PeriodType.toJson(periodType), newStartTime: start.getTime() };
   tellInChat(backend, meeting, accountId, 'SYS_PERIOD_MOVE', details);
+}
+
+/** In the meeting's own chat, who has come gets the invitation, and the others read who has come and gone. */
+export function tellOfMembers(backend: Backend, meeting: Meeting, accountId: string, before: readonly string[]): void {
+  const chatId = `${ChatId.fromEventId(meeting.eventId)}`;
+  const { added, removed, ...change } = changeOf(before, Object.keys(meeting.rsvp));
+  if (added.length) {
+    report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, added);
+    report(backend, chatId, accountId, { ...contentOf(meeting), blurbType: 'EVENT_INVITATION' }, before);
+  }
+  const eventName = meeting.nameSource.EN_US;
+  for (const userId of removed) report(backend, chatId, accountId, { blurbType: 'SYS_KICK_EVENT', userId, eventName });
 }
 
 /** The chat in which it was arranged. The user's own notes reach nobody else. */

@@ -1,8 +1,8 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
-import { eventApi } from '../../../src/repositories/event/event.api';
+import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
 import { EventState } from '../../../src/repositories/event/event-fields';
 import { clock, expect, test } from '../../fixtures';
-import { as, inHours, withBen } from './meetings.testing';
+import { as, entry, inHours, withBen } from './meetings.testing';
 
 const [coffee, dinner] = ['meeting0', 'meeting2'] as const;
 
@@ -12,7 +12,7 @@ test('a meeting is for its members, and changed by who arranged it', async ({ ba
   expect(await anna.read(coffee)).toMatchObject({ name: 'Coffee at the loading dock', eventState: 'SCHEDULED_ONE', iAmAdmin: false });
 
   const location = { eventId: coffee, place: 'Hall 1', address: '' };
-  expect(await backend.post(eventApi.location, location, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await backend.post(eventApi.location, location, anna.headers)).toMatchObject({ reason: 'NOT_PERMITTED' });
   await backend.post(eventApi.location, location, ben.headers);
   expect(await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, olga.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   await backend.post(eventApi.rsvp, { eventId: coffee, reply: 'YES' }, anna.headers);
@@ -25,21 +25,38 @@ test('a meeting without a description stays readable when its picture changes', 
   expect(await anna.read(coffee)).toMatchObject({ name: 'Coffee at the loading dock', backgroundImage: null });
 });
 
-test('people who join or leave a meeting find it in their calendar, or no longer', async ({ backend }) => {
+test('people who join or leave a meeting find it in their calendar and its chat, or no longer', async ({ backend }) => {
   const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
-  const invite = { eventId: coffee, addMembers: ['olga', 'person7'] };
-  expect(await backend.post(eventApi.membership, invite, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await backend.post(eventApi.membership, { eventId: coffee, addMembers: ['nina'] }, ben.headers)).toMatchObject({
-    reason: 'NOT_FOUND',
-  });
-  await backend.post(eventApi.membership, invite, ben.headers);
-  expect(await olga.read(coffee)).toMatchObject({ rsvp: { person7: 'NONE' } });
+  const addMembers = [entry('olga'), entry('person7'), entry('anna'), entry(null, 'zoe@sample.test')];
+  expect(await anna.changePeople(coffee, { addMembers })).toMatchObject({ reason: 'NOT_PERMITTED' });
+  expect(await olga.changePeople(coffee, { addMembers })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await ben.changePeople(coffee, { addMembers: [entry('nina')] })).toMatchObject({ reason: 'NOT_FOUND' });
+  await olga.news();
+  await ben.changePeople(coffee, { addMembers });
+  expect((await olga.news()).map(({ type }) => type)).toEqual(expect.arrayContaining(['EVENT_MAJOR', 'CHAT_MESSAGE', 'FILOFAX_CHANGE']));
+  expect(await olga.read(coffee)).toMatchObject({ rsvp: { person7: 'NONE', anna: 'NONE', ben: 'YES' } });
+  expect(Object.keys(((await olga.read(coffee)) as EventJson).rsvp ?? {})).toHaveLength(5);
   expect(await olga.calendar()).toContain(coffee);
-  await backend.post(eventApi.leave, { eventId: coffee }, olga.headers);
+  const own = `EVENT-${coffee}`;
+  expect([await olga.latest(own, 1), await anna.latest(own, 1)]).toEqual([['ben EVENT_INVITATION'], ['ben SYS_CHANGE_MEMBERS']]);
+
+  await olga.post(eventApi.leave, { eventId: coffee });
+  await ben.changePeople(coffee, { removeMembers: ['person7'] });
+  expect(await anna.latest(own, 1)).toEqual(['ben SYS_KICK_EVENT']);
   expect(await olga.calendar()).not.toContain(coffee);
   expect(await olga.read(coffee)).toBe('FORBIDDEN');
-  await backend.post(eventApi.remove, { eventId: coffee }, ben.headers);
+  await ben.post(eventApi.remove, { eventId: coffee });
   expect([await anna.read(coffee), await anna.calendar()]).toEqual(['NOT_FOUND', expect.not.arrayContaining([coffee])]);
+});
+
+test('a meeting has an organiser as long as it can change', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const removeAdmins = ['ben'];
+  expect(await ben.changePeople(coffee, { removeAdmins })).toMatchObject({ reason: 'BAD_REQUEST' });
+  await ben.changePeople(coffee, { addAdmins: [entry('anna')] });
+  expect(await anna.changePeople(coffee, { removeAdmins })).toMatchObject({ event: { admins: ['anna'], iAmAdmin: true } });
+  clock.set((((await anna.read(coffee)) as EventJson).period as { readonly end: number }).end);
+  expect(await anna.changePeople(coffee, { addMembers: [entry('olga')] })).toMatchObject({ message: 'This meeting is over.' });
 });
 
 test('the others read what becomes of a meeting, and agree to a new time again', async ({ backend }) => {
@@ -58,7 +75,7 @@ test('the others read what becomes of a meeting, and agree to a new time again',
     await ben.post(eventApi.cancel, { eventId }),
     await ben.post(eventApi.remove, { eventId }),
   ])
-    expect(refused).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(refused).toMatchObject({ reason: 'NOT_PERMITTED' });
 
   expect(await anna.post(eventApi.movePeriod, { eventId, period })).toMatchObject({
     event: { period, rsvp: { anna: 'YES', ben: 'NONE' } },

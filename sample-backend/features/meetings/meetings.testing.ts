@@ -4,6 +4,7 @@ import { HOUR } from '../../../src/core/time/time-units';
 import { ballotApi, VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
+import { type MembershipChange, membershipJson } from '../../../src/repositories/contact/membership';
 import { eventApi, EventCreation } from '../../../src/repositories/event/event.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { clock, SampleBackend } from '../../fixtures';
@@ -49,6 +50,7 @@ export async function as(backend: SampleBackend, name: string) {
       const reply = await post(eventApi.createGeneric, lunch(changes));
       return reply.success ? reply.eventId : reply.reason;
     },
+    changePeople: (eventId: string, change: MembershipChange) => post(eventApi.membership, { eventId, ...membershipJson(change) }),
     ballot: async (eventId: string) => {
       const reply = await post(ballotApi.read, { eventIdList: [eventId] });
       const answer = reply.success ? reply.ballotById[eventId] : undefined;

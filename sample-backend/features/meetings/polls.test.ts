@@ -52,7 +52,7 @@ test('a poll ends at its deadline, with a time only if it suits somebody', async
 
   // Its creator can still choose one.
   const select = ({ post }: typeof anna, option: number) => post(eventApi.selectPeriod, { eventId: other, period: periods[option]! });
-  expect(await select(ben, 0)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await select(ben, 0)).toMatchObject({ reason: 'NOT_PERMITTED' });
   clock.set(periods[0]!.end);
   expect(await select(anna, 0)).toMatchObject({ message: 'This time has already passed.' });
   expect(await select(anna, 1)).toMatchObject({ event: { eventState: 'SCHEDULED', period: periods[1] } });

@@ -3,6 +3,7 @@ import { ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { PeriodJson } from '@core/time/period.api';
 import type { AddressBookEntryJson } from '../contact/contact.api';
+import type { MembershipChange } from '../contact/membership';
 import type { EventType } from '../organization/event-type';
 import type { JsonOf } from '../organization/json-fields';
 import type { EventPermission, meetingFields, PeriodsJson, Reply } from './meeting-fields';
@@ -17,14 +18,6 @@ export type EventJson = JsonOf<typeof meetingFields> & {
   /** The event, in the sense of a fair or congress, that it belongs to. */
   readonly orgId?: string | null;
 };
-
-/** Account ids. */
-export interface MembershipChange {
-  readonly addMembers?: readonly string[];
-  readonly removeMembers?: readonly string[];
-  readonly addAdmins?: readonly string[];
-  readonly removeAdmins?: readonly string[];
-}
 
 /** A meeting or video call that somebody arranges in a chat. */
 export interface EventCreation {
@@ -79,8 +72,13 @@ type CreatedEvent = ChangedEvent & { readonly eventId: string };
 
 type OneEvent = { readonly eventId: string };
 
+/** NOT_PERMITTED: only its organisers may do that. */
 function declaration(verb: string) {
-  return { url: `/api/v1/event/${verb}`, log: `Event ${verb}`, reasonEnum: reasonEnum('UpdateEventReason', ['CONFLICT']) } as const;
+  return {
+    url: `/api/v1/event/${verb}`,
+    log: `Event ${verb}`,
+    reasonEnum: reasonEnum('UpdateEventReason', ['CONFLICT', 'NOT_PERMITTED']),
+  } as const;
 }
 
 function change<C extends object>(verb: string) {
@@ -148,7 +146,7 @@ export const eventApi = {
   movePeriod: change<{ readonly period: PeriodJson }>('move-period'),
   selectPeriod: call<OneEvent & { readonly period: PeriodJson }, ChangedEvent>()({ ...declaration('select-period'), skipRetry: true }),
   rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
-  membership: change<MembershipChange>('membership'),
+  membership: change<Required<MembershipChange>>('membership'),
   leave: call<OneEvent>()({ ...declaration('leave'), doneReasons: ['NOT_FOUND'] }),
   cancel: change('cancel'),
   remove: call<OneEvent>()({ ...declaration('delete'), doneReasons: ['NOT_FOUND'] }),

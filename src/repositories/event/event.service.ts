@@ -10,9 +10,10 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { map, Observable } from 'rxjs';
+import { membershipJson, type MembershipChange } from '../contact/membership';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-fields';
-import { ChangedEvent, eventApi, EventCreation, EventJson, MembershipChange, SpotEventType } from './event.api';
+import { ChangedEvent, eventApi, EventCreation, EventJson, SpotEventType } from './event.api';
 import { meetingFields, type PeriodsJson, Reply } from './meeting-fields';
 
 /** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
@@ -162,7 +163,7 @@ export class EventService extends entityService({
   }
 
   changeMembership(eventId: string, change: MembershipChange) {
-    return this.updateBy(eventApi.membership, eventId, change);
+    return this.updateBy(eventApi.membership, eventId, membershipJson(change));
   }
 
   leave(eventId: string) {

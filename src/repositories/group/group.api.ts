@@ -1,6 +1,7 @@
 import { ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { AddressBookEntryJson } from '../contact/contact.api';
+import type { MembershipChange } from '../contact/membership';
 
 /** Several accounts that chat under a name. */
 export interface GroupJson {
@@ -16,14 +17,6 @@ export interface GroupJson {
   readonly organizations?: readonly string[];
   /** Cannot be changed. */
   readonly isLocked?: boolean;
-}
-
-/** Whom to add to a group, and which accounts to take out. */
-export interface GroupMembership {
-  readonly addMembers?: readonly AddressBookEntryJson[];
-  readonly removeMembers?: readonly string[];
-  readonly addAdmins?: readonly AddressBookEntryJson[];
-  readonly removeAdmins?: readonly string[];
 }
 
 type Told = { readonly channel?: readonly ChannelMessageJson[] };
@@ -78,7 +71,7 @@ export const groupApi = {
     reasonEnum: reasonEnum('GroupDeleteReason', ['NOT_PERMITTED']),
     doneReasons: ['NOT_FOUND'],
   }),
-  membership: call<{ readonly groupId: string } & Required<GroupMembership>, Changed>()({
+  membership: call<{ readonly groupId: string } & Required<MembershipChange>, Changed>()({
     url: '/api/v1/group/membership',
     log: 'Group membership',
     reasonEnum: reasonEnum('GroupMembershipReason', ['GROUP_ADMIN_REQUIRED', 'ADMIN_REQUIRED']),

@@ -6,9 +6,10 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { filingLetter, searchText } from '@core/values/search-text';
 import { map, type Observable } from 'rxjs';
+import { type MembershipChange, membershipJson } from '../contact/membership';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
-import { groupApi, type GroupMembership } from './group.api';
+import { groupApi } from './group.api';
 
 /** The groups that chat under a name. */
 @Injectable({ providedIn: 'root' })
@@ -52,9 +53,8 @@ export class GroupService extends entityService({
     );
   }
 
-  changeMembership(groupId: string, change: GroupMembership) {
-    const unchanged = { addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: [] };
-    return this.updateBy(groupApi.membership, groupId, { ...unchanged, ...change });
+  changeMembership(groupId: string, change: MembershipChange) {
+    return this.updateBy(groupApi.membership, groupId, membershipJson(change));
   }
 
   /** The group stays until the backend has said yes. */

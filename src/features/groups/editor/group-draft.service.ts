@@ -9,7 +9,7 @@ import { ContactSelection } from '@features/contacts/shared/picker/contact-selec
 import { ChatService } from '@repositories/chat/chat.service';
 import { type AddressBookEntry, contactEntry } from '@repositories/contact/address-book-entry';
 import { ContactService } from '@repositories/contact/contact.service';
-import type { GroupMembership } from '@repositories/group/group.api';
+import type { MembershipChange } from '@repositories/contact/membership';
 import { type GroupModel, GroupService } from '@repositories/group/group.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { combineLatest, EMPTY, filter, map, type Observable, switchMap, take, tap } from 'rxjs';
@@ -95,5 +95,5 @@ function changesOf(members: readonly string[], selected: readonly AddressBookEnt
   return {
     addMembers: selected.flatMap(({ json }) => (json.accountId && members.includes(json.accountId) ? [] : json)),
     removeMembers: members.filter((it) => !selectedIds.includes(it)),
-  } satisfies GroupMembership;
+  } satisfies MembershipChange;
 }

@@ -11,7 +11,7 @@ import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.servic
 import { ChatService } from '@repositories/chat/chat.service';
 import { contactEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
-import type { GroupMembership } from '@repositories/group/group.api';
+import type { MembershipChange } from '@repositories/contact/membership';
 import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -177,7 +177,7 @@ export class GroupProfileViewModel {
     return ChatId.fromPairId(accountId, this.accountId);
   }
 
-  private change(change: GroupMembership): void {
+  private change(change: MembershipChange): void {
     void this.errors.follow(this.groups.changeMembership(this.params.value.chatId.groupId(), change), groupRefusal);
   }
 
