@@ -9,7 +9,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, PhoneJson, PhoneState } from './phone.api';
 
@@ -82,6 +82,12 @@ export class PhoneService {
 
   /** At most one call at a time. When its end is reported, it stays with the state HANGUP or DECLINED. */
   readonly current: Observable<CurrentCall | undefined> = this.shown.pipe(distinctUntilChanged());
+
+  /** The call in which the user is, or waits for an answer. */
+  readonly entered: Observable<PhoneModel | undefined> = this.current.pipe(
+    map((call) => (call && !call.isRinging && isBusyWith(call) ? call.phone : undefined)),
+    distinctUntilChanged(),
+  );
 
   constructor() {
     inject(IncomingMessageService).on(MessageType.PHONE_CHANGE, ({ phoneId }: PhoneChange) => this.watch(phoneId));

@@ -27,6 +27,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { PhoneService } from '@repositories/phone/phone.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -47,6 +48,8 @@ export interface MeetingDetailView {
   readonly isSavingPicture: boolean;
   /** A call is being started. */
   readonly isCallStarting: boolean;
+  /** The user is in the meeting's call, or in another one. */
+  readonly runningCall?: 'OWN' | 'OTHER';
   readonly pictureError?: string;
   /** What the user has written to the others waits in the chat. */
   readonly hasUnsentMessage: boolean;
@@ -67,6 +70,7 @@ export class MeetingDetailViewModel {
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly calls = inject(VideoCallAccess);
+  private readonly phones = inject(PhoneService);
   private readonly features = inject(FeatureService);
   private readonly cardIds = inject(CardIdService);
   private readonly replies = inject(InvitationReplyService);
@@ -107,13 +111,15 @@ export class MeetingDetailViewModel {
     this.replying.state,
     this.savingPicture.state,
     this.calls.isStarting,
+    this.phones.entered,
     this.sending.hasFailure(this.chatId),
   ]).pipe(
-    map(([meeting, { reply }, replying, savingPicture, isCallStarting, hasUnsentMessage]) => ({
+    map(([meeting, { reply }, replying, savingPicture, isCallStarting, phone, hasUnsentMessage]) => ({
       meeting,
       replying: replying.inProgress ? reply : undefined,
       isSavingPicture: savingPicture.inProgress,
       isCallStarting,
+      runningCall: phone && (phone.eventId === this.eventId ? 'OWN' : 'OTHER'),
       pictureError: savingPicture.error,
       hasUnsentMessage,
       header: header(meeting),
@@ -141,6 +147,8 @@ export class MeetingDetailViewModel {
         return void this.calendarFiles.openEvent(eventId);
       case 'JOIN_CALL':
         return void this.calls.enter(this.chatId, eventId);
+      case 'TEST_CALL':
+        return void this.calls.test();
       case 'OPEN_CHAT':
         return void this.windows.open(this.chatId, false);
       case 'ADD_PICTURE':

@@ -129,3 +129,13 @@ it.each<[string, Partial<EventJson>, boolean]>([
 ])('The deadline of a vote can be changed by %s: %o', (_, json, canChangeDueDate) => {
   expect(show({ ...voting, ...json })).toMatchObject({ canChangeDueDate });
 });
+
+it.each<[string, Partial<EventJson>, boolean]>([
+  ['later', { eventType: 'VIDEOCALL' }, true],
+  ['now', { eventType: 'VIDEOCALL', period: at(-0.25) }, false],
+  ['at a time that is voted on', { ...voting, eventType: 'VIDEOCALL' }, true],
+  ['without the user', { ...voting, eventType: 'VIDEOCALL', rsvp: { ben: 'YES', anna: 'NO' } }, false],
+  ['never, but at a place', {}, false],
+])('A call can be tried for a meeting that takes place by video %s: %o', (_, json, canTestCall) => {
+  expect(show(json)).toMatchObject({ canTestCall });
+});

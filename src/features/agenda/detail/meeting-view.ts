@@ -10,7 +10,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
-import { EventType, spotEventTypes } from '@repositories/organization/event-type';
+import { EventType, isVideocall, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
@@ -27,7 +27,7 @@ export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
   | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
-  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'JOIN_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
+  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'JOIN_CALL' | 'TEST_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }
@@ -61,6 +61,8 @@ export interface MeetingView {
   readonly canMove: boolean;
   readonly canCancel: boolean;
   readonly call?: MeetingCallState;
+  /** There will be a video call, for which the user can try camera and microphone. */
+  readonly canTestCall: boolean;
   readonly now: ReferenceDate;
   readonly period?: Period;
   /** The time before somebody has proposed another one. */
@@ -103,6 +105,7 @@ export function meetingView(data: MeetingData): MeetingView {
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
   const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
+  const call = displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId);
   return {
     eventId: event.eventId,
     name: event.name,
@@ -116,7 +119,8 @@ export function meetingView(data: MeetingData): MeetingView {
     canEdit,
     canMove: canEdit && !event.orgId,
     canCancel: event.iAmAdmin && displayState !== 'CANCELED' && event.eventState !== EventState.PAST,
-    call: displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId),
+    call,
+    canTestCall: call === 'SOON' || (isPollOpen && isVideocall(event.eventType) && event.rsvp.get(accountId ?? '') !== Reply.NO),
     now: data.now,
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,

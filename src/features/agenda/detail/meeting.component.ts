@@ -49,7 +49,9 @@ export class MeetingComponent {
   readonly view = input.required<MeetingView | undefined>();
   /** What is being sent. */
   readonly page =
-    input.required<Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'isCallStarting' | 'pictureError' | 'hasUnsentMessage'>>();
+    input.required<
+      Pick<MeetingDetailView, 'replying' | 'isSavingPicture' | 'isCallStarting' | 'runningCall' | 'pictureError' | 'hasUnsentMessage'>
+    >();
   readonly isPhone = input(false);
   readonly action = output<MeetingEvent>();
 

@@ -50,4 +50,9 @@ export class VideoCallAccess {
   async enter(chatId: ChatId, eventId: string): Promise<void> {
     await this.calls.create({ chatId, eventId, joinImmediately: true });
   }
+
+  /** A call of the user alone, to try camera and microphone before the meeting. */
+  async test(): Promise<void> {
+    await this.calls.testCall();
+  }
 }

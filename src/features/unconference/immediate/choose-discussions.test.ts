@@ -28,12 +28,13 @@ it.each([
 
 it.each([
   ['Room is full', false, { phoneId: 'call', iAmMember: true }, 25],
+  ['You are in this call', false, { phoneId: 'own', iAmMember: true }, 25],
   ['Join discussion', true, { phoneId: 'call', iAmMember: true }, 24],
   ['Join discussion', true, { phoneId: 'call', iAmMember: false }, 0],
   ['Waiting for participants', false, { iAmMember: true }, 0],
   ['Start discussion', true, { iAmMember: false }, 0],
 ])('offers "%s"', (label, isEnabled, chat, count) => {
-  expect(joinButton({ chat, count } as Discussion)).toMatchObject({ label, isEnabled });
+  expect(joinButton({ chat, count } as Discussion, 'own')).toMatchObject({ label, isEnabled });
 });
 
 it.each([

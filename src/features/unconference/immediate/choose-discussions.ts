@@ -52,9 +52,12 @@ export function startText(start: Date, reference: ReferenceDate, language: strin
   return wait <= HOUR ? $localize`:@@unconference_lib.time_chip.starting_soon:Starting soon` : '';
 }
 
-export function joinButton(discussion: Discussion): JoinButton {
+/** `ownPhoneId`: the call in which the user is. */
+export function joinButton(discussion: Discussion, ownPhoneId?: string): JoinButton {
   const { chat, count = 0 } = discussion;
   const isRunning = isPopular(discussion);
+  if (isRunning && chat.phoneId === ownPhoneId)
+    return { label: $localize`:@@phone_lib.in_this_call:You are in this call`, isEnabled: false, isRunning };
   if (count >= roomLimit)
     return { label: $localize`:@@lecture.phone_unconference.join_button.full:Room is full`, isEnabled: false, isRunning };
   if (isRunning) return { label: $localize`:@@lecture.phone_unconference.join_button.join:Join discussion`, isEnabled: true, isRunning };

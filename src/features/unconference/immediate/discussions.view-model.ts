@@ -13,6 +13,7 @@ import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { PhoneService } from '@repositories/phone/phone.service';
 import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
@@ -60,6 +61,7 @@ export class DiscussionsViewModel {
   private readonly discussions = inject(DiscussionsService);
   private readonly lectures = inject(EventLectureService);
   private readonly calls = inject(LazyPhoneCallService);
+  private readonly phones = inject(PhoneService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly language = inject(LocaleService).acceptLanguage();
@@ -75,8 +77,9 @@ export class DiscussionsViewModel {
     this.organizations.organizationModel(this.orgId, true).pipe(filter((it) => !!it)),
     this.state,
     this.time.referenceDate,
+    this.phones.entered,
   ]).pipe(
-    map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate]) => {
+    map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate, call]) => {
       const title = this.orgMenu.phoneUnconferenceLabel(organization);
       const inForce = filterInForce(array, filter);
       const hasFailed = status === 'ERROR';
@@ -95,7 +98,7 @@ export class DiscussionsViewModel {
             start: startText(period.start, referenceDate, this.language),
             members,
             isVacant: count === 0,
-            join: joinButton(discussion),
+            join: joinButton(discussion, call?.phoneId),
             isJoining: joining === orgEventId,
           };
         }),
