@@ -31,7 +31,8 @@ test('the small window of a session counts what is written, and leads to the cha
   await expect(window.getByText('Anna, can you hear me?')).toBeVisible();
 
   await page.setViewportSize({ width: 844, height: 390 });
-  const needed = [window.locator('iframe'), window.getByRole('textbox'), window.getByRole('button', { name: 'Leave' })];
+  const latest = window.getByText('Anna?', { exact: true });
+  const needed = [window.locator('iframe'), latest, window.getByRole('textbox'), window.getByRole('button', { name: 'Leave' })];
   for (const it of needed) await expect(it).toBeInViewport({ ratio: 1 });
   await window.getByRole('button', { name: 'Small window' }).click();
   await expect(chat).toHaveAccessibleName('Chat');

@@ -16,6 +16,7 @@ export class ListScroller {
   /** How far the window was from the newest message. */
   private top = 0;
   private scrollTop = 0;
+  private height = 0;
 
   isAtEnd = true;
 
@@ -55,10 +56,11 @@ export class ListScroller {
     const found = fromTop.find(({ start }) => start >= top && start < bottom) ?? fromTop.filter(({ start }) => start < top).at(-1);
     this.place = found && { row: found.row, offset: found.start - this.edge() };
     this.top = this.window.top;
-    const { scrollTop } = this.element;
-    // Unless the user has scrolled, a list at its end belongs there, also when it has become lower.
-    this.isAtEnd = this.top < NEAR || (this.isAtEnd && scrollTop === this.scrollTop);
+    const { scrollTop, clientHeight } = this.element;
+    // Unless the user has scrolled, a list at its end belongs there, also when it has become lower. Browsers can scroll it then.
+    this.isAtEnd = this.top < NEAR || (this.isAtEnd && (scrollTop === this.scrollTop || clientHeight !== this.height));
     this.scrollTop = scrollTop;
+    this.height = clientHeight;
   }
 
   /** Shows the reader the same as before, after rows have changed. At the end, shows what is new. */
