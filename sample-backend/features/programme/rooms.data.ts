@@ -37,11 +37,12 @@ export const stageVideo: EmbeddedVideoJson = {
   urlSource: texts('/sample/media/stream/index.m3u8', '/sample/media/stream-de/index.m3u8'),
 };
 
-/** Some rooms are streamed, one is on the event's own map, and one links to a page. */
+/** Some rooms are streamed, one is on the event's own map, one links to a page, and one has only its coordinates. */
 const places: Readonly<Record<string, Partial<RoomJson>>> = {
   room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' }, video: stageVideo, livestreamId: 'stage' },
   room1: { mapUrl: '/sample/directions' },
   room3: { video: stageVideo },
+  room6: { geoPt: { lat: 53.5413, lon: 9.9841 } },
   room7: { video: stageVideo },
   room8: { video: stageVideo },
   room9: { video: stageVideo },

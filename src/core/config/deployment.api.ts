@@ -39,6 +39,8 @@ export interface Deployment {
    * fit themselves.
    */
   readonly keywordCounterparts: Readonly<Record<string, readonly (readonly [string, string])[]>>;
+  /** The site that shows places which are not on an event's own map. Devices of Apple open them in their map app instead. */
+  readonly mapSite: string;
 }
 
 export interface LoginProvider {
@@ -98,4 +100,5 @@ export const defaultDeployment: Deployment = {
   customerShellFrames: [],
   resizedImages: {},
   keywordCounterparts: {},
+  mapSite: 'https://www.google.com',
 };

@@ -11,7 +11,7 @@ export interface PopupTab {
 
 /**
  * Opens URLs: those of the app inside it, all others in the phone shell's system browser or in a browser tab. The methods reject a URL
- * that is not a web page, e-mail address or phone number.
+ * that `linkAddress` refuses.
  */
 @Injectable({ providedIn: 'root' })
 export class ExternalLinkService {

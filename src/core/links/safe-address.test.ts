@@ -6,6 +6,7 @@ describe('the address of a link', () => {
     [' http://harbour.example ', 'http://harbour.example'],
     ['mailto:anna@harbour.example', 'mailto:anna@harbour.example'],
     ['tel:+49 40 1234', 'tel:+49 40 1234'],
+    ['maps:?q=Quay%203', 'maps:?q=Quay%203'],
     ['/go/help/42/admin/ORG_NAME', 'https://mivora.test/go/help/42/admin/ORG_NAME'],
     ['/sample/terms', 'https://mivora.test/sample/terms'],
   ])('completes %j', (link, address) => {

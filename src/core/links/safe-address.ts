@@ -1,10 +1,10 @@
 /**
- * The absolute URL of a link; undefined unless it is a web page, an e-mail address or a phone number. A host without a scheme gets
- * "https://"; a path like "/go/…" is resolved against the frontend server, or else this page's server.
+ * The absolute URL of a link; undefined unless it is a web page, an e-mail address, a phone number or a place for the map app. A
+ * host without a scheme gets "https://"; a path like "/go/…" is resolved against the frontend server, or else this page's server.
  */
 export function linkAddress(link: string, frontendServer = ''): string | undefined {
   const address = complete(link.trim(), frontendServer || location.origin);
-  return hasScheme(address, ['http:', 'https:', 'mailto:', 'tel:']) ? address : undefined;
+  return hasScheme(address, ['http:', 'https:', 'mailto:', 'tel:', 'maps:']) ? address : undefined;
 }
 
 /** The absolute URL of a page to show in a frame; undefined unless it is a web page. */
@@ -24,7 +24,7 @@ export function parseUrl(address: string, base?: string): URL | undefined {
 
 function complete(link: string, frontendServer: string): string {
   if (/^\/(?!\/)/.test(link)) return frontendServer + link;
-  return /^(mailto:|tel:|[a-z][a-z\d+.-]*:\/\/)/i.test(link) ? link : `https://${link}`;
+  return /^(mailto:|tel:|maps:|[a-z][a-z\d+.-]*:\/\/)/i.test(link) ? link : `https://${link}`;
 }
 
 function hasScheme(address: string, schemes: readonly string[]): boolean {

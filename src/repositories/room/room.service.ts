@@ -24,6 +24,8 @@ export class RoomService extends entityService({
     },
     isOnMap: !!json.mapRef,
     geoPt: json.geoPt ?? undefined,
+    /** The user can be shown where it is. */
+    canBeFound: !!(json.mapUrl || json.mapRef || json.geoPt),
     video: json.video ? embeddedVideo(json.video) : undefined,
     orgLivestreamId: json.livestreamId ? OrgLivestreamId.make(orgId, json.livestreamId) : undefined,
   }),

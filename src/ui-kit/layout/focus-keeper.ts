@@ -33,6 +33,11 @@ export class FocusKeeper {
     afterEveryRender({ read: () => this.look() });
   }
 
+  /** What had the focus last, such as a button that the user has pressed. */
+  get latest(): HTMLElement {
+    return this.paths[0]?.[0] ?? document.body;
+  }
+
   /** What had the focus last in the page itself. */
   get inPage(): FocusPath | undefined {
     return this.paths.find((path) => !layerOf(path));

@@ -11,11 +11,12 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { OwnDayComponent } from '../own-day/own-day.component';
-import { MAX_EVENT_NAME } from '../shared/event-limits';
+import { LONGEST_PLACE, MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
+import { CommonTimeComponent } from './common-time.component';
 import { ContactMultiSelectComponent } from './contact-multi-select.component';
 import type { CreateEventEvent, CreateEventView } from './create-event.view-model';
 import { EventDraftService } from './event-draft.service';
@@ -25,6 +26,7 @@ import { EventDraftService } from './event-draft.service';
   selector: 'kiv-create-event-lib-tab',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CommonTimeComponent,
     ContactMultiSelectComponent,
     DayTimeInputComponent,
     FileFormControlComponent,
@@ -50,6 +52,7 @@ export class CreateEventComponent {
   readonly action = output<CreateEventEvent>();
 
   protected readonly longestName = MAX_EVENT_NAME;
+  protected readonly longestPlace = LONGEST_PLACE;
   protected readonly longestCall = LONGEST_CALL;
   protected readonly photoOptions: UploadOptions = {
     tempFileType: TempFileType.GENERIC,

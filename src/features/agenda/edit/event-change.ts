@@ -4,6 +4,7 @@ import type { Period } from '@core/time/period.api';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { isMissed } from '@repositories/event/meeting-rules';
+import { LONGEST_PLACE } from '../shared/event-limits';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -29,8 +30,6 @@ export interface EditedEvent {
   readonly now: Date;
 }
 
-export const longestPlace = 30;
-
 const hasText = [Validators.required, Validators.pattern(/\S/)];
 const only = (mode: EditMode) => ({ isShown: (_: unknown, edited: EditedEvent) => edited.mode === mode });
 const isSameText = (a: string, b: string) => a.trim() === b.trim();
@@ -44,7 +43,7 @@ export const eventFields = {
   },
   place: {
     ...only('PLACE'),
-    validators: [...hasText, Validators.maxLength(longestPlace)],
+    validators: [...hasText, Validators.maxLength(LONGEST_PLACE)],
     read: ({ event }) => event.placeAndAddress,
     isSame: isSameText,
     send: (place: string) => ({ type: 'RELOCATE', place: place.trim() }),

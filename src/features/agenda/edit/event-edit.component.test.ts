@@ -67,7 +67,7 @@ describe('EventEditComponent', () => {
   it.each<[EditMode, string, string]>([
     ['OTHER', 'Subject', '  '],
     ['PLACE', 'Place', ''],
-    ['PLACE', 'Place', 'x'.repeat(31)],
+    ['PLACE', 'Place', 'x'.repeat(201)],
     ['PERIOD', 'Start', '06/16/2026'],
     ['DUE_DATE', 'Time', '11:14'],
     ['DUE_DATE', 'Day', '06/19/2026'],

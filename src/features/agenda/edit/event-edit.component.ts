@@ -11,14 +11,14 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { max, min } from 'date-fns';
-import { MAX_EVENT_NAME } from '../shared/event-limits';
+import { LONGEST_PLACE, MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import { convertPeriodInputToPeriodModel, isFullDayInput, withFullDay } from '../shared/period-input/period-input';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
 import { TimeListComponent } from '../times/time-list.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
-import { type EditedEvent, type EventChange, eventFields, longestPlace } from './event-change';
+import { type EditedEvent, type EventChange, eventFields } from './event-change';
 import type { EventEditEvent, EventEditView } from './event-edit.view-model';
 
 const announced: readonly EditMode[] = ['PERIOD', 'DUE_DATE', 'OPTIONS'];
@@ -48,7 +48,7 @@ export class EventEditComponent {
   readonly view = input.required<EventEditView>();
   readonly action = output<EventEditEvent>();
 
-  protected readonly longestPlace = longestPlace;
+  protected readonly longestPlace = LONGEST_PLACE;
   protected readonly longestName = MAX_EVENT_NAME;
   protected readonly longestCall = LONGEST_CALL;
   protected readonly form = new RecordForm<EditedEvent, EventChange, typeof eventFields>(eventFields);

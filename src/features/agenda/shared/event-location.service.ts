@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { EventModel } from '@repositories/event/event.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
@@ -11,12 +12,16 @@ import { eventLocation, type EventLocationView } from './event-location';
 @Injectable({ providedIn: 'root' })
 export class EventLocationService {
   private readonly organizations = inject(OrganizationService);
+  private readonly rooms = inject(RoomService);
   private readonly spots = inject(SpotService);
   private readonly vendors = inject(VendorService);
 
   location(event: EventModel): Observable<EventLocationView | undefined> {
-    const { orgSpotId, orgVendorId } = event;
+    const { orgRoomId, orgSpotId, orgVendorId } = event;
     const location = eventLocation(event);
+    if (orgRoomId && !location?.isVideocall) {
+      return this.rooms.roomModel(orgRoomId, true).pipe(map((room) => (room?.name ? roomLocation(room) : location)));
+    }
     if (location || !(orgSpotId ?? orgVendorId)) return of(location);
     if (orgSpotId) {
       return this.spots.spotModel(orgSpotId, true).pipe(map((spot) => (spot?.name ? { isVideocall: false, text: spot.name } : undefined)));
@@ -28,10 +33,16 @@ export class EventLocationService {
   }
 }
 
+function roomLocation(room: RoomModel): EventLocationView {
+  const click = room.canBeFound ? ({ action: 'ROOM_MAP', orgRoomId: room.getId() } as const) : undefined;
+  return { isVideocall: false, text: room.name, click };
+}
+
 function boothOf(vendor: VendorModel, organization: OrganizationModel): EventLocationView | undefined {
-  const booth = hallAndBoothLabel(vendor, organization);
+  const { orgVendorId, primaryRole: vendorRole, hall, booth: name, mapRef } = vendor;
+  // Until an exhibitor with several booths has chosen one, they meet at the first.
+  const booth = hallAndBoothLabel({ hall, booth: name, mapRef: mapRef && { ...mapRef, count: 1 } }, organization);
   if (!booth) return undefined;
-  const { orgVendorId, primaryRole: vendorRole } = vendor;
   const orgMapFeatureId = booth.mapRef?.orgMapFeatureId;
   const click = orgMapFeatureId
     ? ({ action: 'MAP_FEATURE', orgMapFeatureId, orgVendorId } as const)

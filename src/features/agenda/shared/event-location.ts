@@ -1,6 +1,6 @@
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { EventModel } from '@repositories/event/event.service';
-import { isVideocall } from '@repositories/organization/event-type';
+import { EventType, isVideocall } from '@repositories/organization/event-type';
 
 export interface EventLocationView {
   readonly isVideocall: boolean;
@@ -10,7 +10,7 @@ export interface EventLocationView {
   readonly click?: EventLocationClick;
 }
 
-type PlacedEvent = Pick<EventModel, 'eventType' | 'place' | 'placeAndAddress' | 'orgRoomId' | 'orgMapFeatureId' | 'orgVendorId'>;
+type PlacedEvent = Pick<EventModel, 'eventType' | 'place' | 'placeAndAddress' | 'orgMapFeatureId' | 'orgVendorId'>;
 
 /** Where a meeting takes place; undefined when nobody has said it. */
 export function eventLocation(event: PlacedEvent): EventLocationView | undefined {
@@ -21,9 +21,10 @@ export function eventLocation(event: PlacedEvent): EventLocationView | undefined
   return text ? { isVideocall: false, text, click: clickOf(event) } : undefined;
 }
 
-function clickOf({ place, orgRoomId, orgMapFeatureId, orgVendorId }: PlacedEvent): EventLocationClick | undefined {
+function clickOf({ eventType, place, placeAndAddress, orgMapFeatureId, orgVendorId }: PlacedEvent): EventLocationClick | undefined {
   if (/^https?:\/\/\S+$/i.test(place)) return { action: 'EXTERNAL_URL', url: place };
-  if (orgRoomId) return { action: 'ROOM_MAP', orgRoomId };
   if (orgMapFeatureId) return { action: 'MAP_FEATURE', orgMapFeatureId, orgVendorId };
-  return orgVendorId && { action: 'VENDOR_DETAIL', orgVendorId, vendorRole: 'VendorRole.EXHIBITOR' };
+  if (orgVendorId) return { action: 'VENDOR_DETAIL', orgVendorId, vendorRole: 'VendorRole.EXHIBITOR' };
+  // No map knows the meeting points of an event.
+  return eventType === EventType.GENERIC ? { action: 'PLACE', place: { text: placeAndAddress } } : undefined;
 }

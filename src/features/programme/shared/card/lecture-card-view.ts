@@ -28,7 +28,7 @@ export interface LectureFormatView {
 
 export interface LectureRoomView {
   readonly name: string;
-  /** Absent if no map shows the room. */
+  /** Absent if nobody knows where the room is. */
   readonly event?: RoomClickEvent;
 }
 
@@ -87,10 +87,10 @@ export function makeLectureFormatView({ lecture, format }: ProgramItem, org: Org
 
 export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefined {
   if (!room) return undefined;
-  const { name, mapUrl, isOnMap } = room;
+  const { name, mapUrl, canBeFound } = room;
   const orgRoomId = room.getId();
   if (mapUrl) return { name, event: { type: 'ROOM_MAP_CLICK', orgRoomId, mapUrl } };
-  return isOnMap ? { name, event: { type: 'ROOM_CLICK', orgRoomId } } : { name };
+  return canBeFound ? { name, event: { type: 'ROOM_CLICK', orgRoomId } } : { name };
 }
 
 export function makeLectureCardView(

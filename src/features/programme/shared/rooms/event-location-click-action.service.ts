@@ -5,13 +5,15 @@ import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-ven
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { OpenLectureRoomService } from './open-lecture-room.service';
+import { type Place, PlaceMenuService } from './place-menu.service';
 
 /** Where a session, a meeting or a visit to a booth takes place. */
 export type EventLocationClick =
   | { readonly action: 'EXTERNAL_URL'; readonly url: string }
   | { readonly action: 'ROOM_MAP'; readonly orgRoomId: OrgRoomId }
   | { readonly action: 'MAP_FEATURE'; readonly orgMapFeatureId: OrgMapFeatureId; readonly orgVendorId?: OrgVendorId }
-  | { readonly action: 'VENDOR_DETAIL'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole };
+  | { readonly action: 'VENDOR_DETAIL'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly action: 'PLACE'; readonly place: Place };
 
 export type EventLocationAction = EventLocationClick['action'];
 
@@ -22,9 +24,10 @@ export class EventLocationClickActionService {
   private readonly rooms = inject(OpenLectureRoomService);
   private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly vendors = inject(VendorLibRouteService);
+  private readonly places = inject(PlaceMenuService);
 
   /** Rejects if the URL is not safe to open, or the place is not on a map. */
-  onClick(click: EventLocationClick): Promise<void> {
+  async onClick(click: EventLocationClick): Promise<void> {
     switch (click.action) {
       case 'EXTERNAL_URL':
         return this.links.open(click.url);
@@ -37,6 +40,8 @@ export class EventLocationClickActionService {
         );
       case 'VENDOR_DETAIL':
         return this.vendors.gotoDetail(click.orgVendorId, click.vendorRole);
+      case 'PLACE':
+        return this.places.open(click.place);
     }
   }
 }

@@ -6,7 +6,7 @@ import { RoomService } from '@repositories/room/room.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
 
-/** Shows where a room is: on the map that it links to, or else on the event's own map. */
+/** Shows where a room is: on the map that it links to, or else on the event's own map, or else on that of the device. */
 @Injectable({ providedIn: 'root' })
 export class OpenLectureRoomService {
   private readonly rooms = inject(RoomService);
@@ -25,9 +25,13 @@ export class OpenLectureRoomService {
   }
 
   private async openRoom(orgRoomId: OrgRoomId): Promise<void> {
-    const { mapUrl, isOnMap } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
+    const { name, mapUrl, isOnMap, geoPt } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
     if (mapUrl) return this.links.open(mapUrl);
-    if (!isOnMap) throw new Error('no known method to open room');
+    if (!isOnMap) {
+      if (!geoPt) throw new Error('no known method to open room');
+      const { PlaceMenuService } = await import('./place-menu.service');
+      return this.injector.get(PlaceMenuService).open({ text: name, geoPt });
+    }
     const { MapOpenVendorBoothRouteService } = await import('@navigation/screens/map-open-vendor-booth-route.service');
     return this.injector.get(MapOpenVendorBoothRouteService).gotoRoom(orgRoomId);
   }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { linkAddress } from '@core/links/safe-address';
@@ -7,10 +8,13 @@ import { ScreenService } from '@navigation/screens/screen.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { RoomService } from '@repositories/room/room.service';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
 import { EventLocationClickActionService } from './event-location-click-action.service';
 import { OpenLectureRoomService } from './open-lecture-room.service';
+import type { Place } from './place-menu.service';
 
 const orgRoomId = OrgRoomId.make('expo', 'stage');
 const orgVendorId = OrgVendorId.make('expo', 'quayline');
@@ -19,9 +23,14 @@ const feature = (id: string) => OrgMapFeatureId.make('expo', id);
 const [door, foyer, stage] = [feature('door'), feature('foyer'), feature('stage')];
 
 /** Returns a live record of what is shown to the user. */
-function setUp(room: object, { features = [], initialLayerId = ground }: Partial<Venue> = {}): readonly unknown[] {
+function setUp(room: object, { features = [], initialLayerId = ground, isIOS = false }: Partial<Venue> = {}): readonly unknown[] {
   const seen: unknown[] = [];
   const open = async (link: string) => (linkAddress(link) ? seen.push(link) : Promise.reject(new Error('refused')));
+  /** The way there is the last choice. */
+  const choose = (_: HTMLElement, title: string, actions: readonly ActionSheetAction<unknown>[]) => {
+    seen.push(title);
+    return of(actions.at(-1)!.event);
+  };
   const results = of({ status: 'INITIAL', array: [] }, features ? { status: 'COMPLETE', array: features } : { status: 'ERROR', array: [] });
   TestBed.configureTestingModule({
     providers: [
@@ -31,6 +40,8 @@ function setUp(room: object, { features = [], initialLayerId = ground }: Partial
       { provide: ExternalLinkService, useValue: { open } },
       { provide: MapLibRouteService, useValue: { gotoDetail: (layer: unknown, options: object) => seen.push({ layer, ...options }) } },
       { provide: VendorLibRouteService, useValue: {} },
+      { provide: DeviceDetectService, useValue: { isIOS } },
+      { provide: ActionMenuService, useValue: { open: choose } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup: () => seen.push('error') } },
     ],
   });
@@ -41,6 +52,7 @@ interface Venue {
   /** Null if they cannot be read. */
   readonly features: readonly object[] | null;
   readonly initialLayerId: OrgMapLayerId | null;
+  readonly isIOS: boolean;
 }
 
 const isOnMap = true;
@@ -61,6 +73,28 @@ it.each<[string, object, Partial<Venue>, unknown]>([
   const seen = setUp(room, venue);
   await TestBed.inject(OpenLectureRoomService).open(orgRoomId);
   expect(seen).toEqual([expected]);
+});
+
+it.each<[string, Place, boolean, string]>([
+  [
+    'an address',
+    { text: 'Café Rosa, Hafenstraße 3' },
+    false,
+    'https://www.google.com/maps/search/?api=1&query=Caf%C3%A9%20Rosa%2C%20Hafenstra%C3%9Fe%203',
+  ],
+  ['a point', { text: 'Yard', geoPt: { lat: 53.5, lon: -9.9 } }, false, 'https://www.google.com/maps/search/?api=1&query=53.5,-9.9'],
+  ['an address', { text: 'Pier & Quay' }, true, 'maps:?q=Pier%20%26%20Quay'],
+  ['a point', { text: 'Yard', geoPt: { lat: 53.5, lon: -9.9 } }, true, 'maps:?q=Yard&ll=53.5,-9.9'],
+])('leads to %s that is on no map of the event: %o, on iOS: %s', async (_, place, isIOS, address) => {
+  const seen = setUp({}, { isIOS });
+  await TestBed.inject(EventLocationClickActionService).onClick({ action: 'PLACE', place });
+  expect(seen).toEqual([place.text, address]);
+});
+
+it('leads to a room of which only the coordinates are known', async () => {
+  const seen = setUp({ name: 'Yard', geoPt: { lat: 53.5, lon: -9.9 } });
+  await TestBed.inject(OpenLectureRoomService).open(orgRoomId);
+  expect(seen).toEqual(['Yard', 'https://www.google.com/maps/search/?api=1&query=53.5,-9.9']);
 });
 
 it('prefers the link that came with the click', async () => {
