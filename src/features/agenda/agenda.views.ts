@@ -13,12 +13,20 @@ const finder = {
 export const agendaViews: readonly ScreenViews[] = [
   [agendaScreens.all, { desktop: calendar, phone: calendar }],
   [agendaScreens.confirmed, { desktop: calendar, phone: calendar }],
+  [agendaScreens.arranged, { desktop: calendar, phone: calendar }],
   [agendaScreens.detail, { desktop: detail, phone: detail }],
   [
     agendaScreens.edit,
     {
       dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogComponent),
       phone: () => import('./edit/event-edit-page.component').then((m) => m.EventEditPageComponent),
+    },
+  ],
+  [
+    agendaScreens.invite,
+    {
+      dialog: () => import('./invite/invite-dialog.component').then((m) => m.InviteDialogComponent),
+      phone: () => import('./invite/invite-page.component').then((m) => m.InvitePageComponent),
     },
   ],
   [

@@ -36,12 +36,14 @@ const inAgenda = {
 export const agendaScreens = {
   all: new Screen(RouteState, 'agenda-lib.all', '/agenda/all', inAgenda),
   confirmed: new Screen(RouteState, 'agenda-lib.confirmed', '/agenda/confirmed', inAgenda),
+  arranged: new Screen(RouteState, 'agenda-lib.arranged', '/agenda/arranged', inAgenda),
   detail: new Screen(EventRouteState, 'agenda-lib.detail', '/agenda/event/:eventId', {
     ...inAgenda,
     // This is the home screen of sessions with only the EVENT scope.
     sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT],
   }),
   edit: new Screen(EditRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId/:mode', inAgenda),
+  invite: new Screen(EventRouteState, 'agenda-lib.invite', '/agenda/invite/:eventId', inAgenda),
   timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', inAgenda),
   lecture: new Screen(OrgEventRouteState, 'agenda-org-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
 };
@@ -62,6 +64,10 @@ export class AgendaLibRouteService {
     return this.screens.open(agendaScreens.confirmed);
   }
 
+  gotoCalendarArranged(): Promise<void> {
+    return this.screens.open(agendaScreens.arranged);
+  }
+
   /** A session has a page of its own. The page of a meeting says so if the meeting is gone. */
   async gotoDetail(eventId: string): Promise<void> {
     const { sessionId } = await this.lookUp(eventId);
@@ -77,6 +83,10 @@ export class AgendaLibRouteService {
   /** On desktops, this is a dialog. */
   gotoMobileEdit(eventId: string, mode: EditMode = 'OTHER'): Promise<void> {
     return this.screens.open(agendaScreens.edit, eventId, mode);
+  }
+
+  gotoInvite(eventId: string): Promise<void> {
+    return this.screens.open(agendaScreens.invite, eventId);
   }
 
   /** Opens the meeting instead if its time is already decided. */

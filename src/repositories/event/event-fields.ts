@@ -34,6 +34,8 @@ export const eventFields = {
   iAmCreator: flag,
   iAmSpeaker: flag,
   iAmAdmin: flag,
+  /** The programme lists the session. */
+  orgIsPublished: flag,
   /** Attendees cannot have meetings at the same time. */
   isMeetBlocker: (json = true) => json,
 };

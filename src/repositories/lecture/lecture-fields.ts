@@ -87,7 +87,6 @@ export const lectureFields = object(
       duration: count,
     }),
 
-    orgIsPublished: flag,
     orgIsHighlight: flag,
     /** Only people with a personal invitation see the lecture. */
     isInviteRequired: flag,

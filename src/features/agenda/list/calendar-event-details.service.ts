@@ -5,9 +5,12 @@ import { type LectureFormatView, makeLectureCardView } from '@features/programme
 import { SpeakerListViewModelService } from '@features/programme/shared/speakers/speaker-list-view-model.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { constrainedCourse } from '@repositories/lecture/lecture-fields';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import type { Course } from '@repositories/organization/course';
+import { Course } from '@repositories/organization/course';
 import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
@@ -21,7 +24,12 @@ export interface CalendarEventDetails {
   readonly format?: LectureFormatView;
   /** The room of a session, or the place that was booked for a meeting. */
   readonly location?: EventLocationView;
+  /** How the user takes part in a session. */
   readonly course?: Course;
+  /** The user could also take part in another way. */
+  readonly isChoice?: boolean;
+  /** That of the event, as in "Europe/Berlin". */
+  readonly timezone?: string;
 }
 
 /** Reads what the row of an event shows, when the row is drawn. */
@@ -31,6 +39,7 @@ export class CalendarEventDetailsService {
   private readonly contacts = inject(ContactService);
   private readonly locations = inject(EventLocationService);
   private readonly lectures = inject(EventLectureService);
+  private readonly organizations = inject(OrganizationService);
   private readonly visibleLectures = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly speakers = inject(SpeakerListViewModelService);
@@ -42,9 +51,11 @@ export class CalendarEventDetailsService {
 
   private meeting(event: EventModel): Observable<CalendarEventDetails> {
     const others = [...event.rsvp.keys()].filter((id) => id !== this.accountId);
-    return combineLatest([this.contacts.contactModelArray(others, true), this.locations.location(event)]).pipe(
-      map(([contacts, location]) => ({
+    const organization = event.orgId ? this.organizations.organizationModel(event.orgId, true) : of(undefined);
+    return combineLatest([this.contacts.contactModelArray(others, true), this.locations.location(event), organization]).pipe(
+      map(([contacts, location, org]) => ({
         location,
+        timezone: org?.timezone,
         people: contacts.flatMap((it) => (it?.isNormal() ? { name: it.nameOrEmail, photo: it.photo } : [])),
       })),
     );
@@ -55,13 +66,26 @@ export class CalendarEventDetailsService {
       filter((lecture) => !!lecture?.isNormal()),
       distinctUntilChanged(),
       switchMap((lecture) => this.programs.programData(orgEventId.orgId, this.visibleLectures.single(lecture!))),
-      map((data) => makeLectureCardView(data.program.array[0]!, data)),
+      map((data) => {
+        const { lecture, enrollment } = data.program.array[0]!;
+        const offered = constrainedCourse(lecture, data.org.course);
+        const isChosen = offered === Course.HYBRID && enrollment?.state === EnrollmentState.ENROLLED;
+        const course = isChosen ? (enrollment.isLocal ? Course.ON_PREMISE : Course.ONLINE) : offered;
+        return {
+          ...makeLectureCardView(data.program.array[0]!, data),
+          course,
+          isChoice: offered === Course.HYBRID,
+          timezone: data.org.timezone,
+        };
+      }),
     );
     return card.pipe(
-      switchMap(({ format, room, course, speakerData }) => {
+      switchMap(({ format, room, course, isChoice, speakerData, timezone }) => {
         const click = room?.event && ({ action: 'ROOM_MAP', orgRoomId: room.event.orgRoomId } as const);
         const location = room && { isVideocall: false, text: room.name, click };
-        return this.speakers.speakerItems(of(speakerData)).pipe(map((people) => ({ people, format, location, course })));
+        return this.speakers
+          .speakerItems(of(speakerData))
+          .pipe(map((people) => ({ people, format, location, course, isChoice, timezone })));
       }),
     );
   }

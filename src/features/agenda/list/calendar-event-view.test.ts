@@ -1,6 +1,6 @@
 import { StatusArray } from '@core/store/status-array';
 import type { EventJson } from '@repositories/event/event.api';
-import { calendarEventView } from './calendar-event-view';
+import { calendarEventView, nameAtMatch } from './calendar-event-view';
 import { calendarRows } from './calendar-rows';
 import { eventsOf } from './events.testing';
 
@@ -12,8 +12,9 @@ const poll: Partial<EventJson> = { eventState: 'VOTING', dueDate: now.getTime() 
 it.each<[string, Partial<EventJson>, string]>([
   ['that both have accepted', { period: at(60) }, 'confirmed: Meeting confirmed'],
   ['to which the user is invited', { period: at(60), rsvp: invited }, 'open: You seem to have time + Please confirm!'],
-  ['at the time of another one', { period: at(90), rsvp: invited }, "open: You don't seem to have time"],
-  ['that is over', { period: at(-60), rsvp: invited }, 'open: '],
+  ['at the time of another one', { period: at(90), rsvp: invited }, 'open: You do not seem to have time'],
+  ['that has just ended', { period: at(-60), rsvp: invited }, 'open: '],
+  ['that is over', { period: at(-60), eventState: 'PAST' }, 'confirmed: You attended'],
   ['that the other has declined', { period: at(60), rsvp: declined }, 'open: Meeting cancelled'],
   ['whose time the user has to vote on', { ...poll, rsvp: invited }, 'open: VOTE'],
   ['whose time the user has voted on', poll, 'open: RUNNING'],
@@ -26,3 +27,12 @@ it.each<[string, Partial<EventJson>, string]>([
   const words = [poll, badge?.message, badge?.request].filter(Boolean).join(' ');
   expect(`${isConfirmed ? 'confirmed' : 'open'}: ${words}`).toBe(status);
 });
+
+it.each([
+  ['harbour', 'Dinner at the old house by the harbour', '...house by the harbour'],
+  ['HOUSE', 'Dinner at the old house by the harbour', '...at the old house by the harbour'],
+  ['dinner', 'Dinner at the old house by the harbour', 'Dinner at the old house by the harbour'],
+  ['nowhere', 'Dinner at the old house by the harbour', 'Dinner at the old house by the harbour'],
+  ['harbour', 'Dinner by the old harbour', 'Dinner by the old harbour'],
+  ['schiff', 'Donaudampfschifffahrtsgesellschaft', 'Donaudampfschifffahrtsgesellschaft'],
+])('A name that was found by "%s" begins near the match', (word, name, shown) => expect(nameAtMatch(name, [word])).toBe(shown));

@@ -1,3 +1,5 @@
+import { matchRuns } from '@core/values/search-text';
+import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { eventLocation, type EventLocationView } from '../shared/event-location';
 import { type BusyTimes, isCancelledFor, isConfirmed, isPollEnded, isReplyAwaited } from '../shared/reply-status';
@@ -12,6 +14,8 @@ export interface CalendarContext {
 
 export interface CalendarEventView {
   readonly isConfirmed: boolean;
+  /** It may still be confirmed. */
+  readonly isOpen: boolean;
   readonly isCancelled: boolean;
   readonly location?: EventLocationView;
   /** How many people meet, if more than two. */
@@ -21,17 +25,22 @@ export interface CalendarEventView {
   readonly badge?: EventStatusBadgeView;
 }
 
-/** A meeting that is over asks for nothing, and one that runs need not say that it takes place. */
-export function calendarEventView({ event, isOver, isRunning }: EventRow, { upcoming, accountId }: CalendarContext): CalendarEventView {
+/** A meeting that has just ended asks for nothing, and one that runs need not say that it takes place. */
+export function calendarEventView(
+  { event, isKeptFree, isOver, isRunning }: EventRow,
+  { upcoming, accountId }: CalendarContext,
+): CalendarEventView {
   const isTakingPlace = isConfirmed(event, accountId);
   const isCancelled = isCancelledFor(event, accountId);
-  const hasBadge = isCancelled || !(isOver || (isRunning && isTakingPlace));
+  const hasBadge = isCancelled || event.eventState === EventState.PAST || !(isOver || (isRunning && isTakingPlace));
+  const poll = isCancelled || isKeptFree ? undefined : pollOf(event, accountId);
   return {
     isConfirmed: isTakingPlace,
+    isOpen: !isTakingPlace && !isCancelled && !isOver && !event.isTimePoll,
     isCancelled,
     location: eventLocation(event),
     participants: event.rsvp.size > 2 ? event.rsvp.size : undefined,
-    poll: isCancelled ? undefined : pollOf(event, accountId),
+    poll,
     badge: hasBadge ? statusBadge(event, upcoming, accountId) : undefined,
   };
 }
@@ -40,4 +49,16 @@ function pollOf(event: EventModel, accountId: string | undefined): CalendarEvent
   if (!event.isTimePoll) return undefined;
   if (isPollEnded(event)) return 'ENDED';
   return isReplyAwaited(event, accountId) ? 'VOTE' : 'RUNNING';
+}
+
+const LONG_NAME = 30;
+const MOST_BEFORE_MATCH = 15;
+
+/** A long name begins a few words before what the user searches for, so that the match is seen. */
+export function nameAtMatch(name: string, words: readonly string[]): string {
+  const [before, match] = matchRuns(name, words);
+  if (name.length < LONG_NAME || !before || before.isMatch || !match) return name;
+  let start = 0;
+  while (before.text.length - start > MOST_BEFORE_MATCH && before.text.includes(' ', start)) start = before.text.indexOf(' ', start) + 1;
+  return start ? `...${name.slice(start)}` : name;
 }

@@ -2,15 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
+import { zoneCity } from '@core/time/time-zones';
+import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import { Course } from '@repositories/organization/course';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { distinctUntilChanged, switchMap } from 'rxjs';
 import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
+import { timesElsewhere } from '../zones/times-elsewhere';
 import { CalendarEventDetailsService } from './calendar-event-details.service';
-import { type CalendarContext, calendarEventView } from './calendar-event-view';
+import { type CalendarContext, calendarEventView, nameAtMatch } from './calendar-event-view';
 import type { EventRow } from './calendar-rows';
 
 export type CalendarEventEvent =
@@ -20,7 +24,7 @@ export type CalendarEventEvent =
 @Component({
   selector: 'kiv-agenda-lib-calendar-event',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EventStatusBadgeComponent, MatIcon, PollDueDateLabelComponent, PortraitComponent, TagComponent],
+  imports: [EventStatusBadgeComponent, MarkedTextComponent, MatIcon, PollDueDateLabelComponent, PortraitComponent, TagComponent],
   templateUrl: './calendar-event.component.html',
   styleUrl: './calendar-event.component.scss',
   host: {
@@ -40,6 +44,8 @@ export class CalendarEventComponent {
 
   readonly row = input.required<EventRow>();
   readonly context = input.required<CalendarContext>();
+  /** What the user searches for. */
+  readonly words = input<readonly string[]>([]);
   readonly action = output<CalendarEventEvent>();
 
   protected readonly event = computed(() => this.row().event);
@@ -51,10 +57,17 @@ export class CalendarEventComponent {
     ),
   );
   protected readonly location = computed(() => this.details()?.location ?? this.view().location);
-  /** A room implies that people can be there. */
-  protected readonly isOnline = computed(() => {
-    const { course, location } = this.details() ?? {};
-    return course === Course.ONLINE || (course === Course.HYBRID && !location);
+  protected readonly name = computed(() => nameAtMatch(this.event().name, this.words()));
+  /** How the user takes part in a session, as far as its room does not say it. */
+  protected readonly course = computed(() => {
+    const { course, isChoice } = this.details() ?? {};
+    return course && (isChoice || course !== Course.ON_PREMISE) ? lectureTypes[Course.toJson(course)] : undefined;
+  });
+  /** When it is in the event's own time zone, if the clocks there differ. */
+  protected readonly timesThere = computed(() => {
+    const { timezone: zone } = this.details() ?? {};
+    const { period } = this.event();
+    return zone && period ? timesElsewhere(period, { zone, name: zoneCity(zone) }, this.clock) : undefined;
   });
   /** Those who have not agreed yet are not shown. */
   protected readonly people = computed(() => (this.view().isConfirmed ? (this.details()?.people ?? []) : []));

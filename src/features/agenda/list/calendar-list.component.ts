@@ -6,6 +6,7 @@ import { ClockService } from '@core/time/clock.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -26,6 +27,7 @@ import type { CalendarRow } from './calendar-rows';
     MatButton,
     MatIcon,
     MatIconButton,
+    SearchInputComponent,
     TagComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,

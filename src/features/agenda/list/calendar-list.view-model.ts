@@ -4,6 +4,7 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { searchText, searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import type { ListPlace } from '@features/programme/shared/data/lecture-list.facade';
 import { EventLocationClickActionService } from '@features/programme/shared/rooms/event-location-click-action.service';
@@ -13,33 +14,57 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { type BallotModel, PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
-import { isConfirmed } from '../shared/reply-status';
-import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import {
+  auditTime,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
+import { EventLocationService } from '../shared/event-location.service';
+import { isConfirmed, isPollRunning } from '../shared/reply-status';
+import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import type { CalendarEventEvent } from './calendar-event.component';
 import type { CalendarContext } from './calendar-event-view';
 import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
 
-export type CalendarChoice = 'ALL' | 'CONFIRMED';
+/** ARRANGED: the meetings that the user has created. */
+export type CalendarChoice = 'ALL' | 'CONFIRMED' | 'ARRANGED';
 
-export interface CalendarListView {
-  readonly header: MobileHeader<CalendarListEvent>;
+interface CalendarState {
   readonly choice: CalendarChoice;
+  /** What the user searches for, in everything that is or was on the agenda. */
+  readonly search: string;
+}
+
+export interface CalendarListView extends CalendarState {
+  readonly header: MobileHeader<CalendarListEvent>;
+  /** By which the rows were found. */
+  readonly words: readonly string[];
   readonly rows: readonly CalendarRow[];
   readonly context: CalendarContext;
   /** More events may still come. */
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   /** Why there is no row, once that is certain. */
-  readonly empty?: 'NOTHING' | 'NOTHING_CONFIRMED';
+  readonly empty?: 'NOTHING' | 'NOTHING_CONFIRMED' | 'NOTHING_ARRANGED' | 'NOTHING_FOUND';
 }
 
 export type CalendarListEvent =
   | { readonly type: 'SHOW'; readonly choice: CalendarChoice }
+  | { readonly type: 'SEARCH'; readonly search: string }
   | { readonly type: 'CREATE' }
   | { readonly type: 'EVENT'; readonly action: CalendarEventEvent; readonly place?: ListPlace }
   | { readonly type: 'RETRY' };
@@ -47,15 +72,15 @@ export type CalendarListEvent =
 /** Where the list was when the user opened a meeting, for the way back. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPlaceService {
-  private place?: ListPlace;
+  private place: { readonly search: string; readonly row?: ListPlace } = { search: '' };
 
-  keep(place: ListPlace | undefined): void {
-    this.place = place;
+  keep(search: string, row: ListPlace | undefined): void {
+    this.place = { search, row };
   }
 
-  take(): ListPlace | undefined {
+  take() {
     const { place } = this;
-    this.place = undefined;
+    this.place = { search: '' };
     return place;
   }
 }
@@ -88,7 +113,9 @@ export class CalendarListViewModel {
   private readonly sheets = inject(ActionSheetService);
   private readonly menu = inject(MenuService);
   private readonly successors = inject(SupersededChatResolverService);
-  private readonly state: ViewState<{ readonly choice: CalendarChoice }>;
+  private readonly eventLocations = inject(EventLocationService);
+  private readonly ballots = inject(PeriodBallotService);
+  private readonly state: ViewState<CalendarState>;
 
   readonly view: Observable<CalendarListView>;
   /** The list opens at today, or where the user has left it for a meeting. */
@@ -96,35 +123,40 @@ export class CalendarListViewModel {
 
   constructor() {
     const { state } = injectScreen();
-    const { phone, desktop } = agendaScreens.confirmed;
-    this.state = new ViewState({ choice: state === phone || state === desktop ? 'CONFIRMED' : 'ALL' });
+    const isAt = ({ phone, desktop }: typeof agendaScreens.all) => state === phone || state === desktop;
+    const choice = isAt(agendaScreens.confirmed) ? 'CONFIRMED' : isAt(agendaScreens.arranged) ? 'ARRANGED' : 'ALL';
+    const { search, row: place } = this.places.take();
+    this.state = new ViewState({ choice, search });
 
     const upcoming = this.upcoming.eventsAndEnrollments.pipe(startWith(undefined));
-    this.view = combineLatest([upcoming, this.time.referenceDate, this.state]).pipe(
-      map(([upcoming, { now }, { choice }]): CalendarListView => {
+    const shown = combineLatest([upcoming, this.state]).pipe(switchMap(([upcoming, state]) => this.choose(upcoming, state)));
+    this.view = combineLatest([shown, this.time.referenceDate, this.state]).pipe(
+      map(([{ upcoming, events, ballots, words, isLoading }, { now }, { choice, search }]): CalendarListView => {
         const { accountId } = this;
-        const events = upcoming?.events.array ?? [];
-        const shown = choice === 'ALL' ? events : events.filter((event) => isConfirmed(event, accountId));
-        const isLoading = !upcoming || upcoming.isLoading;
         const hasFailed = upcoming?.events.status === 'ERROR';
+        const rows = calendarRows(events, now, { accountId, ballots });
         return {
           header,
           choice,
-          rows: calendarRows(shown, now),
+          search,
+          words,
+          rows,
           context: { upcoming: upcoming ?? { busy: StatusArray.makeInitial() }, accountId },
           isLoading,
           hasFailed,
-          empty: isLoading || hasFailed || shown.length ? undefined : events.length ? 'NOTHING_CONFIRMED' : 'NOTHING',
+          empty: isLoading || hasFailed || rows.length ? undefined : emptiness(choice, words, !!upcoming?.events.array.length),
         };
       }),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
 
+    let kept = place;
     this.scrollPosition = this.view.pipe(
       filter(({ isLoading }) => !isLoading),
-      take(1),
+      distinctUntilChanged((a, b) => a.words.join() === b.words.join()),
       map(({ rows }) => {
-        const place = this.places.take();
+        const place = kept;
+        kept = undefined;
         if (place && rows.some(({ id }) => id === place.rowId)) return ({ id }) => id === place.rowId && place.offset;
         const first = rows.find((row) => isOpeningRow(row, this.time.now)) ?? rows.at(-1);
         return ({ id }) => id === first?.id;
@@ -136,14 +168,47 @@ export class CalendarListViewModel {
     switch (event.type) {
       case 'SHOW':
         return this.show(event.choice);
+      case 'SEARCH':
+        return this.state.update({ search: event.search });
       case 'CREATE':
         return this.isPhone ? this.askWhatToCreate() : this.create(EventType.GENERIC);
       case 'EVENT':
-        if (this.isPhone) this.places.keep(event.place);
+        if (this.isPhone) this.places.keep(this.state.value.search, event.place);
         return this.handleEvent(event.action);
       case 'RETRY':
         return this.upcoming.retry();
     }
+  }
+
+  /** The events to show, with the votes on those whose time is open. */
+  private choose(upcoming: UpcomingEvents | undefined, { choice, search }: CalendarState) {
+    const words = searchWords(search);
+    if (!upcoming) return of({ upcoming, words, events: [], ballots: new Map<string, BallotModel>(), isLoading: true });
+    const events = words.length
+      ? this.find([...upcoming.past, ...upcoming.events.array], words)
+      : of(chosen(upcoming, choice, this.accountId));
+    return events.pipe(
+      switchMap((events) => {
+        const polls = events.filter(isPollRunning).map(({ eventId }) => eventId);
+        return this.ballots
+          .ballotMap(polls, true)
+          .pipe(map((ballots) => ({ upcoming, words, events, ballots, isLoading: upcoming.isLoading || ballots.size < polls.length })));
+      }),
+    );
+  }
+
+  /** The events that have all words in their name or place, as it is shown. */
+  private find(events: readonly EventModel[], words: readonly string[]): Observable<readonly EventModel[]> {
+    const places = events.map((event) => this.eventLocations.location(event));
+    return (places.length ? combineLatest(places) : of([])).pipe(
+      auditTime(0),
+      map((places) =>
+        events.filter(({ name }, i) => {
+          const text = searchText(`${name} ${places[i]?.text ?? ''}`);
+          return words.every((word) => text.includes(word));
+        }),
+      ),
+    );
   }
 
   private handleEvent(event: CalendarEventEvent): void {
@@ -158,6 +223,7 @@ export class CalendarListViewModel {
   /** A phone has a screen for each choice. */
   private show(choice: CalendarChoice): void {
     if (!this.isPhone) this.state.update({ choice });
+    else if (choice === 'ARRANGED') void this.agenda.gotoCalendarArranged();
     else void (choice === 'ALL' ? this.agenda.gotoCalendarAll() : this.agenda.gotoCalendarConfirmed());
   }
 
@@ -186,4 +252,21 @@ export class CalendarListViewModel {
       .pipe(take(1), switchMap(successor), take(1))
       .subscribe((chatId) => void this.creation.gotoCreateEventGeneric(chatId, eventType));
   }
+}
+
+function chosen({ events, arranged }: UpcomingEvents, choice: CalendarChoice, accountId: string | undefined): readonly EventModel[] {
+  switch (choice) {
+    case 'ALL':
+      return events.array;
+    case 'CONFIRMED':
+      return events.array.filter((event) => isConfirmed(event, accountId));
+    case 'ARRANGED':
+      return arranged;
+  }
+}
+
+function emptiness(choice: CalendarChoice, words: readonly string[], hasEvents: boolean): CalendarListView['empty'] {
+  if (words.length) return 'NOTHING_FOUND';
+  if (choice === 'ARRANGED') return 'NOTHING_ARRANGED';
+  return choice === 'CONFIRMED' && hasEvents ? 'NOTHING_CONFIRMED' : 'NOTHING';
 }

@@ -17,11 +17,12 @@ const poll = (dueDate: string, ...starts: readonly string[]): Partial<EventJson>
 
 function words(row: CalendarRow): string {
   if (row.kind === 'DAY') return `${row.day}${row.isToday ? ' today' : ''}${row.isTomorrow ? ' tomorrow' : ''}`;
-  const { start, end, dayOf, isOver, isRunning, event } = row;
+  const { start, end, dayOf, isKeptFree, isOver, isRunning, event } = row;
   const clock = (date?: Date) => (date ? format(date, 'HH:mm') : '');
   return [
     `${clock(start)}-${clock(end)} ${event.name}`,
     dayOf && `${dayOf.number}/${dayOf.count}`,
+    isKeptFree && 'kept free',
     isOver && 'over',
     isRunning && 'running',
   ]
@@ -74,6 +75,31 @@ it.each<[string, Parameters<typeof eventsOf>[0], readonly string[]]>([
     ['2026-06-18 tomorrow', '- dinner', '2026-06-20', '- lost'],
   ],
 ])('The calendar shows %s', (_, events, rows) => expect(shown(events)).toEqual(rows));
+
+it.each<[string, Partial<EventJson>, boolean, readonly string[]]>([
+  ['those who have voted', {}, true, ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free']],
+  [
+    'its organiser, with the deadline',
+    { iAmAdmin: true },
+    true,
+    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free', '2026-06-19', '- dinner'],
+  ],
+  [
+    'those who have to vote on another time, with the deadline',
+    {},
+    false,
+    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free', '2026-06-19', '- dinner'],
+  ],
+  ['nobody once the vote has ended', { eventState: 'OVERDUE' }, true, ['2026-06-19', '- dinner']],
+])('The calendar shows the times that are kept free for a vote to %s', (_, json, hasVotedOnAll, rows) => {
+  const starts = ['06-16T18:00', '06-17T18:00', '06-17T20:00'];
+  const [event] = eventsOf({ dinner: { ...poll('06-19T12:00', ...starts), ...json } });
+  const listAcceptableFor = (id: string) => (id === 'anna' ? [...event!.periodCollection.periods] : []);
+  const ballots = new Map([['dinner', { hasVotedOnAll: () => hasVotedOnAll, listAcceptableFor }]]);
+  const shown = calendarRows([event!], now, { accountId: 'anna', ballots });
+  expect(shown.map(words)).toEqual(rows);
+  expect(new Set(shown.map(({ id }) => id)).size).toBe(rows.length);
+});
 
 it("The calendar has the days of the device's time zone, also when the clocks change", () => {
   vi.stubEnv('TZ', 'America/New_York');

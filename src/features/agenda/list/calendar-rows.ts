@@ -1,6 +1,8 @@
 import { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
+import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { isPollRunning } from '../shared/reply-status';
 
 export type CalendarRow = DayRow | EventRow;
 
@@ -22,6 +24,8 @@ export interface EventRow {
   readonly end?: Date;
   /** Of an event that is shown on several days. */
   readonly dayOf?: { readonly number: number; readonly count: number };
+  /** One of the times that are voted on, at which the user could come. */
+  readonly isKeptFree: boolean;
   readonly isOver: boolean;
   readonly isRunning: boolean;
   /** Whether it is the first, or the last, of its day. */
@@ -29,10 +33,16 @@ export interface EventRow {
   readonly isLast: boolean;
 }
 
-interface Part extends Pick<EventRow, 'event' | 'start' | 'end' | 'dayOf'> {
+interface Part extends Pick<EventRow, 'event' | 'start' | 'end' | 'dayOf' | 'isKeptFree'> {
   readonly day: Day;
   readonly from: Date;
   readonly until: Date;
+}
+
+/** What the user has voted on the times of meetings. */
+export interface OwnVotes {
+  readonly accountId: string | undefined;
+  readonly ballots: ReadonlyMap<string, Pick<BallotModel, 'hasVotedOnAll' | 'listAcceptableFor'>>;
 }
 
 /** An event that lasts longer is only shown on its first day, today and its last day. */
@@ -40,20 +50,21 @@ const MAX_DAYS = 31;
 const MINUTES_PER_DAY = 1440;
 
 /** The events by day, in the device's time zone, under a heading for each day that has any. */
-export function calendarRows(events: readonly EventModel[], now: Date): readonly CalendarRow[] {
+export function calendarRows(events: readonly EventModel[], now: Date, votes?: OwnVotes): readonly CalendarRow[] {
   const today = Day.fromLocalDate(now);
   const tomorrow = today.nextDay();
-  const parts = events.flatMap((event) => partsOf(event, now));
+  const parts = events.flatMap((event) => partsOf(event, now, votes));
   parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
-  return parts.flatMap(({ event, day, from, until, start, end, dayOf }, i): CalendarRow[] => {
+  return parts.flatMap(({ event, day, from, until, start, end, dayOf, isKeptFree }, i): CalendarRow[] => {
     const isOver = until <= now;
     const row: EventRow = {
       kind: 'EVENT',
-      id: `${event.eventId} - ${day}`,
+      id: `${event.eventId} - ${isKeptFree ? `${+from} - ${+until}` : day}`,
       event,
       start,
       end,
       dayOf,
+      isKeptFree,
       isOver,
       isRunning: !event.isTimePoll && from <= now && !isOver,
       isFirst: !parts[i - 1]?.day.equals(day),
@@ -69,9 +80,11 @@ export function isOpeningRow(row: CalendarRow, now: Date): boolean {
   return row.kind === 'DAY' ? !row.day.isEarlierThan(Day.fromLocalDate(now)) : row.isRunning;
 }
 
-function partsOf(event: EventModel, now: Date): Part[] {
-  const { period } = event;
-  if (!period) return [pollPart(event, now)];
+function partsOf(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
+  return event.period ? partsAt(event.period, event, now) : pollParts(event, now, votes);
+}
+
+function partsAt(period: Period, event: EventModel, now: Date, isKeptFree = false): Part[] {
   // What ends in the night belongs to the evening before.
   const isShort = period.isTimed && period.duration < MINUTES_PER_DAY;
   const days = isShort ? [period.startDay] : daysOf(period, Day.fromLocalDate(now));
@@ -85,15 +98,27 @@ function partsOf(event: EventModel, now: Date): Part[] {
       start: period.isTimed && isFirst ? period.start : undefined,
       end: period.isTimed && isLast ? period.end : undefined,
       dayOf: days.length > 1 ? { number: day.daysSince(period.startDay) + 1, count: period.numOfDays() } : undefined,
+      isKeptFree,
     };
   });
+}
+
+/** Whoever has voted sees the times that they keep free in place of the deadline, which the organisers go on seeing. */
+function pollParts(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
+  const ballot = isPollRunning(event) ? votes?.ballots.get(event.eventId) : undefined;
+  if (!ballot || !votes?.accountId) return [pollPart(event, now)];
+  const { accountId } = votes;
+  const today = Day.fromLocalDate(now);
+  const kept = ballot.listAcceptableFor(accountId).flatMap((period) => partsAt(period, event, now, true));
+  const ahead = kept.filter(({ day }) => !day.isEarlierThan(today));
+  return ballot.hasVotedOnAll(accountId, now) && !event.iAmAdmin ? ahead : [...ahead, pollPart(event, now)];
 }
 
 /** A vote stands where it ends. After that it stands at the first proposed time, until its organiser has chosen one. */
 function pollPart(event: EventModel, now: Date): Part {
   const { dueDate, periodCollection } = event;
   const time = dueDate > now || periodCollection.isEmpty() ? dueDate : periodCollection.start;
-  return { event, day: Day.fromLocalDate(time), from: time, until: time };
+  return { event, day: Day.fromLocalDate(time), from: time, until: time, isKeptFree: false };
 }
 
 function daysOf({ startDay, endDay }: Period, today: Day): Day[] {

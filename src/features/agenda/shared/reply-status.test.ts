@@ -50,6 +50,7 @@ function meeting({ replies: [anna, ben, sam] = [NONE, YES, NONE], ...fields }: C
 const own = { creator: 'anna' };
 const withBen = { ...own, origin: ChatId.fromPairId('anna', 'ben') };
 const poll = { period: undefined, eventState: VOTING };
+const booth = { eventType: EventType.BOOTH, rsvp: new Map([['anna', YES]]) };
 const proposal = (initiator: string) => ({ counterProposal: { initiator, initialPeriod: at(8) } });
 
 /** What the user reads, and whether the user is asked to answer. */
@@ -66,18 +67,24 @@ it.each<[string, Case, string | undefined, boolean]>([
   ['an accepted one', { replies: [YES, YES, NONE], upcoming: busyAt(at(9)) }, 'Meeting confirmed', false],
   ['an accepted one that runs', { replies: [YES, YES, NONE], eventState: RUNNING }, 'Meeting confirmed', false],
   ['a declined one', { replies: [NO, YES, NONE] }, 'You have declined', false],
-  ['one that is over', { eventState: PAST }, undefined, false],
+  ['one that is over', { eventState: PAST }, 'You did not reply', false],
+  ['an accepted one that is over', { eventState: PAST, replies: [YES, YES, NONE] }, 'You attended', false],
+  ['a declined one that is over', { eventState: PAST, replies: [NO, YES, NONE] }, 'You did not attend', false],
+  ['one that is over, and was left open', { eventState: PAST, replies: [MAYBE, YES, NONE] }, 'You might have attended', false],
   ['an accepted one that was cancelled', { replies: [YES, YES, NONE], eventState: CANCELED }, 'Meeting cancelled', false],
   ['an own one that somebody has not answered', own, 'Waiting for confirmation', false],
   ['an own one from the chat with Ben, who accepts', { ...withBen, replies: [YES, YES, NONE] }, 'Meeting confirmed', false],
   ['an own one from that chat that only Sam accepts', { ...withBen, replies: [YES, NONE, YES] }, 'Waiting for confirmation', false],
   ['an own one that all accept', { ...own, replies: [YES, YES, YES] }, 'Meeting confirmed', false],
   ['an own one that all decline', { ...own, replies: [YES, NO, NO] }, 'Meeting cancelled', false],
-  ['an own one that nobody has answered in time', { ...own, eventState: PAST }, undefined, false],
+  ['an own one that nobody has answered in time', { ...own, eventState: PAST, replies: [YES, NONE, NONE] }, undefined, false],
+  ['an own one that is over', { ...own, eventState: PAST, replies: [YES, YES, NONE] }, 'You attended', false],
   ['an own one that another wants to move', { ...own, ...proposal('ben') }, 'You seem to have time', true],
   ['one that the user wants to move', proposal('anna'), 'Waiting for confirmation', false],
   ['an appointment of the user alone', { ...own, rsvp: new Map([['anna', YES]]) }, undefined, false],
-  ['an own booking at a booth', { ...own, eventType: EventType.BOOTH }, undefined, false],
+  ['an own booking at a booth', { ...own, ...booth, eventState: SCHEDULED_ONE }, 'Waiting for confirmation', false],
+  ['one that the exhibitor has confirmed', { ...own, ...booth }, 'Meeting confirmed', false],
+  ['one that is over, as nobody knows whether it took place', { ...own, ...booth, eventState: PAST }, undefined, false],
   ['a session', { eventType: EventType.LECTURE }, undefined, false],
   ['a vote', poll, undefined, true],
   ['an own vote', { ...poll, ...own }, undefined, false],
@@ -100,7 +107,8 @@ it.each<[string, Case, boolean]>([
   ['its only guest has not answered', { eventState: SCHEDULED_ONE, replies: [YES, YES, YES] }, false],
   ['its time is voted on', { ...poll, replies: [YES, YES, YES] }, false],
   ['no time was chosen', { ...poll, eventState: OVERDUE, replies: [YES, YES, YES] }, false],
-  ['it is a session', { eventType: EventType.LECTURE }, true],
+  ['it is a session of the programme', { eventType: EventType.LECTURE, orgIsPublished: true }, true],
+  ['it is a proposed session', { eventType: EventType.LECTURE }, false],
   ['it is a booking at a booth', { eventType: EventType.BOOTH }, true],
   ['the exhibitor has not confirmed it', { eventType: EventType.BOOTH, eventState: SCHEDULED_ONE }, false],
 ])('knows whether a meeting is confirmed when %s', (_, fields, expected) => {

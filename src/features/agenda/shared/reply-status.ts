@@ -21,8 +21,10 @@ export interface BusyTimes<T extends BusyTime = BusyTime> {
 }
 
 export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'> &
-  Partial<Pick<EventModel, 'origin'>>;
+  Partial<Pick<EventModel, 'origin' | 'orgIsPublished'>>;
 type Polled = Pick<EventModel, 'eventState'>;
+
+const aheadStates: readonly EventState[] = [EventState.SCHEDULED, EventState.JOINABLE, EventState.RUNNING];
 
 export function isPollRunning({ eventState }: Polled): boolean {
   return eventState === EventState.VOTING || eventState === EventState.VOTING_TWO;
@@ -63,15 +65,15 @@ export function isAccepted(event: Pick<Meeting, 'rsvp' | 'origin'>, accountId: s
   return isPartnerComing || haveOthersReplied(event, accountId, Reply.YES);
 }
 
-/** Whether the meeting takes place as far as the user knows: it is not a poll or an invitation that is still open. */
+/** Whether the event takes place as far as the user knows: it is no poll, open invitation or proposed session. */
 export function isConfirmed(event: Meeting, accountId: string | undefined): boolean {
-  if (!accountId || event.eventType === EventType.LECTURE) return true;
+  if (!accountId) return true;
+  if (event.eventType === EventType.LECTURE) return !!event.orgIsPublished;
   if (isPollRunning(event) || isPollEnded(event) || event.eventState === EventState.SCHEDULED_ONE) return false;
   if (isBooth(event)) return true;
   const replies = [...event.rsvp.values()];
-  const isAhead = event.eventState === EventState.SCHEDULED || event.eventState === EventState.RUNNING;
   // An appointment of the user alone needs nobody else.
-  if (isAhead) return replies.filter((reply) => reply === Reply.YES).length >= Math.min(2, replies.length);
+  if (aheadStates.includes(event.eventState)) return replies.filter((reply) => reply === Reply.YES).length >= Math.min(2, replies.length);
   return event.rsvp.get(accountId) === Reply.YES;
 }
 

@@ -18,7 +18,7 @@ import {
 /** How a meeting stands for the user, in words. `kiv-event-lib-event-status-badge` shows it. */
 export interface EventStatusBadgeView {
   readonly message?: string;
-  readonly tone: 'success' | 'warning' | 'error';
+  readonly tone?: 'success' | 'warning' | 'error';
   readonly icon?: keyof typeof icons;
   /** What the user is asked to do. */
   readonly request?: string;
@@ -30,17 +30,27 @@ export function statusBadge(event: Meeting, upcoming: BusyTimes, accountId: stri
   if (!accountId || eventType === EventType.LECTURE) return undefined;
   if (isCancelledFor(event, accountId)) return cancelled;
   if (!period) return undefined;
+  if (eventState === EventState.PAST) return pastBadge(event, accountId);
+  if (isBooth(event)) return eventState === EventState.SCHEDULED_ONE ? waiting : confirmed;
 
   if (isHost(event, accountId)) {
-    if (isBooth(event) || rsvp.size < 2) return undefined;
-    if (isAccepted(event, accountId)) return confirmed;
-    return eventState === EventState.PAST ? undefined : waiting;
+    if (rsvp.size < 2) return undefined;
+    return isAccepted(event, accountId) ? confirmed : waiting;
   }
   const reply = rsvp.get(accountId);
   if (reply === Reply.YES) return confirmed;
   if (reply === Reply.NO) return declined;
   if (!isReplyAwaited(event, accountId)) return undefined;
   return timeBadge(period, upcoming, eventId);
+}
+
+/** Nothing of a meeting that nobody else has agreed to, or of which that is not known. */
+function pastBadge(event: Meeting, accountId: string): EventStatusBadgeView | undefined {
+  const { rsvp } = event;
+  const answer = rsvp.get(accountId);
+  const reply = answer === Reply.NONE && isHost(event, accountId) ? Reply.YES : answer;
+  const hasCompany = [...rsvp].some(([id, it]) => id !== accountId && it === Reply.YES);
+  return !reply || isBooth(event) || (reply === Reply.YES && !hasCompany) ? undefined : pastBadges[reply];
 }
 
 /** Whether the user has time, in the same words wherever a time is proposed. Undefined while that is not known. */
@@ -87,6 +97,13 @@ const declined: EventStatusBadgeView = {
 const waiting: EventStatusBadgeView = {
   message: $localize`:@@chat_lib.event-invitation-blurb.event_box.waiting_for_confirmation:Waiting for confirmation`,
   tone: 'warning',
+};
+
+const pastBadges: Readonly<Record<Reply, EventStatusBadgeView>> = {
+  [Reply.YES]: { message: $localize`:@@agenda_lib.past.attended:You attended` },
+  [Reply.NO]: { message: $localize`:@@agenda_lib.past.not_attended:You did not attend` },
+  [Reply.MAYBE]: { message: $localize`:@@agenda_lib.past.maybe_attended:You might have attended` },
+  [Reply.NONE]: { message: $localize`:@@agenda_lib.past.not_replied:You did not reply` },
 };
 
 const noTime: EventStatusBadgeView = {

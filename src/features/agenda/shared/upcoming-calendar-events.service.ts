@@ -17,7 +17,6 @@ import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { EventType } from '@repositories/organization/event-type';
-import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { addYears, startOfToday } from 'date-fns';
 import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
@@ -28,6 +27,10 @@ import type { BusyTimes } from './reply-status';
 export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
   /** What is on the user's agenda. */
   readonly events: StatusArray<EventModel>;
+  /** What was on it, and is over. */
+  readonly past: readonly EventModel[];
+  /** The coming meetings that the user has arranged, also those that take place without the user. */
+  readonly arranged: readonly EventModel[];
   /** The user's seats in the sessions of the current event. */
   readonly enrollmentMap: ReadonlyMap<OrgEventId, EnrollmentModel>;
   /** More events are to come. */
@@ -36,9 +39,10 @@ export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
 
 type Enrollments = UpcomingEvents['enrollmentMap'];
 
-const offTheAgenda: readonly EventState[] = [EventState.CANCELED, EventState.JOINABLE, EventState.PAST];
-
-/** What the user has planned: meetings that were not declined, and the own sessions of the current event. */
+/**
+ * What the user has planned: meetings that were not declined, and the sessions of the current event in which the user has a seat or speaks,
+ * whether the programme lists them or not.
+ */
 @Injectable({ providedIn: 'root' })
 export class UpcomingCalendarEventsService {
   private readonly injector = inject(Injector);
@@ -46,7 +50,6 @@ export class UpcomingCalendarEventsService {
   private readonly native = inject(NativeReadyService);
   private readonly events = inject(EventService);
   private readonly sessions = inject(EventLectureService);
-  private readonly visibleSessions = inject(VisibleLectureListService);
   private readonly filofax = inject(FilofaxService);
   private readonly chats = inject(ChatService);
 
@@ -57,8 +60,8 @@ export class UpcomingCalendarEventsService {
   private readonly enrollmentMap: Observable<Enrollments> = this.orgId.pipe(
     switchMap((orgId) => (orgId ? this.enrollments.lectureEnrollmentMap(orgId) : of(new Map<OrgEventId, EnrollmentModel>()))),
   );
-  private readonly sessionIds = this.orgId.pipe(
-    switchMap((orgId) => (orgId ? this.ownSessions(orgId) : of(new StatusArray<string>([], 'COMPLETE')))),
+  private readonly talkIds = this.orgId.pipe(
+    switchMap((orgId) => (orgId ? this.talks(orgId) : of(new StatusArray<string>([], 'COMPLETE')))),
   );
   private readonly chatEventIds = this.chats
     .chats(true)
@@ -66,13 +69,15 @@ export class UpcomingCalendarEventsService {
 
   private readonly eventIds = combineLatest([
     this.filofax.events,
-    this.sessionIds,
+    this.talkIds,
+    this.enrollmentMap,
     this.events.nonRejectedMeetings.pipe(map((meetings) => meetings.map(({ eventId }) => eventId))),
     this.chatEventIds,
   ]).pipe(
-    map(([own, sessions, meetings, chats]) => {
-      const ids = new Set([...own.array, ...sessions.array, ...meetings, ...chats]);
-      return new StatusArray([...ids], combinedStatus(own.status, sessions.status));
+    map(([own, talks, enrollments, meetings, chats]) => {
+      const seats = [...enrollments].flatMap(([{ eventId }, { state }]) => (state === EnrollmentState.ENROLLED ? eventId : []));
+      const ids = new Set([...own.array, ...seats, ...talks.array, ...meetings, ...chats]);
+      return new StatusArray([...ids], combinedStatus(own.status, talks.status));
     }),
     distinctUntilChanged((a, b) => a.status === b.status && a.array.join() === b.array.join()),
   );
@@ -84,8 +89,18 @@ export class UpcomingCalendarEventsService {
     this.hidden,
   ]).pipe(
     map(([models, enrollmentMap, device, hidden]) => {
-      const events = models.filter((event) => this.isOnAgenda(event, enrollmentMap));
-      return { events, enrollmentMap, isLoading: events.isLoading, busy: entriesThatCount(events, device, hidden) };
+      const accountId = this.login.accountId();
+      const valid = models.filter(({ eventState }) => eventState !== EventState.CANCELED);
+      const own = valid.filter((event) => takesPart(event, enrollmentMap, accountId));
+      const events = own.filter(isAhead);
+      return {
+        events,
+        past: own.array.filter((event) => !isAhead(event)),
+        arranged: valid.array.filter((event) => isAhead(event) && event.eventType !== EventType.LECTURE && event.creator === accountId),
+        enrollmentMap,
+        isLoading: events.isLoading,
+        busy: entriesThatCount(events, device, hidden),
+      };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
@@ -97,25 +112,17 @@ export class UpcomingCalendarEventsService {
     this.orgId.pipe(take(1)).subscribe((orgId) => orgId && this.sessions.retryList(orgId));
   }
 
-  private ownSessions(orgId: string): Observable<StatusArray<string>> {
-    return this.visibleSessions.userList(orgId).pipe(
+  /** The sessions in which the user speaks. The user's seats come with the same list. */
+  private talks(orgId: string): Observable<StatusArray<string>> {
+    return this.sessions.list(orgId, true).pipe(
       map(({ array, status }) => {
-        const own = array.filter(({ lecture, enrollment }) => lecture.iAmSpeaker || enrollment?.state === EnrollmentState.ENROLLED);
+        const talks = array.filter(({ iAmSpeaker }) => iAmSpeaker);
         return new StatusArray(
-          own.map(({ lecture }) => lecture.getId().eventId),
+          talks.map(({ orgEventId }) => orgEventId.eventId),
           status,
         );
       }),
     );
-  }
-
-  private isOnAgenda({ eventType, eventState, orgEventId, iAmSpeaker, rsvp }: EventModel, enrollments: Enrollments): boolean {
-    if (offTheAgenda.includes(eventState)) return false;
-    if (eventType === EventType.LECTURE) {
-      return iAmSpeaker || (!!orgEventId && enrollments.get(orgEventId)?.state === EnrollmentState.ENROLLED);
-    }
-    const accountId = this.login.accountId();
-    return !!accountId && rsvp.get(accountId) !== Reply.NO;
   }
 
   /** What the phone's calendars hold for the next year. */
@@ -131,6 +138,17 @@ export class UpcomingCalendarEventsService {
       startWith(StatusArray.makeInitial<AgendaEntry>()),
     );
   }
+}
+
+function isAhead({ eventState }: EventModel): boolean {
+  return eventState !== EventState.PAST;
+}
+
+function takesPart({ eventType, orgEventId, iAmSpeaker, rsvp }: EventModel, enrollments: Enrollments, accountId?: string): boolean {
+  if (eventType === EventType.LECTURE) {
+    return iAmSpeaker || (!!orgEventId && enrollments.get(orgEventId)?.state === EnrollmentState.ENROLLED);
+  }
+  return !!accountId && rsvp.get(accountId) !== Reply.NO;
 }
 
 function entriesThatCount(

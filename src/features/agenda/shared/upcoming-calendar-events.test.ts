@@ -16,7 +16,6 @@ import { Reply } from '@repositories/event/meeting-fields';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { EventType } from '@repositories/organization/event-type';
-import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { filter, firstValueFrom, of } from 'rxjs';
 import { ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
@@ -32,7 +31,8 @@ const known = {
   eventState: EventState.SCHEDULED,
 };
 const meeting = (eventId: string, reply: Reply = Reply.NONE, eventState: EventState = EventState.SCHEDULED) => {
-  return { ...known, eventId, name: eventId, eventType: EventType.GENERIC, eventState, rsvp: new Map([['anna', reply]]), period: at(9) };
+  const rsvp = new Map([['anna', reply]]);
+  return { ...known, eventId, name: eventId, eventType: EventType.GENERIC, eventState, creator: 'ben', rsvp, period: at(9) };
 };
 const session = (eventId: string, iAmSpeaker = false) => {
   return {
@@ -49,21 +49,25 @@ const models = [
   meeting('coffee'),
   meeting('declined', Reply.NO),
   meeting('over', Reply.YES, EventState.PAST),
+  meeting('declined and over', Reply.NO, EventState.PAST),
+  meeting('cancelled', Reply.YES, EventState.CANCELED),
+  { ...meeting('own'), creator: 'anna' },
+  { ...meeting('own without anna', Reply.NO), creator: 'anna' },
   meeting('chat'),
   meeting('pushed'),
-  session('seat'),
+  { ...session('seat'), eventState: EventState.JOINABLE },
   session('talk', true),
 ];
 
 /** `own` are the events in the user's address book. */
 function setUp(own: readonly string[] = [], providers: readonly Provider[] = []) {
   const seat = OrgEventId.make('expo', 'seat');
-  const enrolled = { state: EnrollmentState.ENROLLED };
-  const lectures = [
-    { lecture: { getId: () => seat }, enrollment: enrolled },
-    { lecture: { getId: () => OrgEventId.make('expo', 'talk'), iAmSpeaker: true } },
-    { lecture: { getId: () => OrgEventId.make('expo', 'full') }, enrollment: { state: EnrollmentState.WAITLIST } },
-  ];
+  const full = OrgEventId.make('expo', 'full');
+  const lectures = [{ orgEventId: seat }, { orgEventId: OrgEventId.make('expo', 'talk'), iAmSpeaker: true }, { orgEventId: full }];
+  const enrollments = new Map([
+    [seat, { state: EnrollmentState.ENROLLED }],
+    [full, { state: EnrollmentState.WAITLIST }],
+  ]);
   const chats = [ChatId.fromPairId('anna', 'ben'), ChatId.fromEventId('chat')].map((chatId) => ({ chatId }));
   const fakes = [
     [LoginService, { accountId: () => 'anna' }],
@@ -76,9 +80,8 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
       },
     ],
     [MenuService, { orgId: of('expo') }],
-    [EnrollmentService, { lectureEnrollmentMap: () => of(new Map([[seat, enrolled]])) }],
-    [EventLectureService, {}],
-    [VisibleLectureListService, { userList: () => of(new StatusArray(lectures, 'COMPLETE')) }],
+    [EnrollmentService, { lectureEnrollmentMap: () => of(enrollments) }],
+    [EventLectureService, { list: () => of(new StatusArray(lectures, 'COMPLETE')) }],
     [ChatService, { chats: () => of(new StatusArray(chats, 'PARTIAL')) }],
   ] as const;
   TestBed.configureTestingModule({ providers: [...providers, ...fakes.map(([provide, useValue]) => ({ provide, useValue }))] });
@@ -87,9 +90,13 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
 
 beforeEach(() => localStorage.clear());
 
-it('has each meeting that the user has not declined once, and the own sessions of the current event', async () => {
-  const { events, isLoading } = await firstValueFrom(setUp(['coffee', 'declined', 'over']));
-  expect(events.array.map(({ eventId }) => eventId)).toEqual(['coffee', 'seat', 'talk', 'pushed', 'chat']);
+it('has each meeting that the user has not declined once, and the sessions in which the user has a seat or speaks', async () => {
+  const ids = ['coffee', 'declined', 'over', 'declined and over', 'cancelled', 'own', 'own without anna'];
+  const { events, past, arranged, isLoading } = await firstValueFrom(setUp(ids));
+  const names = (list: readonly { readonly eventId: string }[]) => list.map(({ eventId }) => eventId);
+  expect(names(events.array)).toEqual(['coffee', 'own', 'seat', 'talk', 'pushed', 'chat']);
+  expect(names(past)).toEqual(['over']);
+  expect(names(arranged)).toEqual(['own', 'own without anna']);
   expect(isLoading).toBe(false);
 });
 
