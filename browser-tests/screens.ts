@@ -132,6 +132,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/pair-finder/participant/ben/SPOT', title: 'Pick meeting time', only: 'phone' },
     { address: '/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH', title: 'Pick videocall time', only: 'phone' },
     { address: '/create-event/chat/GROUP-elmsund', title: 'Set up meeting', only: 'phone' },
+    { address: '/video/PAIR-anna-ben', title: 'Ben Adeyami' },
+    { address: '/video-test', title: 'Test Video Call' },
     { address: '/directory/list', title: 'Contacts' },
     { address: '/directory/create', title: 'New Contact', only: 'phone' },
     { address: '/profile-connect/code', title: 'QR Code' },

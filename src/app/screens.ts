@@ -1,5 +1,6 @@
 import { agendaViews } from '@features/agenda/agenda.views';
 import { boothMeetingsViews } from '@features/booth-meetings/booth-meetings.views';
+import { callsViews } from '@features/calls/calls.views';
 import { chatViews } from '@features/chat/chat.views';
 import { closedDownViews } from '@features/closed-down/closed-down.views';
 import { contactsViews } from '@features/contacts/contacts.views';
@@ -29,6 +30,7 @@ import { StateDeclaration } from '@navigation/states/state-declaration';
 const views: readonly ScreenViews[] = [
   ...agendaViews,
   ...boothMeetingsViews,
+  ...callsViews,
   ...chatViews,
   ...closedDownViews,
   ...contactsViews,

@@ -13,6 +13,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { CallLibRouteService } from '../screens/call-lib-route.service';
 import { CreateEventLibRouteService } from '../screens/create-event-lib-route.service';
 import { CreateGroupLibRouteService } from '../screens/create-group-lib-route.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
@@ -26,6 +27,7 @@ import { OwnLinkService } from './own-link.service';
 
 const routes = [
   AgendaLibRouteService,
+  CallLibRouteService,
   CreateEventLibRouteService,
   CreateGroupLibRouteService,
   HomeLibRouteService,
@@ -95,6 +97,7 @@ function setUp(session: keyof typeof sessions = 'ada') {
 it.each<[string, readonly unknown[]]>([
   ['/link/ada/HOME/', ['goHome']],
   ['/link/ada/login/', ['goHome']],
+  ['/link/ada/VIDEO_TEST/', ['gotoVideoTest']],
   ['/link/ada/FREE_TRIAL/', ['gotoAccount']],
   ['/link/ada/CHAT/GROUP-walkers', ['gotoChat', 'GROUP-walkers']],
   ['/link/ada/PAIR_CHAT/bea', ['gotoChat', 'PAIR-ada-bea']],

@@ -17,6 +17,7 @@ import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-r
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { CallLibRouteService } from '../screens/call-lib-route.service';
 import { CreateEventLibRouteService } from '../screens/create-event-lib-route.service';
 import { CreateGroupLibRouteService } from '../screens/create-group-lib-route.service';
 import { lookUpEvent } from '../screens/event-lookup';
@@ -81,6 +82,7 @@ export class OldLinkService {
   private readonly ownLinks = inject(OwnLinkService);
 
   private readonly agenda = inject(AgendaLibRouteService);
+  private readonly calls = inject(CallLibRouteService);
   private readonly creation = inject(CreateEventLibRouteService);
   private readonly finder = inject(PairFinderLibRouteService);
   private readonly groups = inject(CreateGroupLibRouteService);
@@ -119,8 +121,9 @@ export class OldLinkService {
     switch (target) {
       case 'HOME':
       case 'LOGIN':
-      case 'VIDEO_TEST':
         return { open: () => this.home.goHome() };
+      case 'VIDEO_TEST':
+        return { open: () => this.calls.gotoVideoTest() };
       case 'SUBSCRIPTION':
       case 'FREE_TRIAL':
       case 'EMAIL_VALID':
@@ -194,10 +197,6 @@ export class OldLinkService {
         const [orgId, , profileId, , eventType] = others;
         return orgId && profileId ? { open: () => this.findTime(OrgProfileId.make(orgId, profileId), eventType) } : undefined;
       }
-      case 'video':
-        return id ? { open: () => this.inbox.gotoChat(this.chatOf('CHAT', id)) } : undefined;
-      case 'video-test':
-        return { open: () => this.home.goHome() };
       case 'account.html':
         return { open: () => this.settings.gotoBugReport() };
       default:

@@ -1,4 +1,5 @@
 import { agendaScreens } from './agenda-lib-route.service';
+import { callScreens } from './call-lib-route.service';
 import { closedDownScreens } from './closed-down-lib-route.service';
 import { contentReportScreens } from './content-report-lib-route.service';
 import { createChatScreens } from './create-chat-lib-route.service';
@@ -28,6 +29,7 @@ import type { AnyScreen } from './screen';
 /** All screens that have a route service of their own. */
 export const screens: readonly AnyScreen[] = [
   agendaScreens,
+  callScreens,
   closedDownScreens,
   contentReportScreens,
   createChatScreens,

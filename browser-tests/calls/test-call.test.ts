@@ -1,0 +1,26 @@
+import { expect, test } from '../fixtures';
+
+test('before a meeting by video, people try their camera in a call of their own', async ({ app, backend, page }) => {
+  await backend.control('change', {
+    kind: 'meeting',
+    id: 'meeting0',
+    fields: { eventType: 'VIDEOCALL', rsvp: { anna: 'YES', ben: 'YES' } },
+  });
+  await app.signIn('anna');
+  await app.open('/#/agenda/event/meeting0');
+  const main = page.getByRole('main');
+  await expect(main.getByRole('button', { name: 'Click to join video meeting' })).toBeDisabled();
+  const trial = main.getByRole('button', { name: 'Test call' });
+  await trial.click();
+  const call = page.getByRole('region', { name: 'Video call' });
+  await expect(call.getByRole('heading')).toHaveText('Test call');
+  await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/]);
+  await expect(trial).toBeDisabled();
+  await call.getByRole('button', { name: 'Leave' }).click();
+
+  // By a link; afterwards the page before it shows again.
+  await page.goto('/#/video-test');
+  await main.getByRole('button', { name: 'Test call' }).click();
+  await expect(call.getByRole('heading')).toHaveText('Test call');
+  await expect(page).toHaveURL(/agenda\/event\/meeting0$/);
+});

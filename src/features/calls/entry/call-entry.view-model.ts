@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import { UserAction } from '@core/view-model/user-action';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
+import { injectScreen } from '@navigation/screens/inject-screen';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { combineLatest, map, type Observable, of, startWith, tap } from 'rxjs';
+import { LazyPhoneCallService } from '../shared/lazy-phone-call.service';
+
+export interface CallEntryView {
+  readonly title: string;
+  readonly header: MobileHeader;
+  readonly isBusy: boolean;
+}
+
+/** Enters the call of a chat. Without a chat, it is a test call. */
+@Injectable()
+export class CallEntryViewModel {
+  private readonly calls = inject(LazyPhoneCallService);
+  private readonly history = inject(HistoryRouteService);
+  private readonly entering = new UserAction();
+
+  private readonly screen = injectScreen();
+  private readonly chatId = this.screen.params.chatId ? ChatId.parse(this.screen.params.chatId) : undefined;
+  /** Its provider has to be known before the press, which may open a new tab. */
+  private lecture?: LectureModel;
+
+  readonly isTest = !this.chatId;
+  readonly isPhone = this.screen.isPhone;
+
+  readonly view: Observable<CallEntryView> = combineLatest([
+    this.chatId ? inject(ChatNameService).name(this.chatId).pipe(startWith('')) : of(''),
+    this.chatId?.chatType === ChatType.LECTURE
+      ? inject(EventLectureService)
+          .lectureModel(this.chatId.orgEventId(), true)
+          .pipe(
+            startWith(undefined),
+            tap((lecture) => (this.lecture = lecture)),
+          )
+      : of(null),
+    this.entering.state,
+  ]).pipe(
+    map(([name, lecture, { inProgress }]) => {
+      const title = name || this.screen.title;
+      return { title, header: { title, showGoBackButton: true }, isBusy: inProgress || lecture === undefined };
+    }),
+  );
+
+  /** A failure is shown to the user, who can try again. */
+  enter(): void {
+    this.entering.run(async () => {
+      if (await this.call()) await this.history.up();
+    });
+  }
+
+  private call(): Promise<boolean> {
+    const { chatId } = this;
+    switch (chatId?.chatType) {
+      case undefined:
+        return this.calls.testCall();
+      case ChatType.EVENT:
+      case ChatType.MEET:
+      case ChatType.LECTURE:
+        return this.calls.createEvent({ chatId: chatId!, eventId: chatId!.eventId(), phoneType: this.lecture?.phoneType });
+      default:
+        return this.calls.create({ chatId: chatId!, joinImmediately: true });
+    }
+  }
+}
