@@ -53,7 +53,7 @@ test('Somebody books a free time with a participant, although another one takes 
   await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
   await expect(dialog.getByPlaceholder('Add an optional message...')).toHaveValue('Bring the map of the kerbs');
   await dialog.getByRole('button', { name: 'Book meeting' }).dblclick();
-  await expect(page.getByText(/^Meeting with Ben Adeyami: Wednesday, 17 Jun 2026/)).toBeVisible();
+  await expect(page.getByText(/^Meeting request sent to Ben Adeyami: Wednesday, 17 Jun 2026/)).toBeVisible();
   await expect(dialog).toHaveCount(0);
   expect(await backend.calls(eventApi.createSpot)).toHaveLength(3);
   expect(await free(anna)).toHaveLength(ofAnna.length - 2);

@@ -14,7 +14,7 @@ const event = (eventId: string, period: Period | undefined, eventType: EventType
   ({ eventId, name: eventId, eventType, eventState: 'EventState.PAST', period, creator: 'anna', rsvp: new Map() }) as never;
 
 function days(input: Partial<DaysInput>) {
-  const nothing = { available: [], events: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
+  const nothing = { available: [], events: [], planned: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
   const now = new ReferenceDate(new Date('2026-06-17T11:10'));
   return finderDays({ ...nothing, now, there: { zone: 'Europe/Berlin', name: 'Berlin' }, ...input }, clock());
 }
@@ -42,6 +42,22 @@ it("lists by day what is free from now on, with the user's own events in between
     ],
     ['Thursday, 18 Jun 2026', ['9:00 – 9:30 AM']],
   ]);
+});
+
+it('also lists what else the user has planned on these days, and still offers the times during it', () => {
+  const planned = (id: string, start: string, minutes = 30) => ({ id, title: id, period: at(start, minutes) });
+  const [day, ...others] = days({
+    available: ['2026-06-17T12:00', '2026-06-17T12:30'].map((it) => at(it)),
+    events: [event('lunch', at('2026-06-17T13:00'))],
+    planned: [
+      planned('keynote', '2026-06-17T12:00', 15),
+      planned('lunch', '2026-06-17T13:00'),
+      planned('breakfast', '2026-06-17T08:00'),
+      planned('dentist', '2026-06-18T09:00'),
+    ],
+  });
+  const shown = day?.parts.map((part) => (part.type === 'FREE' ? part.options.length : part.blocker.name));
+  expect([shown, others]).toEqual([['keynote', 2, 'lunch'], []]);
 });
 
 it('says which meetings the exhibitor has declined, and which one is being moved', () => {

@@ -4,6 +4,7 @@ import { type Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
+import type { AgendaEntry } from '../shared/calendars/agenda-entry';
 import { isConfirmed } from '../shared/reply-status';
 import type { EventStatusBadgeView } from '../shared/status-badge';
 import { type Elsewhere, timesElsewhere } from '../zones/times-elsewhere';
@@ -17,7 +18,7 @@ export interface TimeOption {
   readonly timesThere?: string;
 }
 
-/** One of the user's own events, at whose time nothing is free. */
+/** Something that the user has planned. */
 export interface Blocker {
   readonly key: string;
   readonly name: string;
@@ -44,11 +45,19 @@ export interface FinderDay {
   readonly parts: readonly DayPart[];
 }
 
+/** An entry of any of the user's calendars. */
+export interface Planned extends Pick<AgendaEntry, 'id' | 'title' | 'period'> {
+  /** Absent if it is from a calendar of the phone. */
+  readonly event?: EventModel;
+}
+
 export interface DaysInput {
   readonly available: readonly Period[];
   readonly now: ReferenceDate;
-  /** The user's events that the finder has named. */
+  /** The user's events that the finder has named: nothing is free at their times. */
   readonly events: readonly EventModel[];
+  /** What else the user has planned, and can leave for a meeting. */
+  readonly planned: readonly Planned[];
   /** The ids of the meetings that the exhibitor has declined. */
   readonly declined: readonly string[];
   /** The colours of sessions, by event id. */
@@ -59,18 +68,18 @@ export interface DaysInput {
   readonly there: Elsewhere;
 }
 
-type Entry = { readonly period: Period; readonly event?: EventModel };
+type Entry = { readonly period: Period; readonly planned?: Planned };
 
-/** The free times that are still to come, and the user's events between them, by day in the device's time zone. */
+/** The free times that are still to come, and what the user has planned on these days between them, by day in the device's time zone. */
 export function finderDays(input: DaysInput, clock: Clock): readonly FinderDay[] {
+  const { available, events, now } = input;
   const days = new Map<number, { readonly day: Day; readonly entries: Entry[] }>();
-  const free = input.available.filter(({ start }) => input.now.isFuture(start)).map((period): Entry => ({ period }));
-  const events = input.events.flatMap((event): Entry[] => (event.period ? [{ period: event.period, event }] : []));
-  for (const entry of [...free, ...events].sort(byTime)) {
-    const day = entry.period.startDay;
-    if (!days.has(day.key)) days.set(day.key, { day, entries: [] });
-    days.get(day.key)?.entries.push(entry);
-  }
+  const free = available.filter(({ start }) => now.isFuture(start)).map((period): Entry => ({ period }));
+  const named = events.flatMap((event) => (event.period ? { id: event.eventId, title: event.name, period: event.period, event } : []));
+  for (const { period } of [...free, ...named].sort(byTime)) days.set(period.startDay.key, { day: period.startDay, entries: [] });
+  const others = input.planned.filter(({ id, period }) => now.isFuture(period.end) && !named.some((it) => it.id === id));
+  const planned = [...named, ...others].map((it): Entry => ({ period: it.period, planned: it }));
+  for (const entry of [...free, ...planned].sort(byTime)) days.get(entry.period.startDay.key)?.entries.push(entry);
   return [...days.values()].map(({ day, entries }) => ({
     key: day.key,
     label: clock.day(day),
@@ -78,17 +87,17 @@ export function finderDays(input: DaysInput, clock: Clock): readonly FinderDay[]
   }));
 }
 
-/** What lasts longer comes first, so that an event of the whole day stands at its top. */
-function byTime({ period: a }: Entry, { period: b }: Entry): number {
-  return +a.start - +b.start || +b.end - +a.end;
+/** What is planned comes before the free times that begin with it, and what lasts longer first. */
+function byTime(a: Entry, b: Entry): number {
+  return +a.period.start - +b.period.start || Number(!a.planned) - Number(!b.planned) || +b.period.end - +a.period.end;
 }
 
 function partsOf(entries: readonly Entry[], input: DaysInput, clock: Clock): readonly DayPart[] {
   const parts: DayPart[] = [];
   let options: TimeOption[] = [];
-  for (const { period, event } of entries) {
-    if (event) {
-      parts.push({ type: 'BLOCKER', key: event.eventId, blocker: blockerOf(event, period, input, clock) });
+  for (const { period, planned } of entries) {
+    if (planned) {
+      parts.push({ type: 'BLOCKER', key: planned.id, blocker: blockerOf(planned, input, clock) });
       options = [];
     } else {
       if (!options.length) parts.push({ type: 'FREE', key: period.key, options });
@@ -102,18 +111,17 @@ export function timeOption(period: Period, there: Elsewhere, clock: Clock): Time
   return { key: period.key, period, times: clock.times(period), timesThere: timesElsewhere(period, there, clock) };
 }
 
-function blockerOf(event: EventModel, period: Period, input: DaysInput, clock: Clock): Blocker {
-  const { eventId, eventType, name } = event;
+function blockerOf({ id, title, period, event }: Planned, input: DaysInput, clock: Clock): Blocker {
   return {
-    key: eventId,
-    name,
+    key: id,
+    name: title,
     times: period.isTimed ? clock.times(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
-    kind: kindOf(eventType),
-    color: input.colors.get(eventId),
-    isConfirmed: isConfirmed(event, input.accountId),
-    isOwn: event.creator === input.accountId,
-    isCurrent: eventId === input.movedEventId,
-    badge: input.declined.includes(eventId) ? declinedBadge(eventType) : undefined,
+    kind: event ? kindOf(event.eventType) : 'GENERIC',
+    color: input.colors.get(id),
+    isConfirmed: !event || isConfirmed(event, input.accountId),
+    isOwn: event?.creator === input.accountId,
+    isCurrent: id === input.movedEventId,
+    badge: event && input.declined.includes(id) ? declinedBadge(event.eventType) : undefined,
   };
 }
 

@@ -8,14 +8,16 @@ import type { ViewState } from '@core/view-model/view-state';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
+import { Reply } from '@repositories/event/meeting-fields';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
-import { finderDays } from './finder-days';
+import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { finderDays, type Planned } from './finder-days';
 import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
@@ -36,6 +38,7 @@ export class FinderInputService {
   private readonly vendors = inject(VendorService);
   private readonly rosters = inject(VendorBoothRosterService);
   private readonly spots = inject(SpotService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly login = inject(LoginService);
   private readonly clock = inject(ClockService).here;
@@ -89,6 +92,22 @@ export class FinderInputService {
     );
   }
 
+  /** At a time of day. A meeting without an answer may not take place. */
+  private readonly planned: Observable<readonly Planned[]> = defer(() => this.upcoming.eventsAndEnrollments).pipe(
+    map(({ events, busy }) => {
+      const eventOf = new Map(events.array.map((event) => [event.eventId, event]));
+      const entries = busy.array.map(({ id, title, period }): Planned => ({ id, title, period, event: eventOf.get(id) }));
+      return entries.filter(({ period, event }) => period.isTimed && (!event || this.isAttended(event)));
+    }),
+    startWith([]),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
+  private isAttended({ eventType, rsvp }: EventModel): boolean {
+    const reply = rsvp.get(this.login.accountId() ?? '');
+    return eventType === EventType.LECTURE || reply === Reply.YES || reply === Reply.MAYBE;
+  }
+
   /** By itself, so that typing does not lay out a long list again. */
   private days(
     meeting: Meeting,
@@ -103,15 +122,19 @@ export class FinderInputService {
       map((models) => models.flatMap((it) => (it?.isNormal() ? [it] : []))),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
-    const formats = events.pipe(switchMap((it) => this.formatsOf(it)));
+    const planned = meeting.kind === 'BOOTH' && meeting.onBehalfOf ? of([]) : this.planned;
+    const formats = combineLatest([events, planned]).pipe(
+      switchMap(([named, others]) => this.formatsOf([...named, ...others.flatMap(({ event }) => event ?? [])])),
+    );
     const organization = this.organizations.organizationModel(orgId, true);
-    return combineLatest([slots, events, formats, organization, there, this.time.referenceDate]).pipe(
-      map(([{ result }, shown, formatOf, org, place, now]) =>
+    return combineLatest([slots, events, planned, formats, organization, there, this.time.referenceDate]).pipe(
+      map(([{ result }, named, others, formatOf, org, place, now]) =>
         finderDays(
           {
             available: result?.available.periods ?? [],
             now,
-            events: shown,
+            events: named,
+            planned: others,
             declined: meeting.kind === 'BOOTH' ? (result?.declined ?? []) : [],
             colors: new Map(formatOf.map(([eventId, format]) => [eventId, org?.formatColors.get(format)])),
             accountId: this.login.accountId(),

@@ -118,7 +118,7 @@ export interface TimeContent {
 
 export interface SpotContent {
   readonly type: 'SPOT';
-  /** The chosen day and time. */
+  /** With whom and when. */
   readonly time: string;
   /** Absent while they load. The first one is recommended. */
   readonly spots?: readonly SpotModel[];
@@ -127,8 +127,9 @@ export interface SpotContent {
 
 export interface QuestionContent extends Question {
   readonly type: 'QUESTION';
+  /** For whom somebody else books. */
   readonly guest?: PersonView;
-  /** The chosen day and time. */
+  /** With whom and when. */
   readonly time: string;
   readonly answer: string;
 }
@@ -177,12 +178,13 @@ export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
   return {
     title: title(partner && nameOf(partner)),
     isVideocall: isVideocall(eventType),
-    // On a phone there is no room for the name.
     header: {
       title: title(),
+      // The other steps say it beside the time.
+      subtitle: step === 'TIME' && partner ? nameOf(partner) : undefined,
       showGoBackButton: true,
       backEvent: back,
-      rightButtons: event ? [{ ...submitMobileHeaderButton(label, booking.inProgress), event }] : [],
+      rightButtons: [{ ...submitMobileHeaderButton(label, booking.inProgress || !event), event }],
     },
     content,
     message: isComplete && !after && step !== 'QUESTION' ? choice.message : undefined,
@@ -220,7 +222,8 @@ function chosenTime({ choice: { time, isUnsure }, booking, slots: { status, resu
 }
 
 function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, clock: Clock): Step {
-  const { choice, partner, guest, spots, question } = input;
+  const { choice, meeting, partner, spots, question } = input;
+  const guest = meeting.kind === 'BOOTH' && meeting.onBehalfOf ? input.guest : undefined;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input);
   const chosen = timeInWords(time, input, clock);
@@ -242,7 +245,9 @@ function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, 
 
 function timeInWords(time: Period, input: FinderInput, clock: Clock): string {
   const { times, timesThere } = timeOption(time, input.there, clock);
-  return `${clock.day(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+  const when = `${clock.day(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+  const name = input.partner && nameOf(input.partner);
+  return name ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${name}:NAME:: ${when}:TIME:` : when;
 }
 
 function timeStep(time: Period | undefined, { choice, slots, days, question }: FinderInput): Step {

@@ -11,6 +11,8 @@ import { organizationApi } from '@repositories/organization/organization.api';
 import { spotApi } from '@repositories/spot/spot.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { ToastService } from '@ui-kit/toasts/toast.service';
+import { NEVER } from 'rxjs';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import type { FinderView, TimeContent } from './finder-view';
 import { type FinderParams, FinderViewModel } from './finder.view-model';
 
@@ -71,6 +73,7 @@ function open(params: FinderParams) {
       }),
       { provide: LoginService, useValue: { jwt: {}, accountId: () => 'anna', profileId: () => 'anna' } },
       { provide: ToastService, useValue: { simple } },
+      { provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: NEVER } },
     ],
   });
   const viewModel = TestBed.inject(FinderViewModel);
@@ -100,13 +103,14 @@ it('books a time and a spot, and says with whom and when', async () => {
   await forward();
   const { content } = view();
   if (content.type !== 'SPOT') throw new Error(content.type);
+  expect(content.time).toMatch(/^With Ben Adler: Wednesday/);
   expect(view().forward?.event).toBeUndefined();
   viewModel.handle({ type: 'SELECT_SPOT', selectedSpot: content.spots![1]!.getId() });
   viewModel.handle({ type: 'UPDATE_MESSAGE', message: 'Coffee?' });
   await forward();
   const booking = sent.find(({ url }) => url === eventApi.createSpot.url)?.request;
   expect(booking).toMatchObject({ profileId: 'ben', eventType: 'EventType.SPOT', period: slot(1), spotId: 'quay', message: 'Coffee?' });
-  expect(toast.mock.calls[0]?.[0]).toMatch(/^Meeting with Ben Adler: Wednesday, 17 Jun 2026, 1:00\s–\s1:30\sPM$/);
+  expect(toast.mock.calls[0]?.[0]).toMatch(/^Meeting request sent to Ben Adler: Wednesday, 17 Jun 2026, 1:00\s–\s1:30\sPM$/);
   expect(booked).toHaveBeenCalledOnce();
 });
 
@@ -180,10 +184,10 @@ it.each([
   await chooseTime(0);
   await forward();
   viewModel.handle({ type: 'ANSWER_QUESTION', answer });
-  expect([view().content.type, !!view().forward?.event, view().header.rightButtons?.length]).toEqual([
+  expect([view().content.type, !!view().forward?.event, view().header.rightButtons?.[0]?.disabled]).toEqual([
     'QUESTION',
     canBook,
-    canBook ? 1 : 0,
+    !canBook,
   ]);
   if (!canBook) return;
   await forward();

@@ -33,6 +33,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { isConfirmed } from '../shared/reply-status';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
@@ -136,7 +137,7 @@ export class FinderViewModel {
     this.booking.run(() => this.bookOnce(submission), {
       done: async ({ model }) => {
         const event = typeof model === 'string' ? await firstValueFrom(this.events.eventModel(model, false)) : model;
-        void this.toasts.simple(this.confirmation(submission, event?.period), LONG_TOAST);
+        void this.toasts.simple(this.confirmation(submission, event), LONG_TOAST);
         this.ended.next();
         if (submission.meeting.kind === 'BOOTH') this.finder.dropBooth(submission.meeting.orgVendorId);
       },
@@ -181,12 +182,14 @@ export class FinderViewModel {
   }
 
   /** With whom and when: the time is that of an earlier attempt, if that was booked. */
-  private confirmation(submission: Submission, period = submission.period): string {
+  private confirmation(submission: Submission, event: EventModel | undefined): string {
     const { partner } = submission;
+    const period = event?.period ?? submission.period;
     const time = `${this.clock.day(period.startDay)}, ${this.clock.times(period)}`;
-    return isMove(submission)
-      ? $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`
-      : $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`;
+    if (isMove(submission)) return $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`;
+    return event?.isNormal() && isConfirmed(event, this.login.accountId())
+      ? $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`
+      : $localize`:@@agenda_lib.pair_finder.requested:Meeting request sent to ${partner}:NAME:: ${time}:TIME:`;
   }
 
   private meeting({ orgId = '', profileId, eventId, vendorId, eventType = '', ...booth }: FinderParams): Observable<Meeting | Absence> {
