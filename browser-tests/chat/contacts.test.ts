@@ -69,7 +69,7 @@ test.describe('on a phone', () => {
     const add = page.getByRole('banner').getByRole('button', { name: 'Add' });
     const email = page.getByRole('textbox', { name: 'Email address' });
     await email.fill('vera');
-    await expect(add).toBeHidden();
+    await expect(add).toBeDisabled();
     await email.fill('vera@sample.test');
     await backend.control('fail', { path: contactApi.manage.url, reason: 'FORBIDDEN' });
     await add.tap();

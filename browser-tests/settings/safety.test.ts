@@ -51,10 +51,17 @@ test('who has no password chooses one by a link', async ({ app, backend, page })
   expect(await backend.login('anna', 'elderberry-9')).toMatchObject({ success: true });
 });
 
-test('a block can be lifted', async ({ app, backend, page }) => {
+test('who is blocked cannot be added again until the block is lifted', async ({ app, backend, page }) => {
   await backend.post(blockApi.update, { ...nothing, blockAccounts: ['ben'] }, await backend.as('anna'));
   await app.signIn('anna');
-  await app.open('/#/settings/security');
+  await app.open('/#/create-chat');
+  await page.getByRole('searchbox').fill('Ben <ben@sample.test>');
+  await page.getByRole('button', { name: 'Manually add Contact' }).click();
+  await expect(page.getByRole('textbox', { name: 'First name' })).toHaveValue('Ben');
+  await page.getByRole('button', { name: 'Add contact' }).click();
+  const refusal = page.getByRole('dialog', { name: 'because you have blocked them' });
+  await refusal.getByRole('button', { name: 'Open Settings' }).click();
+  await expect(page).toHaveURL(/settings\/security/);
   await page.getByRole('button', { name: 'Unblock Ben Adeyami' }).click();
   await expect(page.getByText('Contact unblocked')).toBeVisible();
   await expect(page.getByText('You have blocked nobody.')).toBeVisible();

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { DeviceCalendar, DeviceCalendarEntry } from './calendar-plugin';
 import { DirectoryEntry, FileEntry } from './file-plugin';
-import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
+import { DeviceContact, DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
 
 /** A phone shell for tests: `providers` put the app into it, and `ready()` lets the app use its plugins. */
 export function fakePhoneShell(platform: DevicePlatform = 'android') {
@@ -19,6 +19,7 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
       findAllEventsInNamedCalendar: answers<readonly DeviceCalendarEntry[]>([]),
     },
     clipboard: { copy: done() },
+    contacts: { findAll: answers<readonly DeviceContact[]>([]) },
     customUrlScheme: { listen: vi.fn(), markAsHandled: done() },
     universalLink: { listen: vi.fn() },
     diagnostic: {

@@ -23,6 +23,10 @@ export interface PhoneShell {
   readonly clipboard: {
     copy(text: string): Promise<void>;
   };
+  readonly contacts: {
+    /** Everybody in the phone's address book. The system asks the user first; it rejects if they refuse. */
+    findAll(): Promise<readonly DeviceContact[]>;
+  };
   /** Both plugins call their listener with every URL that opens the app, including the one that started it. */
   readonly customUrlScheme: {
     /** URLs of the app's own scheme. */
@@ -104,6 +108,12 @@ export interface PushPayload {
   readonly wasTapped: boolean;
   /** The token of the link that a tap opens. */
   readonly hyperlink?: string;
+}
+
+/** Whatever the entry lacks is missing or null. */
+export interface DeviceContact {
+  readonly name?: { readonly givenName?: string | null; readonly familyName?: string | null } | null;
+  readonly emails?: readonly { readonly value: string }[] | null;
 }
 
 export type DevicePlatform = 'android' | 'ios';

@@ -9,6 +9,10 @@ const UPLOAD_KEY = 'Mivora-contacts-upload';
 export class LocalContactPermissionStorageService {
   private readonly storage = inject(StorageService);
 
+  hasReadPermission(): boolean {
+    return this.storage.get(READ_KEY) === 'true';
+  }
+
   /** The user has been asked. */
   isUploadPermissionSet(): boolean {
     return this.storage.get(UPLOAD_KEY) !== undefined;

@@ -25,13 +25,12 @@ export class ContentReportPageComponent {
   private readonly form = viewChild(ContentReportComponent);
 
   constructor() {
-    const send = { ...submitMobileHeaderButton($localize`:@@send:Send`), event: 'SEND' };
     showMobileHeader(
       () => ({
         title: $localize`:@@screens.report:Report`,
         svgIcon: { name: 'kiv-report' },
         showGoBackButton: true,
-        rightButtons: this.form()?.canSubmit() ? [send] : [],
+        rightButtons: [{ ...submitMobileHeaderButton($localize`:@@send:Send`, !this.form()?.canSubmit()), event: 'SEND' }],
       }),
       () => this.form()?.submit(),
     );

@@ -23,6 +23,16 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
   };
 }
 
+/** The person whose e-mail address was typed, alone or as "Ada Lund <ada@sample.test>". */
+export function typedEntry(text: string): AddressBookEntry | undefined {
+  const [, name = '', email = ''] = /^(.*?)<?([^\s<>]+)>?$/.exec(text.trim()) ?? [];
+  const [last = '', first] = name.replaceAll('"', '').split(',');
+  const names = `${first ?? ''} ${last}`.trim().split(/\s+/);
+  const lastName = names.length > 1 ? names.pop() : '';
+  const entry = emailEntry({ email, firstName: names.join(' '), lastName });
+  return entry.isInvalid ? undefined : entry;
+}
+
 /** The entry for a person known by e-mail address. */
 export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'>> & { readonly email: string }): AddressBookEntry {
   const json = { accountId: null, firstName: '', lastName: '', trustName: false, source: 'MIVORA' as const, ...given };

@@ -3,7 +3,9 @@ import { MatButton } from '@angular/material/button';
 import { StatusArray } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
+import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { DeviceContactService, type KnownPerson } from '@repositories/contact/device-contact.service';
 import { MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
@@ -15,14 +17,21 @@ export interface InviteesView {
   readonly members: readonly string[];
   readonly invited: readonly string[];
   readonly hasLeftOut: boolean;
-  /** Somebody could not be added to a video call. */
+  /** More people are chosen for a video call than it has room for, or somebody could not be added. */
   readonly isFull: boolean;
-  /** Says what it means that nobody is invited. */
+  /** What is typed to find somebody. */
+  readonly searched: string;
+  /** Why somebody who is no contact yet could not be added. */
+  readonly error?: string;
+  /** Says what it means that nobody is invited, or that somebody is typed but not chosen. */
   readonly hint: string;
 }
 
 export type InviteesEvent =
   | { readonly type: 'INVITE'; readonly accountId: string }
+  /** Somebody who is known by e-mail address only. */
+  | { readonly type: 'INVITE_NEW'; readonly entry: AddressBookEntry }
+  | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'LEAVE_OUT'; readonly accountIds: readonly string[] }
   | { readonly type: 'INVITE_ALL' | 'ADD_CONTACT' };
 
@@ -36,13 +45,18 @@ export type InviteesEvent =
     <mv-paged-select
       [source]="source()"
       [chosen]="invitees.invited"
-      (add)="action.emit({ type: 'INVITE', accountId: $event })"
+      [text]="invitees.searched"
+      (textChange)="action.emit({ type: 'SEARCH', text: $event })"
+      (add)="invite($event)"
       (remove)="action.emit({ type: 'LEAVE_OUT', accountIds: [$event] })"
     >
       <ng-container i18n="@@create_event_lib.participants">Participants</ng-container>
     </mv-paged-select>
     @if (invitees.isFull) {
       <p class="mv-error-note" role="alert" i18n="@@create_event_lib.participants.full">Maximum of {{ mostInCall }} participants allowed</p>
+    }
+    @if (invitees.error; as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
     }
     <p class="hint" role="status">{{ invitees.hint }}</p>
     <div>
@@ -73,6 +87,7 @@ export type InviteesEvent =
 })
 export class ContactMultiSelectComponent {
   private readonly contacts = inject(ContactService);
+  private readonly device = inject(DeviceContactService);
 
   readonly view = input.required<InviteesView>();
   /** The page cannot be left at the moment. */
@@ -80,6 +95,8 @@ export class ContactMultiSelectComponent {
   readonly action = output<InviteesEvent>();
 
   protected readonly mostInCall = MOST_IN_CALL;
+  /** Whom the list offers without an account id, by e-mail address. */
+  private readonly newPeople = new Map<string, AddressBookEntry>();
   private readonly members = computed(() => this.view().members, { equal: isSameArray });
   protected readonly isGroup = computed(() => this.members().length > 1);
 
@@ -87,22 +104,40 @@ export class ContactMultiSelectComponent {
     const members = this.members();
     return {
       search: (text) => {
-        const words = searchWords(text);
-        const isFound = ({ isMyself, searchStr }: ContactModel) => !isMyself && words.every((word) => searchStr.includes(word));
-        return combineLatest([this.read(members), this.contacts.ownContacts(true)]).pipe(
+        const typed = typedEntry(text);
+        const words = searchWords(typed?.email ?? text);
+        return combineLatest([this.read(members), this.device.people]).pipe(
           map(([inChat, { array, status }]) => {
-            const others = array.filter(({ accountId }) => !members.includes(accountId));
-            return new StatusArray([...inChat.flatMap((it) => it ?? []), ...others].filter(isFound).map(optionOf), status);
+            const others = array.filter((it) => !members.includes(accountIdOf(it) ?? ''));
+            const people = [...inChat.flatMap((it) => it ?? []), ...others];
+            const found = people.filter((it) => !('isMyself' in it && it.isMyself) && words.every((word) => it.searchStr.includes(word)));
+            const isNew = typed && !people.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());
+            return new StatusArray(
+              (isNew ? [...found, typed] : found).map((it) => this.optionOf(it)),
+              status,
+            );
           }),
         );
       },
       more: () => this.contacts.retryList(''),
       read: (ids) =>
         this.read(ids).pipe(
-          map((found) => found.map((it) => it && { ...optionOf(it), isFixed: !this.isGroup() && members.includes(it.accountId) })),
+          map((found) => found.map((it) => it && { ...this.optionOf(it), isFixed: !this.isGroup() && members.includes(it.accountId) })),
         ),
     };
   });
+
+  protected invite(id: string): void {
+    const entry = this.newPeople.get(id);
+    this.action.emit(entry ? { type: 'INVITE_NEW', entry } : { type: 'INVITE', accountId: id });
+  }
+
+  private optionOf(person: KnownPerson): SelectOption<string> {
+    const { nameOrEmail: label, photo, email } = person;
+    const accountId = accountIdOf(person);
+    if (!accountId && 'json' in person) this.newPeople.set(email, person);
+    return { id: accountId ?? email, label, photo, isPending: !accountId };
+  }
 
   /** Undefined while somebody's name is not known. */
   private read(accountIds: readonly string[]): Observable<readonly (ContactModel | undefined)[]> {
@@ -112,6 +147,6 @@ export class ContactMultiSelectComponent {
   }
 }
 
-function optionOf({ accountId, nameOrEmail, photo }: ContactModel): SelectOption<string> {
-  return { id: accountId, label: nameOrEmail, photo };
+function accountIdOf(person: KnownPerson): string | null {
+  return 'json' in person ? person.json.accountId : person.accountId;
 }

@@ -42,12 +42,12 @@ export class CreateEventPageComponent {
         const view = this.view();
         if (!view) return undefined;
         const { title, isVideoCall, canSend, inProgress } = view;
-        const send = { ...submitMobileHeaderButton($localize`:@@send:Send`, inProgress), event: { type: 'SEND' as const } };
+        const send = { ...submitMobileHeaderButton($localize`:@@send:Send`, inProgress || !canSend), event: { type: 'SEND' as const } };
         return {
           title,
           svgIcon: { name: isVideoCall ? 'kiv-videocam' : 'kiv-calendar' },
           leftButtons: [closeMobileHeaderButton()],
-          rightButtons: canSend ? [send] : [],
+          rightButtons: [send],
           hidesTabBar: true,
         };
       },

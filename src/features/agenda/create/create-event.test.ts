@@ -12,7 +12,9 @@ import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.serv
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
+import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
+import { emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { eventApi } from '@repositories/event/event.api';
@@ -20,6 +22,7 @@ import { EventType } from '@repositories/organization/event-type';
 import type { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
+import { addMinutes } from 'date-fns';
 import { type Observable, of } from 'rxjs';
 import { type CreateEventView, CreateEventViewModel } from './create-event.view-model';
 import { EventDraftService } from './event-draft.service';
@@ -45,7 +48,8 @@ function open({ isPhone = false, refusals = [] as readonly object[], members = [
         return answers.shift() ?? { success: true, eventId: 'lunch' };
       }),
       CreateEventViewModel,
-      { provide: LoginService, useValue: { accountId: () => 'me' } },
+      { provide: LoginService, useValue: { accountId: () => 'me', isLoggedIn: () => true } },
+      { provide: BlockService, useValue: { listFirst: of({}), isAnyBlocked: () => of(false) } },
       { provide: DeviceDetectService, useValue: { isPhone } },
       {
         provide: ChatService,
@@ -158,6 +162,32 @@ it.each([
   expect([total(), view().invitees.isFull]).toEqual([count - 1, false]);
 });
 
+it('waits until a video call has room for everybody who was chosen for a meeting', () => {
+  const { form, viewModel, view } = open({ members: ['ada'] });
+  form.patchValue({ name: 'Lunch' });
+  for (const accountId of people(24)) viewModel.handle({ type: 'INVITE', accountId });
+  const state = () => [view().canSend, view().invitees.isFull];
+  expect(state()).toEqual([true, false]);
+  viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
+  expect(state()).toEqual([false, true]);
+  viewModel.handle({ type: 'LEAVE_OUT', accountIds: ['guest0'] });
+  expect(state()).toEqual([true, false]);
+});
+
+it('is not sent while somebody is typed, until they are invited or the text is gone', async () => {
+  const { form, viewModel, view } = open();
+  form.patchValue({ name: 'Lunch' });
+  viewModel.handle({ type: 'SEARCH', text: 'dora@sample.test' });
+  const state = () => [view().canSend, view().invitees.searched, view().invitees.hint];
+  expect(state()).toEqual([false, 'dora@sample.test', expect.stringMatching(/^Choose somebody from the list/)]);
+  viewModel.handle({ type: 'INVITE_NEW', entry: emailEntry({ email: 'dora@sample.test' }) });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([...state(), view().invitees.invited]).toEqual([true, '', '', ['ada', 'ben', 'dora']]);
+  viewModel.handle({ type: 'SEARCH', text: 'cleo' });
+  viewModel.handle({ type: 'SEARCH', text: ' ' });
+  expect(view().canSend).toBe(true);
+});
+
 it('invites whom the user adds to the address book on another page', () => {
   const { form, viewModel, view, page } = open({ isPhone: true });
   form.patchValue({ name: 'Lunch' });
@@ -204,23 +234,51 @@ it('has neither a place nor whole days for a video call', async () => {
   viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: true });
   draft.setOptions([AllDayPeriod.fromDays(Day.tomorrow())]);
   viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
-  expect([view().title, view().isFullDay, view().options]).toEqual(['Set up video call', false, []]);
+  expect([view().title, view().isFullDay, view().options]).toEqual([
+    'Set up video call',
+    false,
+    [expect.stringMatching(/^Thu, 18 Jun, 9:00/)],
+  ]);
   await send();
   expect(sent).toMatchObject([
     { eventType: 'EventType.VIDEOCALL', place: '', periodCollection: { periods: [{ start: expect.any(Number) }] } },
   ]);
 });
 
-it('proposes a later time when the first one has passed, unless the user has chosen it', async () => {
+it('proposes a later time when the first one is too near, unless the user has chosen it', async () => {
   const { form, viewModel, view } = open();
   form.patchValue({ name: 'Lunch' });
-  await vi.advanceTimersByTimeAsync(25 * MINUTE);
+  await vi.advanceTimersByTimeAsync(16 * MINUTE);
   expect(form.value.period?.startTime).toEqual({ hour: 12, minute: 0 });
   viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: true });
-  await vi.advanceTimersByTimeAsync(30 * MINUTE);
+  await vi.advanceTimersByTimeAsync(31 * MINUTE);
   expect([view().isFullDay, view().canSend]).toEqual([true, true]);
   viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: false });
   expect([form.value.period?.startTime, view().canSend]).toEqual([{ hour: 12, minute: 0 }, false]);
+});
+
+it('suggests a later deadline while the user has not chosen one', async () => {
+  const { draft, form, view } = open();
+  const { dueDate } = form.controls;
+  form.patchValue({ name: 'Lunch', isTimePoll: true });
+  draft.setOptions([40, 60].map((minutes) => TimedPeriod.fromStartDate(addMinutes(new Date(), minutes), 30)));
+  const first = dueDate.value;
+  await vi.advanceTimersByTimeAsync(15 * MINUTE);
+  expect(dueDate.value > addMinutes(first, 4)).toBe(true);
+  dueDate.markAsDirty();
+  const chosen = dueDate.value;
+  await vi.advanceTimersByTimeAsync(10 * MINUTE);
+  expect([dueDate.value, view().optionsError]).toEqual([chosen, undefined]);
+});
+
+it('says that times are too long when a meeting becomes a video call', () => {
+  const { draft, form, viewModel, view } = open();
+  form.patchValue({ name: 'Lunch', isTimePoll: true });
+  draft.setOptions([7, 6].map((hours, i) => TimedPeriod.fromDayTime(Day.tomorrow(), 9 + i, 0, hours * 60)));
+  const state = () => [view().canSend, view().optionsError];
+  expect(state()).toEqual([true, undefined]);
+  viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
+  expect(state()).toEqual([false, 'Video call cannot be longer than 6 hours.']);
 });
 
 it('keeps the meeting while the user visits another page, but not one that was sent or dropped', async () => {

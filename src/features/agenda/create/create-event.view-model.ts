@@ -9,11 +9,13 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { addRefusal, AddContactService } from '@features/contacts/shared/create/add-contact.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService, createEventScreens } from '@navigation/screens/create-event-lib-route.service';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
+import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -69,11 +71,13 @@ export class CreateEventViewModel {
   private readonly history = inject(HistoryRouteService);
   private readonly directory = inject(DirectoryLibRouteService);
   private readonly contacts = inject(ContactService);
+  private readonly newContacts = inject(AddContactService);
   private readonly chatNames = inject(ChatNameService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly sending = new UserAction();
+  private readonly adding = new UserAction();
   private readonly refused = formRefusal();
   private readonly state = new ViewState({ showsOptions: false });
   private readonly ends = new Subject<void>();
@@ -108,8 +112,11 @@ export class CreateEventViewModel {
       case 'INVITE_ALL':
         return this.draft.inviteAll();
       case 'ADD_CONTACT':
-        if (this.isPhone) return this.visit(() => this.directory.gotoCreateContact());
-        return void this.directory.gotoCreateContact(); // a dialog over this one
+        return this.addContact();
+      case 'INVITE_NEW':
+        return this.inviteNew(event.entry);
+      case 'SEARCH':
+        return this.draft.form.controls.searched.setValue(event.text);
       case 'SEND':
         return this.draft.form.controls.leftOut.value.size ? this.askToSend() : this.send();
     }
@@ -135,6 +142,18 @@ export class CreateEventViewModel {
       .subscribe((answer) => answer === 'SEND' && this.send());
   }
 
+  private addContact(): void {
+    const { firstName, lastName, email } = typedEntry(this.draft.form.controls.searched.value) ?? {};
+    const open = () => this.directory.gotoCreateContact({ firstName, lastName, email });
+    if (this.isPhone) this.visit(open);
+    else void open(); // a dialog over this one
+  }
+
+  /** Whoever is known by e-mail address only becomes a contact first, and thereby a participant. */
+  private inviteNew(entry: AddressBookEntry): void {
+    this.adding.run(() => this.newContacts.add(entry), { refused: addRefusal });
+  }
+
   /** Another page, from which the user comes back to the meeting. */
   private visit(open: () => Promise<void>): void {
     this.draft.keep();
@@ -143,7 +162,7 @@ export class CreateEventViewModel {
 
   private show(): Observable<CreateEventView> {
     const typed = this.draft.form.events.pipe(startWith(undefined));
-    const minutes = this.time.referenceDate.pipe(tap(() => this.draft.refreshPeriod()));
+    const minutes = this.time.referenceDate.pipe(tap(() => this.draft.refreshTimes()));
     return combineLatest([
       this.draft.state,
       this.draft.members,
@@ -152,16 +171,20 @@ export class CreateEventViewModel {
       typed,
       this.state,
       this.sending.state,
+      this.adding.state,
     ]).pipe(
-      map(([{ eventType, isFull }, members, partner, { now }, _, state, sending]) => {
+      map(([{ eventType, isFull }, members, partner, { now }, _, state, sending, adding]) => {
         const { controls } = this.draft.form;
         const options = controls.options.value;
-        const optionsError = timesError(options, now);
+        const isVideoCall = isVideocall(eventType);
+        const optionsError = timesError(options, now, isVideoCall);
         const isTimeValid = controls.isTimePoll.value
           ? options.length > 0 && !optionsError && (options.length === 1 || controls.dueDate.valid)
           : controls.period.valid && !isMissed(convertPeriodInputToPeriodModel(controls.period.value), now);
-        const isVideoCall = isVideocall(eventType);
         const invited = this.draft.invited(members ?? []);
+        const isTooMany = this.draft.isTooMany(invited, members ?? []);
+        const searched = controls.searched.value;
+        const isSearching = !!searched.trim() || adding.inProgress;
         const isOnlyForSeveral = isVideoCall || controls.isTimePoll.value;
         return {
           ...state,
@@ -173,8 +196,10 @@ export class CreateEventViewModel {
             members: members ?? [],
             invited,
             hasLeftOut: controls.leftOut.value.size > 0,
-            isFull: !!isFull,
-            hint: members && !invited.length ? aloneText(isOnlyForSeveral) : '',
+            isFull: !!isFull || isTooMany,
+            searched,
+            error: adding.error,
+            hint: isSearching ? notChosen : members && !invited.length ? aloneText(isOnlyForSeveral) : '',
           },
           messageLabel: messageLabel(invited.length, partner),
           error:
@@ -184,7 +209,14 @@ export class CreateEventViewModel {
           optionsError,
           earliest: earliestMoment(now),
           latestDueDate: latestDueDate(options, now),
-          canSend: !!members && (invited.length > 0 || !isOnlyForSeveral) && isTimeValid && controls.name.valid && controls.photo.valid,
+          canSend:
+            !!members &&
+            (invited.length > 0 || !isOnlyForSeveral) &&
+            !isSearching &&
+            !isTooMany &&
+            isTimeValid &&
+            controls.name.valid &&
+            controls.photo.valid,
         };
       }),
     );
@@ -208,6 +240,8 @@ export class CreateEventViewModel {
     await this.history.finish(() => this.agenda.gotoDetail(eventId), createEventScreens.generic);
   }
 }
+
+const notChosen = $localize`:@@create_event_lib.participants.not_chosen:Choose somebody from the list, or clear what you have typed. Then you can send.`;
 
 function aloneText(isOnlyForSeveral: boolean): string {
   return isOnlyForSeveral

@@ -15,7 +15,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
 import type { EventCreation } from '@repositories/event/event.api';
 import { EventService } from '@repositories/event/event.service';
-import { isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
+import { earliestMoment, isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, tap } from 'rxjs';
@@ -25,7 +25,7 @@ import {
   type PeriodInputModel,
   withFullDay,
 } from '../shared/period-input/period-input';
-import { firstTime, inOrder } from '../times/meeting-times';
+import { firstTime, inOrder, timeOn } from '../times/meeting-times';
 
 interface DraftState {
   /** The chat in which the meeting is arranged; undefined while there is no draft. */
@@ -55,6 +55,8 @@ export class EventDraftService {
     guests: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),
     /** Account ids of people who are in the chat, but not invited. */
     leftOut: new FormControl<ReadonlySet<string>>(new Set(), { nonNullable: true }),
+    /** What is typed to find somebody. */
+    searched: new FormControl('', { nonNullable: true }),
     /** The participants may invite others. */
     isOpen: new FormControl(false, { nonNullable: true }),
     period: new FormControl(this.usualPeriod(), { nonNullable: true }),
@@ -74,7 +76,10 @@ export class EventDraftService {
 
   constructor() {
     // On phones, contacts are added on another page.
-    inject(ContactService).added.subscribe((accountIds) => accountIds.forEach((it) => this.invite(it)));
+    inject(ContactService).added.subscribe((accountIds) => {
+      accountIds.forEach((it) => this.invite(it));
+      this.form.controls.searched.reset();
+    });
   }
 
   /** Begins a meeting, or goes on with the one that was kept. */
@@ -103,12 +108,15 @@ export class EventDraftService {
   }
 
   /** Only so many people can be added to a video call, but a group of any size can be invited as it is. */
+  isTooMany(invited: readonly string[], members: readonly string[]): boolean {
+    return isVideocall(this.state.value.eventType) && invited.length >= MOST_IN_CALL && !invited.every((it) => members.includes(it));
+  }
+
   invite(accountId: string): void {
     this.members.pipe(take(1)).subscribe((members) => {
       const invited = this.invited(members ?? []);
       if (accountId === this.accountId || invited.includes(accountId)) return;
-      const isWithinGroup = [...invited, accountId].every((it) => members?.includes(it));
-      const isFull = isVideocall(this.state.value.eventType) && !isWithinGroup && invited.length + 1 >= MOST_IN_CALL;
+      const isFull = this.isTooMany([...invited, accountId], members ?? []);
       if (isFull) return this.state.update({ isFull });
       const { guests, leftOut } = this.form.getRawValue();
       if (leftOut.has(accountId)) this.choose(guests, without(leftOut, [accountId]));
@@ -126,13 +134,14 @@ export class EventDraftService {
     this.choose(this.form.getRawValue().guests, []);
   }
 
-  /** Video calls do not last whole days. */
+  /** Video calls do not last whole days. For a day that was proposed, they get a time on it. */
   setEventType(eventType: EventType): void {
     this.state.update({ eventType, isFull: false });
     if (!isVideocall(eventType)) return;
     this.setFullDay(false);
-    const { options } = this.form.controls;
-    if (options.value.some(({ isTimed }) => !isTimed)) options.setValue([]);
+    const options = this.form.controls.options.value;
+    if (options.some(({ isTimed }) => !isTimed))
+      this.setOptions(options.map((it) => (it.isTimed ? it : timeOn(it.startDay, undefined, this.time.now))));
   }
 
   setFullDay(isFullDay: boolean): void {
@@ -141,11 +150,12 @@ export class EventDraftService {
     if (isFullDay) period.markAsDirty();
   }
 
-  /** Proposes a later time when the usual one has passed, unless the user has chosen it. */
-  refreshPeriod(): void {
-    const { period } = this.form.controls;
-    const isMissed = convertPeriodInputToPeriodModel(period.value).start <= this.time.now;
-    if (period.pristine && isMissed) period.setValue(this.usualPeriod());
+  /** Proposes a later time or deadline when the usual one comes too near, unless the user has chosen it. */
+  refreshTimes(): void {
+    const { now } = this.time;
+    const { period, options, dueDate } = this.form.controls;
+    if (period.pristine && isMissed(convertPeriodInputToPeriodModel(period.value), now)) period.setValue(this.usualPeriod());
+    if (dueDate.pristine && options.value.length && dueDate.value < earliestMoment(now)) this.setOptions(options.value);
   }
 
   /** Those that were saved, or the time that was chosen before the user decided on a vote. */

@@ -27,11 +27,11 @@ export class PollOptionsPageComponent {
     if (!inject(EventDraftService).isKeptFor(chatId)) void inject(ScreenService).replace(createEventScreens.generic, chatId);
     showMobileHeader(
       () => {
-        const save = { ...submitMobileHeaderButton($localize`:@@save:Save`), event: 'SAVE' };
+        const save = { ...submitMobileHeaderButton($localize`:@@save:Save`, !this.options()?.canSave()), event: 'SAVE' };
         return {
           title: $localize`:@@create_event_lib.make_suggestions:Make suggestions`,
           showGoBackButton: true,
-          rightButtons: this.options()?.canSave() ? [save] : [],
+          rightButtons: [save],
           hidesTabBar: true,
         };
       },

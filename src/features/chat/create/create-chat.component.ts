@@ -14,7 +14,7 @@ import { CreateChatViewModel } from './create-chat.view-model';
     @if (view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
-    <kiv-contact-picker (opened)="viewModel.handle({ type: 'OPEN_CHAT', contact: $event })">
+    <kiv-contact-picker (opened)="viewModel.handle({ type: 'OPEN_CHAT', accountId: $event })">
       <kiv-contact-picker-action icon="kiv-community" (pressed)="viewModel.handle({ type: 'ADD_GROUP' })">
         <ng-container i18n="@@create-chat-lib.new_group">New group chat</ng-container>
       </kiv-contact-picker-action>

@@ -4,11 +4,10 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
-import type { ContactModel } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { firstValueFrom, type Observable } from 'rxjs';
 
-export type CreateChatEvent = { readonly type: 'OPEN_CHAT'; readonly contact: ContactModel } | { readonly type: 'ADD_GROUP' };
+export type CreateChatEvent = { readonly type: 'OPEN_CHAT'; readonly accountId: string } | { readonly type: 'ADD_GROUP' };
 
 @Injectable()
 export class CreateChatViewModel {
@@ -26,13 +25,13 @@ export class CreateChatViewModel {
   handle(event: CreateChatEvent): void {
     switch (event.type) {
       case 'OPEN_CHAT':
-        return this.opening.run(() => this.openChat(event.contact));
+        return this.opening.run(() => this.openChat(event.accountId));
       case 'ADD_GROUP':
         return void this.groups.gotoCreateList();
     }
   }
 
-  private async openChat({ accountId }: ContactModel): Promise<string | void> {
+  private async openChat(accountId: string): Promise<string | void> {
     const profileId = await firstValueFrom(this.profiles.readProfileId(accountId));
     if (this.destroyRef.destroyed) return; // the user has gone elsewhere meanwhile
     if (!profileId) return $localize`:@@create_chat_lib.failed:The chat could not be opened. Please try again.`;

@@ -84,11 +84,11 @@ export class ShareViewModel {
 }
 
 function headerOf(canShare: boolean, inProgress: boolean): MobileHeader<ShareEvent> {
-  const share = submitMobileHeaderButton($localize`:@@share:Share`, inProgress);
+  const share = submitMobileHeaderButton($localize`:@@share:Share`, inProgress || !canShare);
   return {
     title: createChatScreens.share.title,
     svgIcon: { name: 'kiv-contacts' },
     leftButtons: [closeMobileHeaderButton()],
-    rightButtons: canShare ? [{ ...share, event: { type: 'SHARE' } }] : [],
+    rightButtons: [{ ...share, event: { type: 'SHARE' } }],
   };
 }

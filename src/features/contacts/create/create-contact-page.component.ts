@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { submitMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { directoryScreens } from '@navigation/screens/directory-lib-route.service';
+import { injectScreen } from '@navigation/screens/inject-screen';
 import { CreateContactComponent } from '../shared/create/create-contact.component';
 
 /** A new contact on a phone. */
@@ -10,7 +12,7 @@ import { CreateContactComponent } from '../shared/create/create-contact.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CreateContactComponent],
   template: `
-    <kiv-directory-lib-create-contact #form (added)="history.finish()" />
+    <kiv-directory-lib-create-contact #form [person]="person" (added)="history.finish()" />
     @if (form.view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
@@ -19,16 +21,16 @@ import { CreateContactComponent } from '../shared/create/create-contact.componen
 })
 export class CreateContactPageComponent {
   protected readonly history = inject(HistoryRouteService);
+  protected readonly person = injectScreen(directoryScreens.create).params;
   private readonly form = viewChild(CreateContactComponent);
 
   constructor() {
-    const add = { ...submitMobileHeaderButton($localize`:@@add:Add`), event: 'ADD' };
     showMobileHeader(
       () => ({
         title: $localize`:@@directory_lib.contact.new_contact:New Contact`,
         svgIcon: { name: 'kiv-contact' },
         showGoBackButton: true,
-        rightButtons: this.form()?.canSubmit() ? [add] : [],
+        rightButtons: [{ ...submitMobileHeaderButton($localize`:@@add:Add`, !this.form()?.canSubmit()), event: 'ADD' }],
       }),
       () => this.form()?.submit(),
     );

@@ -15,7 +15,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { GroupService } from '@repositories/group/group.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { combineLatest, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, switchMap } from 'rxjs';
 import { contactPerson } from '../shared/contact-person';
 import type { Filed } from '../shared/letters/letter-rows';
 import { type DirectoryCategory, DirectoryMemoryService } from './directory-memory.service';
@@ -34,7 +34,8 @@ export interface DirectoryView {
   readonly words: readonly string[];
   readonly rows: readonly DirectoryRow[];
   readonly isLoading: boolean;
-  readonly hasFailed: boolean;
+  /** What could not be loaded. */
+  readonly failed?: DirectoryCategory;
 }
 
 export type DirectoryEvent =
@@ -47,13 +48,13 @@ export type DirectoryEvent =
   | { readonly type: 'TOGGLE_SEARCH' }
   /** The user's QR code, by which others add them. */
   | { readonly type: 'SHOW_CODE' }
-  | { readonly type: 'RETRY' };
+  | { readonly type: 'RETRY'; readonly category: DirectoryCategory };
 
 interface Searchable extends DirectoryRow {
   readonly searchStr: string;
 }
 
-/** The user's contacts and groups, one list at a time. */
+/** The user's contacts and groups: one list at a time, or what a search finds in both. */
 @Injectable()
 export class DirectoryViewModel {
   private readonly contacts = inject(ContactService);
@@ -68,17 +69,30 @@ export class DirectoryViewModel {
   /** A desktop always shows the field. */
   private readonly state = new ViewState({ text: '', isSearchShown: !inject(DeviceDetectService).isPhone });
 
-  readonly view: Observable<DirectoryView> = this.memory.select('category').pipe(
-    switchMap((category) =>
-      combineLatest([category === 'CONTACTS' ? this.ownContacts() : this.ownGroups(), this.state]).pipe(
-        map(([list, { text, isSearchShown }]) => {
-          const words = searchWords(text);
-          const rows = list.array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)));
-          const header = headerOf(category, isSearchShown);
-          return { header, category, isSearchShown, words, rows, isLoading: list.isLoading, hasFailed: list.status === 'ERROR' };
-        }),
-      ),
+  private readonly words = this.state.select('text').pipe(map(searchWords));
+
+  readonly view: Observable<DirectoryView> = combineLatest([
+    this.memory.select('category'),
+    this.words.pipe(
+      map(({ length }) => length > 0),
+      distinctUntilChanged(),
     ),
+  ]).pipe(
+    switchMap(([category, isSearching]) => {
+      const other: DirectoryCategory = category === 'CONTACTS' ? 'GROUPS' : 'CONTACTS';
+      const lists = (isSearching ? ([category, other] as const) : [category]).map((it) => this.own(it));
+      return combineLatest([combineLatest(lists), this.words, this.state.select('isSearchShown')]).pipe(
+        map(([found, words, isSearchShown]) => ({
+          header: headerOf(category, isSearchShown),
+          category,
+          isSearchShown,
+          words,
+          rows: found.flatMap(({ array }) => array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)))),
+          isLoading: found.some((it) => it.isLoading),
+          failed: [category, other].find((_, i) => found[i]?.status === 'ERROR'),
+        })),
+      );
+    }),
   );
 
   handle(event: DirectoryEvent): void {
@@ -97,13 +111,14 @@ export class DirectoryViewModel {
       case 'SHOW_CODE':
         return void this.codes.gotoProfileCodePresent();
       case 'RETRY':
-        if (category === 'CONTACTS') return this.contacts.retryList('');
+        if (event.category === 'CONTACTS') return this.contacts.retryList('');
         this.filofax.reload();
         return this.groups.reloadWhere(() => true);
     }
   }
 
-  private ownContacts(): Observable<StatusArray<Searchable>> {
+  private own(category: DirectoryCategory): Observable<StatusArray<Searchable>> {
+    if (category === 'GROUPS') return this.groups.allSorted();
     const row = (contact: ContactModel): Searchable => ({
       chatId: ChatId.fromPairId(this.accountId, contact.accountId),
       name: contact.nameOrEmail,
@@ -112,10 +127,6 @@ export class DirectoryViewModel {
       searchStr: contact.searchStr,
     });
     return this.contacts.ownContacts(true).pipe(map(({ array, status }) => new StatusArray(array.map(row), status)));
-  }
-
-  private ownGroups(): Observable<StatusArray<Searchable>> {
-    return this.groups.allSorted();
   }
 }
 

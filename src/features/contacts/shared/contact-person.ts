@@ -1,7 +1,7 @@
-import type { ContactModel } from '@repositories/contact/contact.service';
+import type { KnownPerson } from '@repositories/contact/device-contact.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 
 /** A contact for `mv-person`: the e-mail address stands in the place of a missing name. */
-export function contactPerson({ photo, nameOrEmail, secondLine }: ContactModel): PersonView {
+export function contactPerson({ photo, nameOrEmail, secondLine }: KnownPerson): PersonView {
   return { photo, fullName: nameOrEmail, secondLine };
 }

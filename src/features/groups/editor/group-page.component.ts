@@ -60,7 +60,7 @@ export class GroupPageComponent {
         return {
           title,
           leftButtons: [this.isNamePage ? goBackMobileHeaderButton() : closeMobileHeaderButton()],
-          rightButtons: next.isEnabled ? [{ ...submitMobileHeaderButton(next.label, inProgress), event: next.event }] : [],
+          rightButtons: [{ ...submitMobileHeaderButton(next.label, inProgress || !next.isEnabled), event: next.event }],
           hidesTabBar: true,
         };
       },

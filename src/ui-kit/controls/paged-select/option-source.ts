@@ -8,6 +8,8 @@ export interface SelectOption<Id> {
   /** Empty if the record cannot be read; then it is not offered. */
   readonly label: string;
   readonly photo?: string;
+  /** It takes time until this is chosen, and can fail: the typed text stays until the form clears it. */
+  readonly isPending?: boolean;
   /** Once chosen, it stays. */
   readonly isFixed?: boolean;
 }

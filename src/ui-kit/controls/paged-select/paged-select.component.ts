@@ -4,8 +4,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
+  effect,
   inject,
   input,
+  model,
   output,
   viewChild,
 } from '@angular/core';
@@ -48,6 +50,9 @@ export class PagedSelectComponent<Id> {
   /** What it means that none is chosen. */
   readonly emptyLabel = input('');
 
+  /** What is typed, for a form that must not be sent while somebody was typed and not chosen. */
+  readonly text = model('');
+
   readonly add = output<Id>();
   readonly remove = output<Id>();
   /** The user has left the field. */
@@ -64,6 +69,7 @@ export class PagedSelectComponent<Id> {
 
   constructor() {
     this.viewModel.params.bind(() => ({ source: this.source(), chosen: this.chosen(), isSingle: this.isSingle() }));
+    effect(() => this.viewModel.handle({ type: 'TYPE', text: this.text() }));
     afterRenderEffect((onCleanup) => {
       const more = this.more()?.nativeElement;
       if (!more) return;
@@ -99,8 +105,8 @@ export class PagedSelectComponent<Id> {
       return;
     }
     option.deselect(false);
-    this.field().nativeElement.value = '';
-    this.viewModel.handle({ type: 'TYPE', text: '' });
+    if (!this.view()?.options.find((it) => it.id === id)?.isPending) this.text.set('');
+    this.field().nativeElement.value = this.text();
     this.add.emit(id);
   }
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import type { NewContact } from '@navigation/screens/directory-lib-route.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { CreateContactComponent } from './create-contact.component';
 
@@ -17,11 +18,11 @@ import { CreateContactComponent } from './create-contact.component';
       [action]="form.view()"
       (submitted)="form.submit()"
     >
-      <kiv-directory-lib-create-contact #form [email]="email" (added)="dialog.close($event)" />
+      <kiv-directory-lib-create-contact #form [person]="person" (added)="dialog.close($event)" />
     </mv-dialog>
   `,
 })
 export class CreateContactDialogComponent {
   protected readonly dialog = inject<MatDialogRef<CreateContactDialogComponent, string>>(MatDialogRef);
-  protected readonly email = inject<{ readonly email?: string }>(MAT_DIALOG_DATA).email ?? '';
+  protected readonly person = inject<NewContact>(MAT_DIALOG_DATA);
 }

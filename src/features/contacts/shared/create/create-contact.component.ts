@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, type OnInit } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { NewContact } from '@navigation/screens/directory-lib-route.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { map } from 'rxjs';
 import { CreateContactViewModel } from './create-contact.view-model';
@@ -18,8 +19,8 @@ const text = () => new FormControl('', { nonNullable: true });
 })
 export class CreateContactComponent implements OnInit {
   private readonly viewModel = inject(CreateContactViewModel);
-  /** What the user has typed before. */
-  readonly email = input('');
+  /** What is known of the person already. */
+  readonly person = input<NewContact>({});
   /** The id of the account that the backend has added. */
   readonly added = outputFromObservable(this.viewModel.added);
 
@@ -34,7 +35,8 @@ export class CreateContactComponent implements OnInit {
   readonly canSubmit = computed(() => this.isValid() && !this.view().inProgress);
 
   ngOnInit(): void {
-    this.form.controls.email.setValue(this.email());
+    const { firstName = '', lastName = '', email = '' } = this.person();
+    this.form.setValue({ firstName, lastName, email });
   }
 
   submit(): void {

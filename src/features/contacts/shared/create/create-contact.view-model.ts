@@ -1,12 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { emailEntry } from '@repositories/contact/address-book-entry';
-import { contactApi } from '@repositories/contact/contact.api';
-import { ContactService } from '@repositories/contact/contact.service';
-import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { type Observable, Subject } from 'rxjs';
+import { AddContactService, addRefusal } from './add-contact.service';
 
 export interface CreateContactEvent {
   readonly type: 'SUBMIT';
@@ -17,11 +15,11 @@ export interface CreateContactEvent {
 
 @Injectable()
 export class CreateContactViewModel {
-  private readonly contacts = inject(ContactService);
+  private readonly contacts = inject(AddContactService);
   private readonly toasts = inject(ToastService);
 
   private readonly adding = new UserAction();
-  private readonly refused = formRefusal(refusalText);
+  private readonly refused = formRefusal(addRefusal);
   private readonly successes = new Subject<string | undefined>();
 
   readonly view: Observable<ActionState> = this.adding.state;
@@ -32,7 +30,7 @@ export class CreateContactViewModel {
     const { type, ...person } = event;
     switch (type) {
       case 'SUBMIT':
-        return this.adding.run(() => this.contacts.manage([emailEntry(person)]), {
+        return this.adding.run(() => this.contacts.add(emailEntry(person)), {
           done: ({ model }) => {
             void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
             this.successes.next(model.add[0]);
@@ -41,10 +39,4 @@ export class CreateContactViewModel {
         });
     }
   }
-}
-
-function refusalText(refusal: Refusal): string {
-  return refusal.reason === contactApi.manage.reasonEnum.BAD_REQUEST
-    ? $localize`:@@directory_lib.create_contact.refused:This address cannot be added. Is it your own, or misspelt?`
-    : linkErrorText(refusal);
 }

@@ -8,7 +8,7 @@ import type { icons } from '@ui-kit/icons/icons';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon],
   template: `
-    <button type="button" (click)="pressed.emit()">
+    <button type="button" [attr.aria-busy]="isBusy()" (click)="pressed.emit()">
       <span class="disc"><mat-icon [svgIcon]="icon()" /></span>
       <ng-content />
     </button>
@@ -30,6 +30,14 @@ import type { icons } from '@ui-kit/icons/icons';
       text-align: start;
     }
 
+    button[aria-busy='true'] {
+      position: relative;
+
+      &::after {
+        inset-inline: calc(var(--mv-2) + 18px) auto; // in the disc
+      }
+    }
+
     .disc {
       display: flex;
       flex: none;
@@ -45,5 +53,6 @@ import type { icons } from '@ui-kit/icons/icons';
 })
 export class ContactPickerActionComponent {
   readonly icon = input.required<keyof typeof icons>();
+  readonly isBusy = input(false);
   readonly pressed = output();
 }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import type { ContactModel } from '@repositories/contact/contact.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
@@ -13,6 +12,7 @@ import { LetterListComponent } from '../letters/letter-list.component';
 import { ContactPickerActionComponent } from './contact-picker-action.component';
 import { type ContactPickerRow, ContactPickerViewModel } from './contact-picker.view-model';
 import type { ContactSelection } from './contact-selection';
+import { DeviceContactsComponent } from './device-contacts.component';
 import { OpenContactComponent } from './open-contact.component';
 
 /**
@@ -25,6 +25,7 @@ import { OpenContactComponent } from './open-contact.component';
   imports: [
     ChosenPeopleComponent,
     ContactPickerActionComponent,
+    DeviceContactsComponent,
     EmptyStateComponent,
     LetterListComponent,
     LoadErrorComponent,
@@ -40,14 +41,16 @@ import { OpenContactComponent } from './open-contact.component';
 })
 export class ContactPickerComponent {
   readonly selection = input<ContactSelection>();
-  /** Emits somebody who has a profile. The others cannot be opened. */
-  readonly opened = output<ContactModel>();
+  /** Account ids of people who are ticked and stay so, as they take part already. */
+  readonly taken = input<readonly string[]>([]);
+  /** Emits the account id of somebody who has a profile. The others cannot be opened. */
+  readonly opened = output<string>();
 
   protected readonly viewModel = inject(ContactPickerViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   /** On a phone the keyboard would cover the list. */
   protected readonly focusesSearch = !inject(DeviceDetectService).hasScreenKeyboard;
-  protected readonly idOf = ({ contact }: ContactPickerRow) => contact.accountId;
+  protected readonly idOf = ({ uniqueId }: ContactPickerRow) => uniqueId;
 
   constructor() {
     this.viewModel.params.bind(() => ({ selection: this.selection() }));

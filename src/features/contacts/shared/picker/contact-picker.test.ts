@@ -41,14 +41,13 @@ function setUp() {
   viewModel.view.subscribe((it) => (view = it));
   vi.runOnlyPendingTimers();
   const names = () => view.rows.map(({ person }) => person.fullName);
-  const toggle = (name: string) =>
-    viewModel.handle({ type: 'TOGGLE', contact: view.rows.find(({ person }) => person.fullName === name)!.contact });
+  const toggle = (name: string) => viewModel.handle({ type: 'TOGGLE', row: view.rows.find(({ person }) => person.fullName === name)! });
   const search = (text: string) => viewModel.handle({ type: 'SEARCH', text });
   const add = () => {
     TestBed.inject(ContactService).manage([emailEntry({ email: 'nina@sample.test' })]);
     vi.advanceTimersByTime(1000); // requests are gathered
   };
-  return { view: () => view, names, toggle, search, add, selection };
+  return { view: () => view, viewModel, names, toggle, search, add, selection, gotoCreateContact };
 }
 
 afterEach(() => vi.useRealTimers());
@@ -73,16 +72,24 @@ it('ticks and unticks people, and shows everybody again for the next one', () =>
   expect([view().text, names().length]).toEqual(['', 4]);
   toggle('invited@sample.test');
   expect(view().selected.map((it) => it.nameOrEmail)).toEqual(['Ben Adeyami', 'invited@sample.test']);
-  expect([...view().selectedIds]).toEqual(['ben', 'invited']);
+  expect([...view().selectedIds]).toEqual(['contact-ben', 'contact-invited']);
   toggle('Ben Adeyami');
   expect(selection.value.map((it) => it.json.accountId)).toEqual(['invited']);
+});
+
+it('leads to a new contact with the address that was typed', () => {
+  const { search, viewModel, view, gotoCreateContact } = setUp();
+  search('Dora Lund <dora@sample.test>');
+  viewModel.handle({ type: 'ADD_CONTACT' });
+  expect(gotoCreateContact).toHaveBeenCalledWith({ firstName: 'Dora', lastName: 'Lund', email: 'dora@sample.test' });
+  expect(view().text).toBe('');
 });
 
 it('ticks whom the user adds to the address book meanwhile', () => {
   const { view, add, names, selection } = setUp();
   add();
   expect(names()).toContain('Nina');
-  expect([...view().selectedIds]).toEqual(['nina']);
+  expect([...view().selectedIds]).toEqual(['contact-nina']);
   add();
   expect(selection.value).toHaveLength(1);
   selection.reset();

@@ -4,8 +4,9 @@ import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
-import { type AddressBookEntry, contactEntry } from '@repositories/contact/address-book-entry';
-import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { type AddressBookEntry, contactEntry, typedEntry } from '@repositories/contact/address-book-entry';
+import { ContactService } from '@repositories/contact/contact.service';
+import { DeviceContactService, type KnownPerson } from '@repositories/contact/device-contact.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { contactPerson } from '../contact-person';
@@ -17,7 +18,11 @@ export interface ContactPickerParams {
 }
 
 export interface ContactPickerRow extends Filed {
-  readonly contact: ContactModel;
+  readonly uniqueId: string;
+  /** Undefined for somebody who is only in the phone's address book. */
+  readonly accountId?: string;
+  readonly isMyself: boolean;
+  readonly known: KnownPerson;
   readonly person: PersonView;
 }
 
@@ -29,22 +34,24 @@ export interface ContactPickerView {
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   readonly selected: readonly AddressBookEntry[];
-  /** Account ids. */
-  readonly selectedIds: ReadonlySet<string | null>;
+  /** As `uniqueId` of the rows. */
+  readonly selectedIds: ReadonlySet<string>;
 }
 
 export type ContactPickerEvent =
   | { readonly type: 'SEARCH'; readonly text: string }
-  | { readonly type: 'TOGGLE'; readonly contact: ContactModel }
+  | { readonly type: 'TOGGLE'; readonly row: ContactPickerRow }
   | { readonly type: 'REMOVE'; readonly entry: AddressBookEntry }
-  | { readonly type: 'ADD_CONTACT' | 'RETRY' };
+  /** Somebody who is known already, or whose address the user may have typed. */
+  | { readonly type: 'ADD_CONTACT'; readonly person?: KnownPerson }
+  | { readonly type: 'RETRY' };
 
 @Injectable()
 export class ContactPickerViewModel {
   private readonly contacts = inject(ContactService);
   private readonly directory = inject(DirectoryLibRouteService);
   private readonly state = new ViewState({ text: '' });
-  private readonly people = this.contacts.ownContacts(true).pipe(
+  private readonly people = inject(DeviceContactService).people.pipe(
     map(({ array, isLoading, status }) => ({ people: array.map(rowOf), isLoading, hasFailed: status === 'ERROR' })),
     startWith({ people: [], isLoading: true, hasFailed: false }),
   );
@@ -54,8 +61,8 @@ export class ContactPickerViewModel {
     switchMap(({ selection }) => combineLatest([this.people, this.state, selection?.entries ?? of([])])),
     map(([{ people, ...loading }, { text }, selected]) => {
       const words = searchWords(text);
-      const rows = people.filter(({ contact: { searchStr } }) => words.every((word) => searchStr.includes(word)));
-      return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ json }) => json.accountId)) };
+      const rows = people.filter(({ known: { searchStr } }) => words.every((word) => searchStr.includes(word)));
+      return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ uniqueId }) => uniqueId)) };
     }),
   );
 
@@ -64,27 +71,34 @@ export class ContactPickerViewModel {
       case 'SEARCH':
         return this.state.update({ text: event.text });
       case 'TOGGLE':
-        return this.toggle(contactEntry(event.contact));
+        return this.toggle(event.row);
       case 'REMOVE':
         return this.params.value.selection?.remove(event.entry);
       case 'ADD_CONTACT':
-        this.state.update({ text: '' });
-        return void withoutLoss(() => this.directory.gotoCreateContact()); // the selection outlives the page
+        return this.addContact(event.person ?? typedEntry(this.state.value.text));
       case 'RETRY':
         return this.contacts.retryList('');
     }
   }
 
+  private addContact({ firstName, lastName, email }: Partial<KnownPerson> = {}): void {
+    this.state.update({ text: '' });
+    void withoutLoss(() => this.directory.gotoCreateContact({ firstName, lastName, email })); // the selection outlives the page
+  }
+
   /** Shows all contacts again, so that the user can go on with the next person. */
-  private toggle(entry: AddressBookEntry): void {
+  private toggle({ uniqueId, known }: ContactPickerRow): void {
     const { selection } = this.params.value;
-    const isSelected = selection?.value.some(({ uniqueId }) => uniqueId === entry.uniqueId);
+    const entry = 'json' in known ? known : contactEntry(known);
+    const isSelected = selection?.value.some((it) => it.uniqueId === uniqueId);
     if (isSelected) selection?.remove(entry);
     else selection?.add(entry);
     this.state.update({ text: '' });
   }
 }
 
-function rowOf(contact: ContactModel): ContactPickerRow {
-  return { contact, label: contact.label, person: contactPerson(contact) };
+function rowOf(known: KnownPerson): ContactPickerRow {
+  const shown = { known, label: known.label, person: contactPerson(known) };
+  if (!('json' in known)) return { ...shown, uniqueId: `contact-${known.accountId}`, accountId: known.accountId, isMyself: known.isMyself };
+  return { ...shown, uniqueId: known.uniqueId, accountId: known.json.accountId ?? undefined, isMyself: false };
 }

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { PersonComponent } from '@ui-kit/people/person.component';
-import { switchMap } from 'rxjs';
+import { of, switchMap } from 'rxjs';
 import type { ContactPickerRow } from './contact-picker.view-model';
 
-/** A contact who can be opened. Somebody without a profile is not a button, and neither is the user. */
+/** A contact who can be opened. Somebody without a profile is not a button, and neither is the user. Who is only in the phone is added first. */
 @Component({
   selector: 'kiv-contact-picker-open-contact',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PersonComponent],
   template: `
-    @if (row().contact.isMyself || hasProfile() === false) {
+    @if (row().isMyself || hasProfile() === false) {
       <div>
         <mv-person [person]="row().person" [words]="words()">
           @if (hasProfile() === false) {
@@ -58,6 +58,6 @@ export class OpenContactComponent {
   readonly opened = output();
 
   protected readonly hasProfile = toSignal(
-    toObservable(this.row).pipe(switchMap(({ contact }) => this.profiles.hasProfile(contact.accountId))),
+    toObservable(this.row).pipe(switchMap(({ accountId }) => (accountId ? this.profiles.hasProfile(accountId) : of(true)))),
   );
 }

@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject, type TemplateRef } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { UserAction } from '@core/view-model/user-action';
+import { DeviceContactService } from '@repositories/contact/device-contact.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { ContactPickerActionComponent } from './contact-picker-action.component';
+
+/** In the phone app: adds the people in the phone's address book to the picker. The first time, it asks whether the app may read it. */
+@Component({
+  selector: 'kiv-contact-picker-device-contacts',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ContactPickerActionComponent, ReactiveFormsModule, SlideToggleModule],
+  template: `
+    @if (canLoad()) {
+      <kiv-contact-picker-action icon="kiv-contacts" [isBusy]="state().inProgress" (pressed)="press(permissions)">
+        <ng-container i18n="@@contact_lib.picker.load_device">Load device contacts</ng-container>
+      </kiv-contact-picker-action>
+      @if (state().error; as error) {
+        <p class="mv-error-note" role="alert">{{ error }}</p>
+      }
+    }
+    <ng-template #permissions let-form>
+      <ng-container [formGroup]="form">
+        <mat-slide-toggle formControlName="isCompared">
+          <ng-container i18n="@@settings_lib.settings.permission_prefs.upload">Compare my contacts with the participants</ng-container>
+        </mat-slide-toggle>
+        <p i18n="@@settings_lib.settings.permission_prefs.upload_hint">
+          Names and email addresses are sent to the server for this. Nobody else sees them.
+        </p>
+      </ng-container>
+    </ng-template>
+  `,
+  styles: `
+    .mv-error-note {
+      margin: 0 var(--contact-picker-side, var(--mv-4)) var(--mv-2);
+    }
+  `,
+})
+export class DeviceContactsComponent {
+  private readonly device = inject(DeviceContactService);
+  private readonly permission = inject(LocalContactPermissionStorageService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly loading = new UserAction();
+
+  protected readonly canLoad = toSignal(this.device.canLoad);
+  protected readonly state = toSignal(this.loading.state, { requireSync: true });
+
+  protected press(template: TemplateRef<unknown>): void {
+    if (this.permission.hasReadPermission()) return this.load();
+    const form = new FormGroup({ isCompared: new FormControl(false, { nonNullable: true }) });
+    this.dialogs
+      .openTemplate({
+        title: $localize`:@@contact_lib.permissions.title:Access permissions`,
+        text: $localize`:@@contact_lib.permissions.text:Mivora lets you schedule appointments with your contacts, so we recommend allowing access to your contacts. We take privacy seriously and this information cannot be accessed by anyone but you. You can always change your selection later in the settings.`,
+        template,
+        form,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@ok:OK`, action: 'OK' },
+      })
+      .subscribe((answer) => {
+        if (answer !== 'OK') return;
+        this.permission.setReadPermission(true);
+        this.permission.setUploadPermission(form.getRawValue().isCompared);
+        this.load();
+      });
+  }
+
+  private load(): void {
+    const refused = $localize`:@@contact_lib.picker.device_refused:The contacts of this phone could not be read. You can allow it in the settings of the phone.`;
+    this.loading.run(async () => ((await this.device.load()) ? undefined : refused));
+  }
+}

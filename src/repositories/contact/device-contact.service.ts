@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import { log } from '@core/log/logger';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import type { DeviceContact } from '@core/phone-shell/phone-shell';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { StatusArray } from '@core/store/status-array';
+import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { BehaviorSubject, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
+import { byPersonSortKey } from '../org-profile/person';
+import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';
+import { nameFields } from './contact-fields';
+import { contactApi } from './contact.api';
+import { type ContactModel, ContactService } from './contact.service';
+
+/** A contact, or an entry for somebody in the phone's address book. */
+export type KnownPerson = ContactModel | AddressBookEntry;
+
+/** The phone's own address book. It is read when the user asks for it, and kept until the page loads anew. */
+@Injectable({ providedIn: 'root' })
+export class DeviceContactService {
+  private readonly native = inject(NativeReadyService);
+  private readonly contacts = inject(ContactService);
+  private readonly http = inject(HttpApiCallService);
+  private readonly permission = inject(LocalContactPermissionStorageService);
+  private readonly session = inject(AuthPersistenceService);
+  private readonly loaded = new BehaviorSubject<readonly AddressBookEntry[] | undefined>(undefined);
+
+  readonly canLoad: Observable<boolean> = this.loaded.pipe(map((entries) => this.native.isAvailable && !entries));
+
+  /** The user's contacts, together with the people in the phone's address book as soon as that is loaded. */
+  readonly people: Observable<StatusArray<KnownPerson>> = this.loaded.pipe(
+    switchMap((entries): Observable<StatusArray<KnownPerson>> => {
+      if (!entries) return this.contacts.ownContacts(true);
+      return this.contacts.allContacts(true).pipe(map(({ array, status }) => new StatusArray(withDevice(array, entries), status)));
+    }),
+  );
+
+  /** Returns whether it worked: the user can forbid it in the phone's settings. */
+  async load(): Promise<boolean> {
+    try {
+      const { contacts } = await this.native.shell();
+      const entries = deviceEntries(await contacts.findAll()).filter(({ email }) => email !== this.session.getEmail());
+      if (this.permission.hasUploadPermission()) await this.findAccounts(entries);
+      this.loaded.next(entries);
+      return true;
+    } catch (error) {
+      log.warn('no device contacts:', error);
+      return false;
+    }
+  }
+
+  /** Those who have an account become known as contacts, with their pictures. */
+  private async findAccounts(entries: readonly AddressBookEntry[]): Promise<void> {
+    const reply = await firstValueFrom(this.http.post(contactApi.readEmail, { emailList: entries.map(({ email }) => email) }));
+    if (!reply.success) return;
+    const found = Object.values(reply.contactById).flatMap((it) => (it.success ? it.model : []));
+    this.contacts.put('', found, reply);
+  }
+}
+
+/** One entry for each address. Of two people who share one, the first who has a name gets it. */
+export function deviceEntries(contacts: readonly DeviceContact[]): readonly AddressBookEntry[] {
+  const byEmail = new Map<string, AddressBookEntry>();
+  for (const { name, emails } of contacts) {
+    if (!name) continue;
+    for (const { value } of emails ?? []) {
+      const email = value.trim().toLowerCase();
+      const entry = emailEntry({ email, firstName: name.givenName ?? '', lastName: name.familyName ?? '', source: 'PHONE' });
+      if (!entry.isInvalid && !byEmail.get(email)?.hasName) byEmail.set(email, entry);
+    }
+  }
+  return [...byEmail.values()];
+}
+
+/** Whoever is in both has the phone's names, and the account's picture. */
+function withDevice(contacts: readonly ContactModel[], entries: readonly AddressBookEntry[]): readonly KnownPerson[] {
+  const byEmail = new Map(entries.map((it) => [it.email, it]));
+  const known = contacts.flatMap((contact): readonly KnownPerson[] => {
+    const email = contact.email.toLowerCase();
+    const entry = byEmail.get(email);
+    byEmail.delete(email);
+    if (entry?.hasName && !contact.isMyself) return [{ ...contactEntry(contact), ...nameFields(entry.firstName, entry.lastName, email) }];
+    return contact.isOwn || entry ? [contact] : [];
+  });
+  return [...known, ...byEmail.values()].sort(byPersonSortKey);
+}
