@@ -1,6 +1,6 @@
 import { Period, PeriodJson } from '../../../src/core/time/period.api';
 import type { EventCreation } from '../../../src/repositories/event/event.api';
-import { LONGEST_CALL } from '../../../src/repositories/event/meeting-rules';
+import { isTooLongForCall } from '../../../src/repositories/event/meeting-rules';
 import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
 import { Caller, refuse } from '../../server/protocol';
@@ -27,8 +27,7 @@ export function proposed(
 export function checkTimes(caller: Caller, eventType: string, periods: readonly PeriodJson[], held: readonly PeriodJson[] = []): void {
   const read = periods.map((it) => Period.fromJson(it));
   if (!read.length || new Set(read.map(({ key }) => key)).size < read.length) throw refuse('BAD_REQUEST');
-  const isCall = isVideocall(EventType.fromJson(eventType));
-  if (isCall && read.some(({ isTimed, duration }) => !isTimed || duration > LONGEST_CALL))
+  if (isVideocall(EventType.fromJson(eventType)) && read.some(isTooLongForCall))
     throw refuseWith(caller, 'Video call cannot be longer than 6 hours.', 'Ein Videoanruf kann nicht länger als 6 Stunden dauern.');
   const known = held.map(keyOf);
   if (read.some(({ end, key }) => end.getTime() <= clock.now() && !known.includes(key))) throw refusePast(caller);

@@ -127,12 +127,14 @@ export const eventApi = {
     url: '/api/v1/event/counter-proposal',
     log: 'Event counter-proposal',
     reasonEnum: reasonEnum('CounterProposalReason', ['CLOSED']),
+    skipRetry: true,
   }),
   /** Changes the times of a vote. One that is left is fixed. CLOSED: the vote is over. */
   updatePoll: call<OneEvent & { readonly periodCollection: PeriodsJson }, ChangedEvent>()({
     url: '/api/v1/event/update-poll',
     log: 'Event update poll',
     reasonEnum: reasonEnum('UpdatePollReason', ['CLOSED']),
+    skipRetry: true,
   }),
   update: change<{
     readonly name?: TranslatedTextJson;

@@ -7,6 +7,10 @@ const lead = 5;
 /** In minutes. */
 export const LONGEST_CALL = 360;
 
+export function isTooLongForCall({ isTimed, duration }: Period): boolean {
+  return !isTimed || duration > LONGEST_CALL;
+}
+
 /** How many people fit into a video call. */
 export const MOST_IN_CALL = 25;
 

@@ -1,6 +1,6 @@
 import type { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
-import { canVoteOn, earliestMoment, isMissed } from '@repositories/event/meeting-rules';
+import { canVoteOn, earliestMoment, isMissed, isTooLongForCall, LONGEST_CALL } from '@repositories/event/meeting-rules';
 import { addMinutes, roundToNearestMinutes } from 'date-fns';
 import { instantOf, timeOfDay } from '../shared/period-input/period-input';
 
@@ -50,7 +50,9 @@ export function inOrder(options: readonly Period[]): readonly Period[] {
 }
 
 /** Why nobody can be asked about these times any more, in words. */
-export function timesError(options: readonly Period[], now: Date): string | undefined {
+export function timesError(options: readonly Period[], now: Date, isVideoCall: boolean): string | undefined {
+  if (isVideoCall && options.some(isTooLongForCall))
+    return $localize`:@@create_event_lib.too_long:Video call cannot be longer than ${LONGEST_CALL / 60}:INTERPOLATION: hours.`;
   if (options.some((it) => isMissed(it, now)))
     return $localize`:@@create_event_lib.options.missed:One of these times is over. Please change it.`;
   if (options.length > 1 && !canVoteOn(options, now))

@@ -132,7 +132,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   });
   protected readonly error = computed(() => {
     const isIncomplete = this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated);
-    return isIncomplete ? undefined : timesError(this.times(), this.now());
+    return isIncomplete ? undefined : timesError(this.times(), this.now(), this.isVideoCall());
   });
   private readonly isValid = computed(
     () => !!this.times().length && !this.error() && !this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated),

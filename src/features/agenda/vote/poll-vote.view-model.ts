@@ -19,6 +19,7 @@ import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-event
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
 
 export interface PollView {
+  readonly eventId: string;
   readonly eventName: string;
   readonly months: readonly HeadingView[];
   readonly days: readonly HeadingView[];
@@ -98,6 +99,7 @@ export class PollVoteViewModel {
         if (!ballot?.isNormal()) return absenceOf(ballot);
         const { roaster } = ballot;
         return {
+          eventId,
           eventName: event.name,
           months: headings(roaster, ({ startDay }) => 12 * startDay.year + startDay.month),
           days: headings(roaster, ({ startDay }) => startDay.key),
