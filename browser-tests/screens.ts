@@ -126,7 +126,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/agenda/event/meeting2', title: 'Dinner by the harbour' },
     { address: '/agenda/event/unknown', title: 'Meeting invitation' },
     { address: '/org/expo/agenda/lecture/session0', title: 'Cold chains, warm cities' },
-    { address: '/agenda/edit/meeting4/PERIOD', title: 'Meeting invitation', only: 'phone' },
+    { address: '/agenda/edit/meeting4/PERIOD', title: 'Change time', only: 'phone' },
     { address: '/agenda/edit/meeting2/OPTIONS', title: 'Edit Poll', only: 'phone' },
     { address: '/agenda/poll/meeting6', title: 'Answer time poll', only: 'phone' },
     { address: '/org/expo/pair-finder/participant/ben/SPOT', title: 'Pick meeting time', only: 'phone' },

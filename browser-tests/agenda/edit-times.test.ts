@@ -23,6 +23,8 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
   const dialog = page.getByRole('dialog', { name: 'Edit Poll' });
   const save = dialog.getByRole('button', { name: 'Save' });
   await expect(save).toBeDisabled();
+  const [month, times] = [dialog.getByRole('grid'), dialog.getByRole('region').first()];
+  expect((await month.boundingBox())!.x + 300).toBeLessThan((await times.boundingBox())!.x); // side by side
   await dialog
     .getByRole('button', { name: /^Remove option/ })
     .first()
@@ -60,6 +62,29 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
   await expect(dialog.getByText('The ballot is closed, you cannot vote on it any more.')).toBeVisible();
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('button', { name: 'Change time', exact: true })).toBeVisible();
+});
+
+test('an organiser moves the deadline of a vote after a question, as everybody hears of it', async ({ app, backend, browser }) => {
+  const { page } = app;
+  const ben = new App(await browser.newPage(phone), backend);
+  for (const [it, name] of [[ben, 'ben'] as const, [app, 'anna'] as const]) {
+    await it.signIn(name);
+    await it.open('/#/agenda/event/meeting2');
+  }
+  await ben.page.getByRole('heading', { name: 'Votes' }).waitFor();
+  await page.getByRole('button', { name: 'Change the deadline' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Poll deadline' });
+  await dialog.getByLabel('Time').fill('1:45 PM');
+  const question = page.getByRole('dialog', { name: /^Change the poll deadline to .* 1:45 PM\?/ });
+  for (const answer of ['Cancel', 'Change the deadline']) {
+    expect(await backend.calls(eventApi.dueDate)).toEqual([]);
+    await dialog.getByRole('button', { name: 'Save' }).click();
+    await question.getByRole('button', { name: answer }).click();
+  }
+  await expect(dialog).toHaveCount(0);
+  for (const it of [page, ben.page]) await expect(it.getByText(/^Vote until .* 1:45 PM$/)).toBeVisible(AT_ONCE);
+  expect(await backend.calls(eventApi.dueDate)).toHaveLength(1);
+  expect(ben.errors).toEqual([]);
 });
 
 test('a guest answers an invitation with two other times, on which the other one votes', async ({ app, backend, browser }) => {

@@ -19,6 +19,8 @@ export const agendaViews: readonly ScreenViews[] = [
     agendaScreens.edit,
     {
       dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogComponent),
+      // The times that are proposed stand beside a month.
+      dialogSize: ({ mode }) => (mode === 'OPTIONS' || mode === 'COUNTER' ? 'large' : 'medium'),
       phone: () => import('./edit/event-edit-page.component').then((m) => m.EventEditPageComponent),
     },
   ],

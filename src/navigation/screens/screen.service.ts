@@ -22,10 +22,10 @@ export class ScreenService {
   /** Undefined if the state is no dialog. */
   openDialog(state: string, params: RouteParams): Promise<void> | undefined {
     const { dialog, dialogOptions } = this.router.stateService.get(state)?.data ?? {};
-    return dialog && this.showDialog(dialog, { ...dialogOptions, data: params });
+    return dialog && this.showDialog(dialog, dialogOptions?.(params));
   }
 
-  private async showDialog(load: LoadComponent, options: DialogOptions<RouteParams>): Promise<void> {
+  private async showDialog(load: LoadComponent, options?: DialogOptions<RouteParams>): Promise<void> {
     const [component, { DialogService }] = await Promise.all([load(), import('@ui-kit/dialogs/dialog.service')]);
     this.injector.get(DialogService).open(component, options);
   }

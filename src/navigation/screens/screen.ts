@@ -3,7 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { DialogOptions, DialogSize } from '@ui-kit/dialogs/dialog.service';
 import type { Transition } from '@uirouter/angular';
 import { MobileMenuState, NavLevel, NetworkState, UserMenuState } from '../states/route-enums';
-import type { RouteState, RouteStateConfig } from '../states/route-state';
+import type { RouteParams, RouteState, RouteStateConfig } from '../states/route-state';
 import type { StateDeclaration } from '../states/state-declaration';
 
 interface ScreenConfig<Followed extends string> extends RouteStateConfig {
@@ -51,8 +51,8 @@ interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
   readonly phone?: LoadComponent;
   /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
   readonly dialog?: LoadComponent;
-  /** By default 'medium'. */
-  readonly dialogSize?: DialogSize;
+  /** By default 'medium'. It can depend on the parameters. */
+  readonly dialogSize?: DialogSize | ((params: RouteParams) => DialogSize);
 }
 
 /**
@@ -70,7 +70,7 @@ const overHome = () => import('./dialog-over-home.component').then((m) => m.Dial
 /** The states of the screens, with the components of their features. */
 export function screenStates(views: readonly ScreenViews[]): StateDeclaration[] {
   const states = views.flatMap(([screen, { dialog, dialogSize: size, isModal, autoFocus, desktop = dialog && overHome, phone }]) => {
-    const dialogOptions = { size, isModal, autoFocus };
+    const dialogOptions = (data: RouteParams) => ({ size: typeof size === 'function' ? size(data) : size, isModal, autoFocus, data });
     const forDevice = (isPhone: boolean) => (isPhone ? (phone || !desktop) && screen.phone : (desktop || !phone) && screen.desktop);
     const redirectTo = (transition: Transition) => toOwnDevice(transition, forDevice);
     return [

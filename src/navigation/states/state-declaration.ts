@@ -4,7 +4,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration, StateObject } from '@uirouter/angular';
 import type { LoadComponent } from '../screens/screen';
-import type { RouteState } from './route-state';
+import type { RouteParams, RouteState } from './route-state';
 
 /**
  * The layout states, and the views that each offers to its child states. Desktop and phone layouts have different URL prefixes; otherwise a
@@ -37,7 +37,7 @@ interface CommonDeclaration extends Pick<Ng2StateDeclaration, 'url' | 'params' |
     readonly auth?: readonly AuthScope[];
     readonly title?: string;
     readonly dialog?: LoadComponent;
-    readonly dialogOptions?: DialogOptions;
+    readonly dialogOptions?: (params: RouteParams) => DialogOptions<RouteParams>;
   };
   /** The components are loaded when the state is first entered. */
   readonly views?: { readonly [V in ViewName]?: () => Promise<Type<unknown>> };

@@ -131,6 +131,7 @@ it.each<[string, Partial<EventJson>, boolean]>([
 });
 
 it.each<[string, Partial<EventJson>, boolean]>([
+  ['two people who have a guest', { iAmAdmin: true, origin: 'PAIR-anna-ben', rsvp: { ben: 'YES', anna: 'NONE', sam: 'NONE' } }, true],
   ['later', { eventType: 'VIDEOCALL' }, true],
   ['now', { eventType: 'VIDEOCALL', period: at(-0.25) }, false],
   ['at a time that is voted on', { ...voting, eventType: 'VIDEOCALL' }, true],

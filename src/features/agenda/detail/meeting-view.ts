@@ -125,7 +125,7 @@ export function meetingView(data: MeetingData): MeetingView {
     period: event.period,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollOpen ? event.dueDate : undefined,
-    canChangeDueDate: canEdit && isPollOpen && event.originKind !== 'PAIR',
+    canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),
     location: data.location,
     badge: badgeOf(data, displayState),
     picture: event.backgroundImage,

@@ -3,6 +3,7 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { ClockService } from '@core/time/clock.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Period, PeriodCollection } from '@core/time/period.api';
@@ -13,7 +14,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { isVideocall } from '@repositories/organization/event-type';
-import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, debounce, filter, firstValueFrom, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
 import { canProposeTimes, isPollEnded, isPollRunning } from '../shared/reply-status';
@@ -53,12 +54,23 @@ const scheduleCallQuestion = {
   ok: schedule,
 };
 
+/** As the buttons that lead there. */
+const titles: Readonly<Record<EditMode, string>> = {
+  PERIOD: $localize`:@@agenda_lib.detail.edit_time:Change time`,
+  PLACE: $localize`:@@agenda_lib.detail.edit_place:Change place`,
+  OTHER: $localize`:@@agenda_lib.detail.edit:Edit meeting`,
+  DUE_DATE: $localize`:@@agenda_lib.event_edit.due_date.title:Poll deadline`,
+  OPTIONS: $localize`:@@agenda_lib.event_edit.options.title:Edit Poll`,
+  COUNTER: $localize`:@@agenda_lib.detail.action.reschedule:Propose another time`,
+};
+
 /** Changes one part of a meeting, or answers it with other times: in a dialog, or on a page of a phone. */
 @Injectable()
 export class EventEditViewModel {
   private readonly events = inject(EventService);
   private readonly contacts = inject(ContactService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly clock = inject(ClockService).here;
   private readonly locales = inject(LocaleService);
   private readonly dueDates = inject(DueDateSuggestionService);
   private readonly questions = inject(ConfirmationDialogService);
@@ -97,7 +109,7 @@ export class EventEditViewModel {
       case 'DESCRIBE':
         return this.save(() => this.events.update(eventId, { name: this.text(event.name), description: this.text(event.description) }));
       case 'SET_DUE_DATE':
-        return this.save(() => this.events.dueDate(eventId, event.dueDate));
+        return this.ask(this.deadlineQuestion(event.dueDate), () => this.events.dueDate(eventId, event.dueDate));
       case 'SET_OPTIONS':
         return void this.askToUpdate(eventId, event.periods);
       case 'PROPOSE':
@@ -113,13 +125,26 @@ export class EventEditViewModel {
     this.saving.run(change, { done: () => this.successes.next(), refused: this.refused });
   }
 
+  /** The others hear of it at once, so the user confirms it first. */
+  private ask(question: ConfirmationDialogData, change: Parameters<UserAction['run']>[0]): void {
+    this.questions.open(question).then(
+      () => this.save(change),
+      () => undefined,
+    );
+  }
+
   private async askToUpdate(eventId: string, periods: readonly Period[]): Promise<void> {
     const { eventType } = await firstValueFrom(this.events.eventModel(eventId, true).pipe(filter((it) => !!it)));
     const question = periods.length > 1 ? updateQuestion : isVideocall(eventType) ? scheduleCallQuestion : scheduleQuestion;
-    await this.questions.open(question).then(
-      () => this.save(() => this.events.updatePoll(eventId, periods)),
-      () => undefined,
-    );
+    this.ask(question, () => this.events.updatePoll(eventId, periods));
+  }
+
+  private deadlineQuestion(dueDate: Date): ConfirmationDialogData {
+    const date = this.clock.dateAndTime(dueDate);
+    return {
+      text: $localize`:@@agenda_lib.event_edit.due_date.text:Change the poll deadline to ${date}:date:? Participants will be notified automatically.`,
+      ok: $localize`:@@agenda_lib.detail.edit_due_date:Change the deadline`,
+    };
   }
 
   /** While it is being saved, it stays as it is. */
@@ -148,15 +173,7 @@ export class EventEditViewModel {
 }
 
 function labelsOf(mode: EditMode): Pick<EventEditView, 'title' | 'submitLabel'> {
-  const submitLabel = mode === 'COUNTER' ? $localize`:@@send:Send` : $localize`:@@save:Save`;
-  switch (mode) {
-    case 'DUE_DATE':
-      return { title: $localize`:@@agenda_lib.event_edit.due_date.title:Poll deadline`, submitLabel };
-    case 'OPTIONS':
-      return { title: $localize`:@@agenda_lib.event_edit.options.title:Edit Poll`, submitLabel };
-    default:
-      return { title: $localize`:@@agenda_lib.detail.mobile.header.title.text:Meeting invitation`, submitLabel };
-  }
+  return { title: titles[mode], submitLabel: mode === 'COUNTER' ? $localize`:@@send:Send` : $localize`:@@save:Save` };
 }
 
 function obstacleTo(mode: EditMode, event: EventModel, accountId: string | undefined): 'FORBIDDEN' | 'CLOSED' | undefined {
