@@ -58,7 +58,8 @@ export class ListScroller {
     this.top = this.window.top;
     const { scrollTop, clientHeight } = this.element;
     // Unless the user has scrolled, a list at its end belongs there, also when it has become lower. Browsers can scroll it then.
-    this.isAtEnd = this.top < NEAR || (this.isAtEnd && (scrollTop === this.scrollTop || clientHeight !== this.height));
+    const isResized = !!this.height && clientHeight !== this.height;
+    this.isAtEnd = this.top < NEAR || (this.isAtEnd && (isResized || scrollTop === this.scrollTop));
     this.scrollTop = scrollTop;
     this.height = clientHeight;
   }
