@@ -128,6 +128,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/agenda/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/agenda/edit/meeting4/PERIOD', title: 'Change time', only: 'phone' },
     { address: '/agenda/edit/meeting2/OPTIONS', title: 'Edit Poll', only: 'phone' },
+    { address: '/agenda/invite/meeting4', title: 'Add participants', only: 'phone' },
     { address: '/agenda/poll/meeting6', title: 'Answer time poll', only: 'phone' },
     { address: '/org/expo/pair-finder/participant/ben/SPOT', title: 'Pick meeting time', only: 'phone' },
     { address: '/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH', title: 'Pick videocall time', only: 'phone' },

@@ -54,6 +54,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
       field: noVote,
       change: (form) => noVote(form).click(),
     },
+    'the people to add to a meeting': { address: '/agenda/invite/meeting4', field: elena, change: chooseElena },
     'a message with the time of a meeting': { address: '/agenda/event/meeting2', press: [/^Choose Thu/] },
     'a new meeting': { address: '/inbox/chat/PAIR-anna-ben', press: ['Plan a meeting'], field: 'Subject', only: 'desktop' },
     'a new meeting on its page': { address: '/create-event/chat/PAIR-anna-ben', field: 'Subject', only: 'phone' },

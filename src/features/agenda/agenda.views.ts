@@ -25,6 +25,13 @@ export const agendaViews: readonly ScreenViews[] = [
     },
   ],
   [
+    agendaScreens.invite,
+    {
+      dialog: () => import('./invite/invite-dialog.component').then((m) => m.InviteDialogComponent),
+      phone: () => import('./invite/invite-page.component').then((m) => m.InvitePageComponent),
+    },
+  ],
+  [
     agendaScreens.timePoll,
     {
       dialog: () => import('./vote/poll-vote-dialog.component').then((m) => m.PollVoteDialogViewComponent),

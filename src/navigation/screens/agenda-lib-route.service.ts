@@ -43,6 +43,7 @@ export const agendaScreens = {
     sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT],
   }),
   edit: new Screen(EditRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId/:mode', inAgenda),
+  invite: new Screen(EventRouteState, 'agenda-lib.invite', '/agenda/invite/:eventId', inAgenda),
   timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', inAgenda),
   lecture: new Screen(OrgEventRouteState, 'agenda-org-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
 };
@@ -82,6 +83,10 @@ export class AgendaLibRouteService {
   /** On desktops, this is a dialog. */
   gotoMobileEdit(eventId: string, mode: EditMode = 'OTHER'): Promise<void> {
     return this.screens.open(agendaScreens.edit, eventId, mode);
+  }
+
+  gotoInvite(eventId: string): Promise<void> {
+    return this.screens.open(agendaScreens.invite, eventId);
   }
 
   /** Opens the meeting instead if its time is already decided. */

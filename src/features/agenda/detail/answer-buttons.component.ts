@@ -6,6 +6,8 @@ import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
 
+type Choice = ActionSheetAction<MeetingEvent>;
+
 /** By which the user answers an invitation, or changes the answer. */
 @Component({
   selector: 'kiv-agenda-lib-event-detail-state-action',
@@ -35,18 +37,27 @@ export class AnswerButtonsComponent {
   protected readonly Reply = Reply;
   /** The answer that was given, and those that can take its place. */
   protected readonly given = computed(() => {
-    const accept = {
+    const { displayState, cancelsByDeclining, canLeave } = this.view();
+    const accept: Choice = {
       label: $localize`:@@agenda_lib.detail.action.accept:Accept`,
       icon: 'kiv-invitation-accepted',
-      event: Reply.YES,
+      event: { type: 'REPLY', reply: Reply.YES },
     };
-    const decline = {
-      label: $localize`:@@agenda_lib.detail.action.decline:Decline`,
+    const decline: Choice = {
+      label: cancelsByDeclining
+        ? $localize`:@@agenda_lib.detail.cancel:Cancel meeting`
+        : $localize`:@@agenda_lib.detail.action.decline:Decline`,
       icon: 'kiv-invitation-rejected',
-      event: Reply.NO,
+      event: cancelsByDeclining ? { type: 'CANCEL' } : { type: 'REPLY', reply: Reply.NO },
       isDestructive: true,
     };
-    switch (this.view().displayState) {
+    const leave: Choice = {
+      label: $localize`:@@agenda_lib.leave:Leave meeting`,
+      icon: 'kiv-logout',
+      event: { type: 'PEOPLE', action: { type: 'LEAVE' } },
+      isDestructive: true,
+    };
+    switch (displayState) {
       case 'ATTENDING':
         return { icon: 'kiv-check', label: $localize`:@@agenda_lib.detail.attending:You take part`, others: [decline] };
       case 'MAYBE':
@@ -56,7 +67,11 @@ export class AnswerButtonsComponent {
           others: [accept, decline],
         };
       case 'DECLINED':
-        return { icon: 'kiv-close', label: $localize`:@@agenda_lib.detail.declined:You have declined`, others: [accept] };
+        return {
+          icon: 'kiv-close',
+          label: $localize`:@@agenda_lib.detail.declined:You have declined`,
+          others: canLeave ? [accept, leave] : [accept],
+        };
       default:
         return undefined;
     }
@@ -66,7 +81,7 @@ export class AnswerButtonsComponent {
     this.action.emit({ type: 'REPLY', reply });
   }
 
-  protected openMenu({ currentTarget }: Event, label: string, others: readonly ActionSheetAction<Reply>[]): void {
-    this.menus.open(currentTarget as HTMLElement, label, others).subscribe((reply) => this.reply(reply));
+  protected openMenu({ currentTarget }: Event, label: string, others: readonly Choice[]): void {
+    this.menus.open(currentTarget as HTMLElement, label, others).subscribe((event) => this.action.emit(event));
   }
 }

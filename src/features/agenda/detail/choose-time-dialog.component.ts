@@ -11,6 +11,7 @@ import { EventService } from '@repositories/event/event.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { OwnDayComponent } from '../own-day/own-day.component';
+import { meetingRefusal } from '../shared/meeting-people';
 import { PeriodTextService } from './period-text.service';
 
 export interface TimeChoice {
@@ -78,6 +79,7 @@ export class ChooseTimeDialogComponent {
         this.sending.sendText(ChatId.fromEventId(eventId), this.message.value);
         this.dialog.close();
       },
+      refused: meetingRefusal,
     });
   }
 }

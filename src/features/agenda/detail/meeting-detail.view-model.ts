@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { FeatureService } from '@core/features/feature.service';
-import { soon } from '@core/requests/soon';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -9,17 +8,14 @@ import type { Period } from '@core/time/period.api';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import { CardIdService } from '@features/participants/shared/card-id.service';
 import {
   type EventLocationClick,
   EventLocationClickActionService,
 } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
-import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
-import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
@@ -36,9 +32,11 @@ import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, take } from 'rxjs';
 import { EventLocationService } from '../shared/event-location.service';
 import { InvitationReplyService } from '../shared/invitation-reply.service';
+import { meetingRefusal } from '../shared/meeting-people';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { VideoCallAccess } from '../shared/video-call-access';
 import { ChooseTimeDialogComponent, type TimeChoice } from './choose-time-dialog.component';
+import { MeetingPeopleService } from './meeting-people.service';
 import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view';
 
 export interface MeetingDetailView {
@@ -61,7 +59,7 @@ export type MeetingDetailEvent = MeetingEvent | { readonly type: 'RETRY' };
 /** The page of a meeting. It follows what the others do. */
 @Injectable()
 export class MeetingDetailViewModel {
-  private readonly accountId = inject(LoginService).accountId();
+  private readonly login = inject(LoginService);
   private readonly events = inject(EventService);
   private readonly contacts = inject(ContactService);
   private readonly ballots = inject(PeriodBallotService);
@@ -72,7 +70,7 @@ export class MeetingDetailViewModel {
   private readonly calls = inject(VideoCallAccess);
   private readonly phones = inject(PhoneService);
   private readonly features = inject(FeatureService);
-  private readonly cardIds = inject(CardIdService);
+  private readonly people = inject(MeetingPeopleService);
   private readonly replies = inject(InvitationReplyService);
   private readonly calendarFiles = inject(ICalOpenService);
   private readonly places = inject(EventLocationService);
@@ -80,8 +78,6 @@ export class MeetingDetailViewModel {
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly finderRoutes = inject(PairFinderLibRouteService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
-  private readonly participantRoutes = inject(ParticipantLibRouteService);
-  private readonly inboxRoutes = inject(InboxLibRouteService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly forms = inject(DialogService);
   private readonly errors = inject(ErrorNotificationService);
@@ -152,13 +148,15 @@ export class MeetingDetailViewModel {
       case 'OPEN_CHAT':
         return void this.windows.open(this.chatId, false);
       case 'ADD_PICTURE':
-        return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }));
+        return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }), {
+          refused: meetingRefusal,
+        });
       case 'REMOVE_PICTURE':
         return this.askToRemovePicture();
       case 'LOCATION':
         return void this.openLocation(event.click);
-      case 'PERSON':
-        return void this.openProfile(event.accountId);
+      case 'PEOPLE':
+        return this.people.handle(eventId, event.action);
       case 'VENDOR':
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'OPEN_MEETING':
@@ -196,7 +194,8 @@ export class MeetingDetailViewModel {
       map((data) =>
         meetingView({
           ...data,
-          accountId: this.accountId,
+          accountId: this.login.accountId(),
+          isLoggedIn: this.login.isLoggedIn(),
           isReschedulingEnabled: this.features.rescheduleMeeting.isEnabled,
         }),
       ),
@@ -221,6 +220,7 @@ export class MeetingDetailViewModel {
         label: $localize`:@@agenda_lib.detail.cancel:Cancel meeting`,
         kind: 'danger',
         run: () => this.events.cancel(this.eventId),
+        refused: meetingRefusal,
       },
     });
   }
@@ -240,6 +240,7 @@ export class MeetingDetailViewModel {
         label: $localize`:@@agenda_lib.detail.picture.remove:Remove picture`,
         kind: 'danger',
         run: () => this.events.update(this.eventId, { deleteBackgroundImage: true }),
+        refused: meetingRefusal,
       },
     });
   }
@@ -248,15 +249,6 @@ export class MeetingDetailViewModel {
     await this.locations.onClick(click).catch(() => {
       void this.errors.showErrorPopup($localize`:@@agenda_lib.detail.location_failed:This place cannot be opened.`);
     });
-  }
-
-  /** As a participant of the event that the user is in, or else outside of events. */
-  private async openProfile(accountId: string): Promise<void> {
-    const id = await soon(this.cardIds.ofAccount(accountId), (it) => it !== undefined);
-    if (typeof id === 'object') return this.participantRoutes.gotoDetail(id);
-    return id
-      ? this.inboxRoutes.gotoInboxInfoProfile(id)
-      : this.inboxRoutes.gotoProfile(ChatId.fromPairId(this.accountId ?? '', accountId));
   }
 }
 

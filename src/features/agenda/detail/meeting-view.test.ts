@@ -5,6 +5,7 @@ import { HOUR } from '@core/time/time-units';
 import { ballotOf } from '@repositories/ballot/ballot';
 import type { BallotJson } from '@repositories/ballot/ballot.api';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
+import type { ContactModel } from '@repositories/contact/contact.service';
 import type { EventJson } from '@repositories/event/event.api';
 import { eventsOf } from '../list/events.testing';
 import { type MeetingData, meetingView } from './meeting-view';
@@ -19,6 +20,7 @@ function show(json: Partial<EventJson>, data: Partial<MeetingData> = {}) {
   return meetingView({
     event: event!,
     accountId: 'anna',
+    isLoggedIn: true,
     contacts: new Map(),
     ballot: undefined,
     vendor: undefined,
@@ -61,7 +63,11 @@ it.each<[string, Partial<EventJson>, object]>([
     { ...spot, iAmAdmin: true },
     { canEdit: true, canMove: false, canCancel: true, proposal: { type: 'RESCHEDULE', orgEventId: OrgEventId.make('expo', 'meeting') } },
   ],
-  ['the organiser when it is over', { iAmAdmin: true, eventState: 'PAST' }, { canCancel: false, proposal: undefined }],
+  [
+    'the organiser when it is over',
+    { iAmAdmin: true, eventState: 'PAST' },
+    { canEdit: false, canMove: false, canCancel: false, proposal: undefined },
+  ],
   ['the organiser when it is cancelled', { iAmAdmin: true, eventState: 'CANCELED' }, { canEdit: false, canMove: false, canCancel: false }],
 ])('A meeting can be changed by %s', (_, json, expected) => {
   expect(show(json)).toMatchObject(expected);
@@ -125,13 +131,13 @@ it.each<[string, Partial<EventJson>, boolean]>([
   ['the organiser of a group', { iAmAdmin: true }, true],
   ['an invitee', {}, false],
   ['two people in their chat', { iAmAdmin: true, origin: 'PAIR-anna-ben' }, false],
+  ['two people who have a guest', { iAmAdmin: true, origin: 'PAIR-anna-ben', rsvp: { ben: 'YES', anna: 'NONE', sam: 'NONE' } }, true],
   ['the organiser after the vote', { iAmAdmin: true, eventState: 'OVERDUE' }, false],
 ])('The deadline of a vote can be changed by %s: %o', (_, json, canChangeDueDate) => {
   expect(show({ ...voting, ...json })).toMatchObject({ canChangeDueDate });
 });
 
 it.each<[string, Partial<EventJson>, boolean]>([
-  ['two people who have a guest', { iAmAdmin: true, origin: 'PAIR-anna-ben', rsvp: { ben: 'YES', anna: 'NONE', sam: 'NONE' } }, true],
   ['later', { eventType: 'VIDEOCALL' }, true],
   ['now', { eventType: 'VIDEOCALL', period: at(-0.25) }, false],
   ['at a time that is voted on', { ...voting, eventType: 'VIDEOCALL' }, true],
@@ -139,4 +145,39 @@ it.each<[string, Partial<EventJson>, boolean]>([
   ['never, but at a place', {}, false],
 ])('A call can be tried for a meeting that takes place by video %s: %o', (_, json, canTestCall) => {
   expect(show(json)).toMatchObject({ canTestCall });
+});
+
+const three = { rsvp: { anna: 'YES', ben: 'YES', sam: 'NONE' }, admins: ['anna'], creator: 'anna' } as const;
+const hers = { ...three, iAmAdmin: true };
+const manage = 'Profile, Make organizer, Remove from the meeting';
+
+it.each<[string, Partial<EventJson>, boolean, readonly string[]]>([
+  ['its organiser', hers, true, ['', manage, manage]],
+  [
+    'one of two organisers',
+    { ...hers, admins: ['anna', 'ben'] },
+    true,
+    ['Profile, Remove as organizer', 'Profile, Remove as organizer', manage],
+  ],
+  ['somebody in an open meeting', { ...three, permission: 'OPEN' }, true, ['', '', '']],
+  ['somebody in another one', three, false, ['', '', '']],
+  ['its organiser when it is over', { ...hers, eventState: 'PAST' }, false, ['', '', '']],
+  ['its organiser when it is cancelled', { ...hers, eventState: 'CANCELED' }, false, ['', '', '']],
+  ['who has booked it', { ...hers, eventType: 'SPOT', orgId: 'expo' }, false, ['', '', '']],
+])('The people of a meeting are changed by %s', (_, json, mayInvite, actions) => {
+  const people = ['anna', 'ben', 'sam'].map(
+    (accountId) => [accountId, { accountId, firstName: accountId, lastName: '', email: '' } as ContactModel] as const,
+  );
+  const { canInvite, participants } = show(json, { contacts: new Map(people) });
+  expect(canInvite).toBe(mayInvite);
+  expect(participants.map((it) => it.actions.map(({ label }) => label).join(', '))).toEqual(actions);
+});
+
+it.each<[string, Partial<EventJson>, boolean]>([
+  ['of two people', { rsvp: { anna: 'YES', ben: 'NONE' }, origin: 'PAIR-anna-ben', iAmAdmin: true }, true],
+  ['of two people, for the invitee', { rsvp: { anna: 'YES', ben: 'YES' }, origin: 'PAIR-anna-ben' }, false],
+  ['to which others were added', { ...hers, origin: 'PAIR-anna-ben' }, false],
+  ['of a group', { ...hers, origin: 'GROUP-crew' }, false],
+])('To decline cancels a meeting %s: %o', (_, json, cancelsByDeclining) => {
+  expect(show(json)).toMatchObject({ cancelsByDeclining });
 });

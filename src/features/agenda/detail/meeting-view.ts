@@ -1,3 +1,4 @@
+import type { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
@@ -15,9 +16,11 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
+import { canInvite } from '../shared/meeting-people';
 import { type BusyTimes, canProposeTimes, isBooth, isCancelledFor, isHost, isPollRunning } from '../shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
+import { type ParticipantView, participantsOf, type PeopleEvent } from './participants-view';
 import { type TimePollView, timePoll } from './time-poll-view';
 
 /** What the user can answer now. NONE: nothing, as when the meeting is over or its time is voted on. */
@@ -31,17 +34,9 @@ export type MeetingEvent =
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }
-  | { readonly type: 'PERSON'; readonly accountId: string }
+  | { readonly type: 'PEOPLE'; readonly action: PeopleEvent }
   | { readonly type: 'VENDOR'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'OPEN_MEETING'; readonly eventId: string };
-
-export interface ParticipantView {
-  readonly accountId: string;
-  /** Undefined while it is loading. */
-  readonly contact?: ContactModel;
-  readonly reply: Reply;
-  readonly isOrganizer: boolean;
-}
 
 export interface MeetingView {
   readonly eventId: string;
@@ -60,6 +55,12 @@ export interface MeetingView {
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
   readonly canMove: boolean;
   readonly canCancel: boolean;
+  /** Of two people who meet, the organiser who declines cancels the meeting. */
+  readonly cancelsByDeclining: boolean;
+  readonly canLeave: boolean;
+  readonly canInvite: boolean;
+  /** Where the user can write to the others. */
+  readonly chatId?: ChatId;
   readonly call?: MeetingCallState;
   /** There will be a video call, for which the user can try camera and microphone. */
   readonly canTestCall: boolean;
@@ -84,6 +85,8 @@ export interface MeetingView {
 
 export interface MeetingData {
   readonly accountId?: string;
+  /** False for a guest who has opened the link of an e-mail. */
+  readonly isLoggedIn: boolean;
   readonly event: EventModel;
   readonly contacts: ReadonlyMap<string, ContactModel>;
   readonly ballot: BallotModel | undefined;
@@ -98,12 +101,13 @@ export interface MeetingData {
 }
 
 export function meetingView(data: MeetingData): MeetingView {
-  const { event, contacts, organization, accountId } = data;
+  const { event, contacts, organization, accountId, isLoggedIn } = data;
   const members = [...event.rsvp.keys()];
   const displayState = displayStateOf(event, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, data.now, accountId) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
-  const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED;
+  const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED && event.eventState !== EventState.PAST;
+  const canCancel = canEdit && displayState !== 'CANCELED';
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
   const call = displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId);
   return {
@@ -118,7 +122,11 @@ export function meetingView(data: MeetingData): MeetingView {
     proposal: proposalFor(data, displayState),
     canEdit,
     canMove: canEdit && !event.orgId,
-    canCancel: event.iAmAdmin && displayState !== 'CANCELED' && event.eventState !== EventState.PAST,
+    canCancel,
+    cancelsByDeclining: canCancel && event.originKind === 'PAIR' && members.length === 2,
+    canLeave: isLoggedIn && event.creator !== accountId,
+    canInvite: isLoggedIn && canInvite(event, accountId),
+    chatId: isLoggedIn && members.length > 1 && event.rsvp.has(accountId ?? '') ? event.chatId : undefined,
     call,
     canTestCall: call === 'SOON' || (isPollOpen && isVideocall(event.eventType) && event.rsvp.get(accountId ?? '') !== Reply.NO),
     now: data.now,
@@ -132,7 +140,7 @@ export function meetingView(data: MeetingData): MeetingView {
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
     poll,
-    participants: participantsOf(event, members, contacts),
+    participants: participantsOf(event, contacts),
     vendor,
   };
 }
@@ -203,19 +211,4 @@ function boothBadge({ eventState }: EventModel): EventStatusBadgeView | undefine
       return { message, tone: 'warning' };
     }
   }
-}
-
-/** Who has invited comes first. */
-function participantsOf(
-  { creator, rsvp }: EventModel,
-  members: readonly string[],
-  contacts: MeetingData['contacts'],
-): readonly ParticipantView[] {
-  const invited = members.filter((id) => id !== creator);
-  return [...(members.includes(creator) ? [creator] : []), ...invited].map((accountId) => ({
-    accountId,
-    contact: contacts.get(accountId),
-    reply: rsvp.get(accountId) ?? Reply.NONE,
-    isOrganizer: accountId === creator,
-  }));
 }

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
+import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { Reply } from '@repositories/event/meeting-fields';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
@@ -26,6 +27,7 @@ import { TimePollComponent } from './time-poll.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     AnswerButtonsComponent,
+    ChatNewsDotComponent,
     DayArchComponent,
     EventStatusBadgeComponent,
     MatButton,

@@ -1,11 +1,15 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { Reply } from '@repositories/event/meeting-fields';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { icons } from '@ui-kit/icons/icons';
 import { PersonComponent } from '@ui-kit/people/person.component';
+import { of } from 'rxjs';
 import type { MeetingEvent, MeetingView } from './meeting-view';
+import type { ParticipantView, PeopleEvent } from './participants-view';
 
 const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
   [Reply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
@@ -18,7 +22,7 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
 @Component({
   selector: 'kiv-agenda-lib-event-detail-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardHoverDirective, MatIcon, PersonComponent, VendorSmallCardComponent],
+  imports: [CardHoverDirective, MatButton, MatIcon, PersonComponent, VendorSmallCardComponent],
   template: `
     @if (vendor(); as vendor) {
       <h2 i18n="@@company">Company</h2>
@@ -38,8 +42,9 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
           <button
             type="button"
             kivProfileOverlayLibCardHover
+            [attr.aria-haspopup]="participant.actions.length ? 'menu' : null"
             [cardAccountId]="accountId"
-            (click)="action.emit({ type: 'PERSON', accountId })"
+            (click)="open($event, participant)"
           >
             <mv-person [person]="contact && { photo: contact.photo, fullName: contact.youOrNameOrEmail, secondLine: contact.secondLine }">
               <span class="status" [attr.data-reply]="participant.reply">
@@ -53,6 +58,11 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
         </li>
       }
     </ul>
+    @if (canInvite()) {
+      <button matButton="tonal" type="button" (click)="action.emit({ type: 'PEOPLE', action: { type: 'INVITE' } })">
+        <mat-icon svgIcon="kiv-contact-add" /><ng-container i18n="@@agenda_lib.people.add">Add participant</ng-container>
+      </button>
+    }
   `,
   styles: `
     @use '../../../ui-kit/people/person-row';
@@ -94,7 +104,7 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
       }
     }
 
-    button {
+    li button {
       @include person-row.button;
     }
 
@@ -106,7 +116,7 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
       font: var(--mv-caption);
     }
 
-    mat-icon {
+    .status mat-icon {
       width: 16px;
       height: 16px;
     }
@@ -127,7 +137,16 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
 export class ParticipantsComponent {
   readonly participants = input.required<MeetingView['participants']>();
   readonly vendor = input<MeetingView['vendor']>();
+  readonly canInvite = input(false);
   readonly action = output<MeetingEvent>();
 
   protected readonly replies = replies;
+  private readonly menus = inject(ActionMenuService);
+
+  protected open({ currentTarget }: Event, { accountId, contact, actions }: ParticipantView): void {
+    const chosen = actions.length
+      ? this.menus.open(currentTarget as HTMLElement, contact?.nameOrEmail ?? '', actions)
+      : of<PeopleEvent>({ type: 'PROFILE', accountId });
+    chosen.subscribe((action) => this.action.emit({ type: 'PEOPLE', action }));
+  }
 }

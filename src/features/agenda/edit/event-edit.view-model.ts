@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { ClockService } from '@core/time/clock.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -17,6 +16,7 @@ import { isVideocall } from '@repositories/organization/event-type';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, debounce, filter, firstValueFrom, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
+import { meetingRefusal } from '../shared/meeting-people';
 import { canProposeTimes, isPollEnded, isPollRunning } from '../shared/reply-status';
 import type { EventChange } from './event-change';
 
@@ -76,7 +76,7 @@ export class EventEditViewModel {
   private readonly questions = inject(ConfirmationDialogService);
   private readonly accountId = inject(LoginService).accountId();
   private readonly saving = new UserAction();
-  private readonly refused = formRefusal((refusal) => (refusal.reason?.endsWith('.CLOSED') ? closed : linkErrorText(refusal)));
+  private readonly refused = formRefusal((refusal) => (refusal.reason?.endsWith('.CLOSED') ? closed : meetingRefusal(refusal)));
   private readonly successes = new Subject<void>();
   private readonly saveEnd = this.saving.state.pipe(filter(({ inProgress }) => !inProgress));
 

@@ -18,20 +18,7 @@ import { ShareViewModel } from './share.view-model';
     }
     <kiv-contact-picker [class.mv-unsaved]="view().canShare" [selection]="viewModel.selection" />
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      box-sizing: border-box;
-      height: 100%;
-      padding-top: var(--mv-2);
-      background: var(--mv-sheet);
-    }
-
-    .mv-error-note {
-      margin: 0 var(--mv-4) var(--mv-2);
-    }
-  `,
+  styleUrl: '../../contacts/shared/picker/picker-page.scss',
 })
 export class SharePageComponent {
   protected readonly viewModel = inject(ShareViewModel);

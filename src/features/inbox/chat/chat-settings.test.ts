@@ -8,6 +8,7 @@ import { ScreenService } from '@navigation/screens/screen.service';
 import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { EventService } from '@repositories/event/event.service';
 import { GroupService } from '@repositories/group/group.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
@@ -25,6 +26,8 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
   const unread = new BehaviorSubject({ isSilent: false });
   const gotoList = vi.fn(() => Promise.resolve());
   const simple = vi.fn();
+  const meeting = (eventId: string) =>
+    of({ eventId, isNormal: () => true, creator: eventId === 'own' ? 'me' : 'ben', rsvp: new Map([['me', 'Reply.YES']]) });
   TestBed.configureTestingModule({
     providers: [
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
@@ -38,6 +41,7 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
       },
       { provide: BlockService, useValue: { isAnyBlocked: () => of(isBlocked), blockByAccountId: change } },
       { provide: GroupService, useValue: { leave: change } },
+      { provide: EventService, useValue: { eventModel: meeting, leave: change } },
       { provide: InboxLibRouteService, useValue: { gotoList } },
       { provide: ScreenService, useValue: {} },
       { provide: ToastService, useValue: { simple } },
@@ -65,7 +69,8 @@ it.each([
   ['PAIR-me-me', {}, []],
   ['GROUP-night', {}, ['Leave group']],
   ['VENDOR_USER-expo-quay-me', {}, []],
-  ['EVENT-meeting', {}, []],
+  ['EVENT-meeting', {}, ['Leave meeting']],
+  ['EVENT-own', {}, []],
   ['LECTURE-expo-talk', {}, []],
 ])('offers in %s with %o: %s', async (chatId, contact, labels) => {
   const { element, buttons } = await show(chatId, contact);
@@ -103,6 +108,7 @@ it.each([
   ['PAIR-ben-me', {}, 'Report as spam', 'Report and block', ['ben', true], 'Contact blocked'],
   ['PAIR-ben-me', { isOwn: true }, 'Remove from contacts', 'Remove', [[], ['ben']], 'Removed from contacts'],
   ['GROUP-night', {}, 'Leave group', 'Leave group', ['night'], 'You have left the group'],
+  ['EVENT-meeting', {}, 'Leave meeting', 'Leave meeting', ['meeting'], 'You left the event'],
 ])('in %s with %o, %s asks first, shows a refusal, and then leads to the list', async (chatId, contact, label, submit, sent, notice) => {
   const { element, press, change, gotoList, simple } = await show(chatId, contact);
   await press(element, label);

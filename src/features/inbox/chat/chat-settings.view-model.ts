@@ -6,9 +6,11 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
 import { ChatSpamActionService } from '@features/chat/shared/actions/chat-spam-action.service';
 import { GroupLeaveActionService } from '@features/chat/shared/actions/group-leave-action.service';
+import { MeetingLeaveActionService } from '@features/chat/shared/actions/meeting-leave-action.service';
 import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { type EventModel, EventService } from '@repositories/event/event.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
@@ -30,6 +32,8 @@ export interface ChatSettingsView {
   readonly isBlocked: boolean;
   /** Set if the chat is that of a group. */
   readonly groupId?: string;
+  /** Set if the chat is that of a meeting which somebody else has arranged. */
+  readonly leavableEventId?: string;
 }
 
 export type ChatSettingsEvent =
@@ -37,7 +41,8 @@ export type ChatSettingsEvent =
   | { readonly type: 'MARK_SILENT'; readonly isSilent: boolean }
   | { readonly type: 'ADD_CONTACT'; readonly contact: ContactModel }
   | { readonly type: 'DELETE_CONTACT' | 'BLOCK_CONTACT' | 'MARK_SPAM'; readonly accountId: string }
-  | { readonly type: 'LEAVE_GROUP'; readonly groupId: string };
+  | { readonly type: 'LEAVE_GROUP'; readonly groupId: string }
+  | { readonly type: 'LEAVE_MEETING'; readonly eventId: string };
 
 /** What the user can do about one chat. */
 @Injectable()
@@ -51,6 +56,8 @@ export class ChatSettingsViewModel {
   private readonly actions = inject(ChatActionService);
   private readonly spam = inject(ChatSpamActionService);
   private readonly leaving = inject(GroupLeaveActionService);
+  private readonly meetingLeaving = inject(MeetingLeaveActionService);
+  private readonly events = inject(EventService);
   private readonly clipboard = inject(ClipboardService);
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
@@ -69,6 +76,7 @@ export class ChatSettingsViewModel {
         contact: this.contact(chatId).pipe(startWith(undefined)),
         isBlocked: this.isBlocked(chatId).pipe(startWith(false)),
         groupId: of(chatId.chatType === ChatType.GROUP ? chatId.groupId() : undefined),
+        leavableEventId: this.leavableEventId(chatId).pipe(startWith(undefined)),
       }),
     ),
   );
@@ -90,6 +98,8 @@ export class ChatSettingsViewModel {
         return this.spam.blockByAccountId(event.accountId, true);
       case 'LEAVE_GROUP':
         return this.leaving.leaveGroup(event.groupId);
+      case 'LEAVE_MEETING':
+        return this.meetingLeaving.leaveMeeting(event.eventId);
     }
   }
 
@@ -103,6 +113,13 @@ export class ChatSettingsViewModel {
     const accountId = this.remoteId(chatId);
     if (!accountId) return of(undefined);
     return this.contacts.contactModel(accountId, true).pipe(map((contact) => (contact?.isNormal() ? contact : undefined)));
+  }
+
+  private leavableEventId(chatId: ChatId): Observable<string | undefined> {
+    if (chatId.chatType !== ChatType.EVENT) return of(undefined);
+    const isLeavable = (event: EventModel | undefined) =>
+      event?.isNormal() && event.creator !== this.accountId && event.rsvp.has(this.accountId);
+    return this.events.eventModel(chatId.eventId(), true).pipe(map((event) => (isLeavable(event) ? event?.eventId : undefined)));
   }
 
   private isBlocked(chatId: ChatId): Observable<boolean> {

@@ -1,0 +1,27 @@
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { EventState } from '@repositories/event/event-fields';
+import type { EventModel } from '@repositories/event/event.service';
+import { EventPermission } from '@repositories/event/meeting-fields';
+import { EventType } from '@repositories/organization/event-type';
+import type { Refusal } from '@ui-kit/error-notification/form-refusal';
+
+/** Whether people can join or be taken out. Who has booked a time with whom stays as it is. */
+export function canPeopleChange({ eventType, eventState }: Pick<EventModel, 'eventType' | 'eventState'>): boolean {
+  const isArranged = eventType === EventType.GENERIC || eventType === EventType.VIDEOCALL;
+  return isArranged && eventState !== EventState.CANCELED && eventState !== EventState.PAST;
+}
+
+export function canInvite(
+  event: Pick<EventModel, 'eventType' | 'eventState' | 'iAmAdmin' | 'permission' | 'rsvp'>,
+  accountId = '',
+): boolean {
+  const isOpen = event.permission === EventPermission.OPEN && event.rsvp.has(accountId);
+  return canPeopleChange(event) && (event.iAmAdmin || isOpen);
+}
+
+export const notOrganiser = $localize`:@@agenda_lib.refused.not_admin:Only administrators can change the event.`;
+
+/** Why a meeting could not be changed, in words. */
+export function meetingRefusal(refusal: Refusal): string {
+  return refusal.reason?.endsWith('.NOT_PERMITTED') ? notOrganiser : linkErrorText(refusal);
+}
