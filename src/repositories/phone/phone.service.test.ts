@@ -7,7 +7,8 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { NEVER, Subject } from 'rxjs';
-import { type PhoneJson, phoneApi } from './phone.api';
+import { PhoneTrackService } from './phone-track.service';
+import { type PhoneJson, phoneApi, phoneTrackApi } from './phone.api';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from './phone.service';
 
 describe('PhoneService', () => {
@@ -140,6 +141,17 @@ describe('PhoneService', () => {
     expect(closed).toEqual([undefined, true, undefined]);
     change(json('b', 'RINGING'));
     expect(shown()).toBe('b RINGING rings');
+  });
+
+  it('looks what has become of a call in which the user is refused, but not during an outage', () => {
+    join(json('a', 'IN_CALL'));
+    const tracks = TestBed.inject(PhoneTrackService);
+    for (const refusal of [{}, { reason: 'UpdatePhoneMemberReason.FORBIDDEN' }]) {
+      tracks.heartbeat('a');
+      answer(phoneTrackApi.update, { success: false, ...refusal });
+      vi.advanceTimersByTime(400);
+      expect(requests.map(({ url }) => url)).toEqual('reason' in refusal ? [phoneApi.read.url] : []);
+    }
   });
 
   it.each(['decline', 'hangup'] as const)('shows a call no more after %s, until the user joins it', (leave) => {
