@@ -3,12 +3,14 @@ import type { Call } from '../../../src/core/requests/call';
 import { HOUR, SECOND } from '../../../src/core/time/time-units';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
 import { cinemaApi, phoneApi, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
 import { claimsIn } from '../../server/tokens';
 
 const withBen = 'PAIR-anna-ben';
+const nobodyNew = { addMembers: [], addAdmins: [], removeAdmins: [] };
 const noRoom = { orgId: null, profileId: null, videoId: null };
 
 /** Somebody who calls and is called. */
@@ -117,12 +119,12 @@ test('a group rings until each has answered, and talks until the last one leaves
 
 test('who is removed from a group is out of its call at once, and does not ring any more', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
-  const [groupId, nobody] = ['nightTable', { addMembers: [], addAdmins: [], removeAdmins: [] }];
+  const groupId = 'nightTable';
   await backend.control('change', { kind: 'group', id: groupId, fields: { admins: ['anna'] } });
   const id = await anna.call(`GROUP-${groupId}`);
   await ben.join(id);
   await Promise.all([ben.news(), sam.news()]);
-  await anna.post(groupApi.membership, { groupId, ...nobody, removeMembers: ['ben', 'sam'] });
+  await anna.post(groupApi.membership, { groupId, ...nobodyNew, removeMembers: ['ben', 'sam'] });
   for (const person of [ben, sam]) {
     expect(await person.news()).toContainEqual({ type: 'PHONE_CHANGE', data: { phoneId: id } });
     expect(await person.sees(id)).toBe('FORBIDDEN');
@@ -210,10 +212,12 @@ test('a meeting has one call, whatever chat it was started in', async ({ backend
   const id = await anna.call(`EVENT-${eventId}`, { eventId });
   expect(await sam.call('PAIR-anna-sam', { eventId })).toBe(id);
   expect(await ben.call(withBen, { eventId })).toBe('FORBIDDEN');
-  await anna.hangUp(id);
+  await sam.join(id);
+  await sam.post(eventApi.membership, { eventId, ...nobodyNew, removeMembers: ['anna'] });
+  expect([await anna.sees(id), await sam.members(id)]).toEqual(['FORBIDDEN', ['sam']]);
   await sam.hangUp(id);
   await backend.control('change', { kind: 'meeting', id: eventId, fields: { eventState: 'CANCELED' } });
-  expect(await anna.call(`EVENT-${eventId}`, { eventId })).toBe('EXPIRED');
+  expect(await sam.call(`EVENT-${eventId}`, { eventId })).toBe('EXPIRED');
 });
 
 test('guests meet in the video room of its owner', async ({ backend }) => {
