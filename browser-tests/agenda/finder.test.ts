@@ -23,8 +23,9 @@ test('Somebody books a free time with a participant, although another one takes 
   };
 
   await app.signIn('anna');
-  await app.open('/#/org/expo/participants/participant/ben');
-  await page.getByRole('button', { name: 'Meet on site' }).click();
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  await page.getByRole('button', { name: 'Plan a meeting' }).click();
+  await page.getByRole('dialog', { name: 'Set up meeting' }).getByRole('button', { name: 'Meet on site' }).click();
   await dialog.getByRole('switch', { name: 'Only at reserved meeting spots' }).click();
   const [ofAnna, ofSam] = [await free(anna), await free(sam)];
   const wanted = ofAnna.findIndex(({ start }) => ofSam.some((it) => it.start === start));
@@ -80,5 +81,21 @@ test.describe('on a phone', () => {
     await press('Next');
     await press('Book meeting');
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
+  });
+
+  test('The form of a new meeting offers to look for a common time instead, and nobody comes back to it', async ({ app, page }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    await app.signIn('anna');
+    await app.open('/#/inbox/chat/PAIR-anna-ben');
+    await press('Add to the chat');
+    await press('Plan a meeting');
+    await expect(page.getByText('Find a time when you are both free at Sample Expo')).toBeVisible();
+    await page.getByLabel('Subject').fill('Charging at the depot');
+    await press('Meet online');
+    await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Discard' }).click();
+    await page.getByRole('radiogroup', { name: /2026$/ }).getByRole('radio').first().check();
+    await press('Book meeting');
+    await expect(page.getByText(/^Meeting request sent to Ben Adeyami/)).toBeVisible();
+    await expect(page).toHaveURL(/inbox\/chat\/PAIR-anna-ben/);
   });
 });
