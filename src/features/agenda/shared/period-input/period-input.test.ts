@@ -52,10 +52,10 @@ describe('The switch to whole days', () => {
   let day: Day;
   beforeEach(() => (day = new Day(2026, 5, 17)));
 
-  it('counts an evening until midnight as one day, and never ends before it starts', () => {
+  it('counts an evening until midnight as one day, and returns to all of it', () => {
     const days = withFullDay(toInput(TimedPeriod.fromDayTime(day, 20, 0, 240)), true);
     expect(toPeriod(days)).toEqual(AllDayPeriod.fromDays(day));
-    expect(toPeriod(withFullDay(days, false))).toEqual(TimedPeriod.fromDayTime(day, 20, 0, 60));
+    expect(toPeriod(withFullDay(days, false))).toEqual(TimedPeriod.fromDayTime(day, 20, 0, 240));
   });
 
   it('offers working hours for days that had no times, and leaves an empty input empty', () => {

@@ -37,7 +37,9 @@ export function withFullDay(value: PeriodInputModel, isFullDay: boolean): Period
 
   const start = instantOf(value.startDay, value.startTime);
   const end = instantOf(value.endDay, value.endTime);
-  return convertPeriodToPeriodInputModel(end > start ? TimedPeriod.fromDates(start, end) : TimedPeriod.fromStartDate(start, 60));
+  // What ends before it starts went on until midnight, or into the night.
+  const later = instantOf(value.endDay.nextDay(), value.endTime);
+  return convertPeriodToPeriodInputModel(TimedPeriod.fromDates(start, end > start ? end : later));
 }
 
 export function convertPeriodInputToPeriodModel(value: PeriodInputModel): Period {
