@@ -74,7 +74,7 @@ test('books an exhibitor', async ({ app, keyboard, page }) => {
   await keyboard.goTo(dialog.getByRole('textbox'));
   await page.keyboard.type('The one with the cup holder, please');
   await keyboard.use(dialog.getByRole('button', { name: 'Book meeting' }));
-  await keyboard.hears('Meeting request sent to Quayline: Wednesday, 17 Jun 2026, 2:00 – 2:20 PM');
+  await keyboard.hears('Meeting with Quayline: Wednesday, 17 Jun 2026, 2:00 – 2:20 PM');
 });
 
 test('adds a room in the console, and deletes it', async ({ app, keyboard, page }) => {
