@@ -67,7 +67,7 @@ export class CalendarEventComponent {
   protected readonly timesThere = computed(() => {
     const { timezone: zone } = this.details() ?? {};
     const { period } = this.event();
-    return zone && period ? timesElsewhere(period, { zone, name: zoneCity(zone) }, this.clock) : undefined;
+    return zone && zone !== this.clock.timezone && period ? timesElsewhere(period, { zone, name: zoneCity(zone) }, this.clock) : undefined;
   });
   /** Those who have not agreed yet are not shown. */
   protected readonly people = computed(() => (this.view().isConfirmed ? (this.details()?.people ?? []) : []));
