@@ -27,7 +27,7 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
   for (const it of [page, vera.page]) await expect(it.frameLocator('iframe').getByRole('listitem')).toHaveCount(2);
   const tile = page.locator('kiv-unconference-lib-immediate-wall-tile', { hasText: topic });
   await expect(tile.getByRole('button', { name: 'Vera Halloran' })).toBeVisible();
-  await expect(tile.getByRole('button', { name: /^Join discussion/ })).toBeVisible();
+  await expect(tile.getByRole('button', { name: /^You are in this call/ })).toBeDisabled();
   await vera.page.close();
   expect(vera.errors).toEqual([]);
 });
