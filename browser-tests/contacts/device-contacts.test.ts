@@ -1,3 +1,4 @@
+import { contactApi } from '../../src/repositories/contact/contact.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { violations } from '../accessibility';
 import { type App, expect, phone, test } from '../fixtures';
@@ -28,6 +29,9 @@ async function inPhoneApp({ page }: App): Promise<void> {
 test.use(phone);
 
 test("people in the phone's address book are chosen once the user lets the app read it", async ({ app, backend, page }) => {
+  // Only who has the user in their own address book is recognised by their e-mail address.
+  const anna = { accountId: null, email: 'anna@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
+  await backend.post(contactApi.manage, { contacts: { add: [anna], remove: [] } }, await backend.as('vera'));
   await app.signIn('anna');
   await inPhoneApp(app);
   await app.open('/#/create-group/members');

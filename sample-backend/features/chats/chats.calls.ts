@@ -7,6 +7,7 @@ import { uploadedFile } from '../../records/media';
 import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../files/files.data';
+import { addInvited } from '../contacts/contacts.calls';
 import { findEvent, rightsOf } from '../events/event-access';
 import { findChat, findMessage, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
 import { Chat, fileFields, Message, pictureFields } from './chats.data';
@@ -92,8 +93,7 @@ function isModerator(caller: Caller, chatId: string): boolean {
 /** Each of the people gets the message in their chat with the caller. */
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
-  if (participants.some((it) => !it.accountId)) return refuse('BAD_REQUEST');
-  const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId!)}`));
+  const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? addInvited(caller, it))}`));
   if (message.isDeleted || isReport(message) || !ids.size) return refuse('NOT_FOUND');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');

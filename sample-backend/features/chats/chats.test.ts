@@ -306,6 +306,9 @@ test('a message is shared with each person in their chat with the user', async (
     expect.objectContaining({ data: expect.objectContaining({ chatId: 'PAIR-anna-person7' }) }),
   );
   expect(await sam.news()).toMatchObject([shared]);
+
+  const lena = { accountId: null, firstName: 'Lena', lastName: '', email: 'lena@depot.test', source: 'PHONE' as const };
+  expect(await backend.post(chatApi.copyBlurb, { chatId, blurbId, participants: [lena] }, anna.headers)).toMatchObject({ success: true });
 });
 
 test('pictures and files are for those who read the chat', async ({ backend, request }) => {

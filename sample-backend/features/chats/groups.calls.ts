@@ -6,10 +6,10 @@ import { newId, readEach } from '../../records/entities';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { ownerOfEmail } from '../accounts/accounts';
 import { blockersOf } from '../accounts/blocks';
 import { mayEnter } from '../events/event-access';
 import { putOut } from '../calls/running-calls';
+import { addInvited } from '../contacts/contacts.calls';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
 import { changeOf, chatMessage, send } from './sending';
@@ -66,8 +66,8 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
 
 /** The accounts of people whom the caller adds. Who has blocked the caller stays out, but not who is a member already. */
 function invited(caller: Caller, entries: readonly AddressBookEntryJson[], members: readonly string[] = []): readonly string[] {
-  const ids = entries.map(({ accountId, email }) => {
-    const id = accountId ?? ownerOfEmail(caller.backend, email ?? '')?.id ?? '';
+  const ids = entries.map((entry) => {
+    const id = entry.accountId ?? addInvited(caller, entry);
     if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
     return id;
   });
