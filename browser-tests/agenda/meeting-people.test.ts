@@ -14,7 +14,6 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await page.getByRole('button', { name: 'Add participant' }).click();
   const dialog = page.getByRole('dialog');
   const [save, chosen] = [dialog.getByRole('button', { name: 'Save' }), dialog.getByRole('checkbox', { name: /^Sam Kilbride/ })];
-  await expect(dialog.getByRole('checkbox', { name: /^Ingrid Solheim/ })).toBeDisabled();
   await expect(save).toBeDisabled();
   expect(await violations(page)).toEqual([]);
   await chosen.click();
@@ -29,13 +28,16 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await sam.page.getByRole('button', { name: 'Accept', exact: true }).click();
   const rowOfSam = page.getByRole('button', { name: /^Sam Kilbride/ });
   await expect(rowOfSam).toContainText('Accepted');
+  await page.getByRole('button', { name: 'Add participant' }).click();
+  await expect(chosen).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
 
   // They write to each other, and are back with one press.
-  await page.getByRole('button', { name: /^Chat/ }).click();
+  await page.getByRole('button', { name: /^Chat\b/ }).click();
   await page.getByRole('main').getByRole('textbox').fill('Who has the keys?');
   await page.keyboard.press('Enter');
   await page.getByRole('heading', { level: 1 }).getByRole('button', { name: 'Two empty depots' }).click();
-  const chat = sam.page.getByRole('button', { name: /^Chat/ });
+  const chat = sam.page.getByRole('button', { name: /^Chat\b/ });
   await expect(chat).toContainText(/[1-9]/);
   await chat.click();
   await expect(sam.page.getByText('Who has the keys?')).toBeVisible();

@@ -5,7 +5,6 @@ import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
-import { putOut } from '../calls/running-calls';
 import { showSession, visibleSession } from '../programme/session-access';
 import { inviteByEmail, inviteesOf } from './invitees';
 import {
@@ -135,7 +134,6 @@ on(eventApi.membership, ['LOGIN'], (request, caller) => {
   if (!admins.length) return refuse('BAD_REQUEST');
   const saved = saveVoters(caller, meeting, { rsvp, admins });
   tellOfMembers(caller.backend, saved, caller.account.id, Object.keys(meeting.rsvp));
-  putOut(caller, `EVENT-${eventId}`, removeMembers);
   inviteByEmail(caller, eventId, added);
   return answerWith(caller, saved);
 });
@@ -144,7 +142,6 @@ on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
   const meeting = findMeeting(caller, eventId, isMember);
   const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== caller.account.id));
   saveVoters(caller, meeting, { rsvp, admins: meeting.admins.filter((id) => id in rsvp) });
-  putOut(caller, `EVENT-${eventId}`, [caller.account.id]);
   return {};
 });
 

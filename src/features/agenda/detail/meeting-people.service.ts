@@ -5,8 +5,8 @@ import { LoginService } from '@core/session/login.service';
 import { MeetingLeaveActionService } from '@features/chat/shared/actions/meeting-leave-action.service';
 import { CardIdService } from '@features/participants/shared/card-id.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
-import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
@@ -36,7 +36,8 @@ export class MeetingPeopleService {
       case 'INVITE':
         return void this.agendaRoutes.gotoInvite(eventId);
       case 'LEAVE':
-        return void this.leaving.leaveMeeting(eventId, () => this.history.up());
+        // Its chat, which may be the page before, is gone as well.
+        return void this.leaving.leaveMeeting(eventId, () => this.history.finish(undefined, agendaScreens.detail, inboxScreens.chat));
       case 'CHANGE':
         return void this.errors.follow(this.events.changeMembership(eventId, event.change), meetingRefusal);
       case 'REMOVE':

@@ -130,7 +130,7 @@ it('lists who has voted how on each time, and lets the organiser choose one that
 it.each<[string, Partial<EventJson>, boolean]>([
   ['the organiser of a group', { iAmAdmin: true }, true],
   ['an invitee', {}, false],
-  ['two people in their chat', { iAmAdmin: true, origin: 'PAIR-anna-ben' }, false],
+  ['two people in their chat', { iAmAdmin: true, origin: 'PAIR-anna-ben', rsvp: { ben: 'YES', anna: 'NONE' } }, false],
   ['two people who have a guest', { iAmAdmin: true, origin: 'PAIR-anna-ben', rsvp: { ben: 'YES', anna: 'NONE', sam: 'NONE' } }, true],
   ['the organiser after the vote', { iAmAdmin: true, eventState: 'OVERDUE' }, false],
 ])('The deadline of a vote can be changed by %s: %o', (_, json, canChangeDueDate) => {

@@ -11,14 +11,12 @@ import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { OwnDayComponent } from '../own-day/own-day.component';
 import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
-import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
-import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { AnswerButtonsComponent } from './answer-buttons.component';
+import { MeetingFactsComponent } from './meeting-facts.component';
 import { MeetingPictureComponent } from './meeting-picture.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
 import type { MeetingDetailView } from './meeting-detail.view-model';
 import { ParticipantsComponent } from './participants.component';
-import { PeriodTextService } from './period-text.service';
 import { TimePollComponent } from './time-poll.component';
 
 /** A meeting, and beside it who takes part. Where there is little room, all is in one column. */
@@ -33,15 +31,14 @@ import { TimePollComponent } from './time-poll.component';
     MatButton,
     MatIcon,
     MatIconButton,
+    MeetingFactsComponent,
     MeetingPictureComponent,
     NgTemplateOutlet,
     OwnDayComponent,
     ParticipantsComponent,
-    PollDueDateLabelComponent,
     PortraitComponent,
     RenderedMarkdownComponent,
     TimePollComponent,
-    ZoneTimesComponent,
   ],
   templateUrl: './meeting.component.html',
   styleUrl: './meeting.component.scss',
@@ -58,7 +55,6 @@ export class MeetingComponent {
   readonly action = output<MeetingEvent>();
 
   protected readonly Reply = Reply;
-  protected readonly texts = inject(PeriodTextService);
   protected readonly clock = inject(ClockService).here;
 
   protected readonly arch = computed(() => {

@@ -108,6 +108,10 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
       @include person-row.button;
     }
 
+    [matButton] {
+      margin-top: var(--mv-2);
+    }
+
     .status {
       display: flex;
       gap: var(--mv-1);
