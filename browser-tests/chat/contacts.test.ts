@@ -56,6 +56,13 @@ test.describe('on a phone', () => {
     await page.goBack();
     await expect(last).toBeInViewport();
 
+    const search = page.getByRole('banner').getByRole('button', { name: 'Search' });
+    await search.tap();
+    await page.keyboard.type('el');
+    const found = page.getByRole('main').getByRole('button', { name: /^El/ });
+    await expect(found).toHaveText([/^Elena Brandtner/, /^Elmsund delegation.*members/]);
+    await search.tap();
+
     await page.getByRole('radio', { name: 'Groups' }).tap();
     await expect(title(page)).toHaveText('Groups');
     await page.getByRole('button', { name: 'Night logistics table 7 members' }).tap();

@@ -55,10 +55,11 @@ test('who is blocked cannot be added again until the block is lifted', async ({ 
   await backend.post(blockApi.update, { ...nothing, blockAccounts: ['ben'] }, await backend.as('anna'));
   await app.signIn('anna');
   await app.open('/#/create-chat');
-  await page.getByRole('searchbox').fill('Ben <ben@sample.test>');
-  await page.getByRole('button', { name: 'Manually add Contact' }).click();
+  const chat = page.getByRole('dialog', { name: 'New Chat' });
+  await chat.getByRole('searchbox').fill('Ben <ben@sample.test>');
+  await chat.getByRole('button', { name: 'Manually add Contact' }).click();
   await expect(page.getByRole('textbox', { name: 'First name' })).toHaveValue('Ben');
-  await page.getByRole('button', { name: 'Add contact' }).click();
+  await page.getByRole('button', { name: 'Add contact', exact: true }).click();
   const refusal = page.getByRole('dialog', { name: 'because you have blocked them' });
   await refusal.getByRole('button', { name: 'Open Settings' }).click();
   await expect(page).toHaveURL(/settings\/security/);

@@ -27,13 +27,19 @@ import { ContactPickerActionComponent } from './contact-picker-action.component'
         <mat-slide-toggle formControlName="isCompared">
           <ng-container i18n="@@settings_lib.settings.permission_prefs.upload">Compare my contacts with the participants</ng-container>
         </mat-slide-toggle>
-        <p i18n="@@settings_lib.settings.permission_prefs.upload_hint">
+        <p class="hint" i18n="@@settings_lib.settings.permission_prefs.upload_hint">
           Names and email addresses are sent to the server for this. Nobody else sees them.
         </p>
       </ng-container>
     </ng-template>
   `,
   styles: `
+    .hint {
+      margin-top: var(--mv-2);
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
+    }
+
     .mv-error-note {
       margin: 0 var(--contact-picker-side, var(--mv-4)) var(--mv-2);
     }
