@@ -23,4 +23,7 @@ test('before a meeting by video, people try their camera in a call of their own'
   await main.getByRole('button', { name: 'Test call' }).click();
   await expect(call.getByRole('heading')).toHaveText('Test call');
   await expect(page).toHaveURL(/agenda\/event\/meeting0$/);
+
+  await page.goto('/#/video/nothing');
+  await expect(main).toContainText('Link invalid.');
 });

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { invalidLink } from '@core/hyperlinks/hyperlink-error';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { CallEntryViewModel } from './call-entry.view-model';
@@ -21,14 +22,18 @@ import { CallEntryViewModel } from './call-entry.view-model';
       @if (viewModel.isTest) {
         <p i18n="@@call_entry.test">Try your camera and your microphone. Nobody else is in this call.</p>
       }
-      <button matButton="filled" type="button" [attr.aria-busy]="it.isBusy" (click)="it.isBusy || viewModel.enter()">
-        <mat-icon svgIcon="kiv-videocam" />
-        @if (viewModel.isTest) {
-          <ng-container i18n="@@jitsi_lib.embed.test_call">Test call</ng-container>
-        } @else {
-          <ng-container i18n="@@chat-lib.blurb.SYS_EVENT_STARTED.enter_call">Enter video call</ng-container>
-        }
-      </button>
+      @if (viewModel.isInvalid) {
+        <p>{{ invalidLink }}</p>
+      } @else {
+        <button matButton="filled" type="button" [attr.aria-busy]="it.isBusy" (click)="it.isBusy || viewModel.enter()">
+          <mat-icon svgIcon="kiv-videocam" />
+          @if (viewModel.isTest) {
+            <ng-container i18n="@@jitsi_lib.embed.test_call">Test call</ng-container>
+          } @else {
+            <ng-container i18n="@@chat-lib.blurb.SYS_EVENT_STARTED.enter_call">Enter video call</ng-container>
+          }
+        </button>
+      }
     </layout-page-center-card>
   `,
   styles: `
@@ -50,6 +55,7 @@ import { CallEntryViewModel } from './call-entry.view-model';
 })
 export class CallEntryComponent {
   protected readonly viewModel = inject(CallEntryViewModel);
+  protected readonly invalidLink = invalidLink;
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   constructor() {

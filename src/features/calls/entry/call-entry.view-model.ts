@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId, ChatType } from '@core/ids/chat-id';
+import { ChatType } from '@core/ids/chat-id';
+import { chatIdOf } from '@core/ids/chat-id-of';
 import { UserAction } from '@core/view-model/user-action';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -23,11 +24,13 @@ export class CallEntryViewModel {
   private readonly entering = new UserAction();
 
   private readonly screen = injectScreen();
-  private readonly chatId = this.screen.params.chatId ? ChatId.parse(this.screen.params.chatId) : undefined;
+  private readonly chatId = chatIdOf(this.screen.params.chatId ?? '');
   /** Its provider has to be known before the press, which may open a new tab. */
   private lecture?: LectureModel;
 
-  readonly isTest = !this.chatId;
+  readonly isTest = !this.screen.params.chatId;
+  /** The link names no chat. */
+  readonly isInvalid = !this.isTest && !this.chatId;
   readonly isPhone = this.screen.isPhone;
 
   readonly view: Observable<CallEntryView> = combineLatest([

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { chatIdOf } from '@core/ids/chat-id-of';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { chatIdOf } from './chat-id-of';
 import { ChatFilterViewModel } from './chat-filter.view-model';
 import { InboxChatViewModel } from './inbox-chat.view-model';
 import { mobileChatHeader } from './mobile-chat-header';

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatBlurbId, type ChatId } from '@core/ids/chat-id';
+import { chatIdOf } from '@core/ids/chat-id-of';
 import { LoginService } from '@core/session/login.service';
 import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { map, type Observable } from 'rxjs';
-import { chatIdOf } from '../chat/chat-id-of';
 import { InboxMemoryService } from '../list/inbox-memory.service';
 
 export interface InboxLayoutView {

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ChatBlurbId } from '@core/ids/chat-id';
+import { chatIdOf } from '@core/ids/chat-id-of';
 import { InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { map } from 'rxjs';
-import { chatIdOf } from '../chat/chat-id-of';
 import { UnavailableChatComponent } from '../chat/unavailable-chat.component';
 import { FoundMessageComponent } from '../search/found-message.component';
 

@@ -1,4 +1,4 @@
-import { ChatId } from '@core/ids/chat-id';
+import { ChatId } from './chat-id';
 
 /** The chat that a URL names; undefined if it names none. */
 export function chatIdOf(text: string): ChatId | undefined {
