@@ -66,12 +66,12 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
 
 test('an organiser moves the deadline of a vote after a question, as everybody hears of it', async ({ app, backend, browser }) => {
   const { page } = app;
-  const ben = new App(await browser.newPage(phone), backend);
-  for (const [it, name] of [[ben, 'ben'] as const, [app, 'anna'] as const]) {
+  const vera = new App(await browser.newPage(phone), backend);
+  for (const [it, name] of [[vera, 'vera'] as const, [app, 'anna'] as const]) {
     await it.signIn(name);
     await it.open('/#/agenda/event/meeting2');
   }
-  await ben.page.getByRole('heading', { name: 'Votes' }).waitFor();
+  await vera.page.locator('.total').first().waitFor();
   await page.getByRole('button', { name: 'Change the deadline' }).click();
   const dialog = page.getByRole('dialog', { name: 'Poll deadline' });
   await dialog.getByLabel('Time').fill('1:45 PM');
@@ -82,9 +82,9 @@ test('an organiser moves the deadline of a vote after a question, as everybody h
     await question.getByRole('button', { name: answer }).click();
   }
   await expect(dialog).toHaveCount(0);
-  for (const it of [page, ben.page]) await expect(it.getByText(/^Vote until .* 1:45 PM$/)).toBeVisible(AT_ONCE);
+  for (const it of [vera.page, page]) await expect(it.getByText('Vote until 18 Jun 2026, 1:45 PM')).toBeVisible(AT_ONCE);
   expect(await backend.calls(eventApi.dueDate)).toHaveLength(1);
-  expect(ben.errors).toEqual([]);
+  expect(vera.errors).toEqual([]);
 });
 
 test('a guest answers an invitation with two other times, on which the other one votes', async ({ app, backend, browser }) => {
