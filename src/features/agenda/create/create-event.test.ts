@@ -98,7 +98,8 @@ it('makes one meeting, however often it is tried, and keeps what was entered aft
   await send();
   expect(ended).toHaveBeenCalledOnce();
   expect(sent).toEqual([sent[0], sent[0], sent[0]]);
-  expect(sent[0]).toMatchObject({
+  expect(sent[0]).toEqual({
+    ...{ progressId: expect.any(String), address: '', permission: 'CLOSED', newGroupName: null },
     ...{ eventType: 'EventType.GENERIC', originChatId: 'GROUP-crew', name: 'Lunch', place: 'Pier 2', note: 'My treat' },
     ...{ dueDate: +new Date('2026-06-17T11:30'), photo: 'photo1', admins: ['me'] },
     periodCollection: { periods: [{ start: +new Date('2026-06-17T11:30'), end: +new Date('2026-06-17T12:00') }] },

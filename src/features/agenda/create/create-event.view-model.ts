@@ -17,16 +17,16 @@ import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-rout
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
 import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import { ContactService } from '@repositories/contact/contact.service';
+import { earliestMoment, isMissed, latestDueDate } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap, take, tap } from 'rxjs';
 import { convertPeriodInputToPeriodModel, isFullDayInput } from '../shared/period-input/period-input';
-import type { InviteesEvent, InviteesView } from './contact-multi-select.component';
 import { timesError } from '../times/meeting-times';
+import type { InviteesEvent, InviteesView } from './contact-multi-select.component';
 import { EventDraftService } from './event-draft.service';
-import { earliestMoment, isMissed, latestDueDate } from '@repositories/event/meeting-rules';
 
 export interface CreateEventParams {
   readonly chatId: ChatId;

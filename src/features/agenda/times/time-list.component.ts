@@ -36,13 +36,14 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { map } from 'rxjs';
 import { OwnDayComponent } from '../own-day/own-day.component';
-import { OwnTimeService } from '../own-day/own-time.service';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
   type PeriodInputModel,
 } from '../shared/period-input/period-input';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
+import { plannedOnDaysOf } from '../shared/reply-status';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
 import { byStart, furtherTime, inOrder, timeOn, timesError, withTimeOf } from './meeting-times';
@@ -70,7 +71,6 @@ type Row = FormControl<PeriodInputModel>;
     ZoneTimesComponent,
   ],
   providers: [
-    OwnTimeService,
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => TimeListComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => TimeListComponent), multi: true },
   ],
@@ -88,7 +88,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   /** Those that people know already. They are marked. */
   readonly known = input<readonly Period[]>([]);
 
-  private readonly ownTime = inject(OwnTimeService);
+  private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
   private readonly clock = inject(ClockService).here;
   private readonly time = inject(CurrentTimeFacade);
   private readonly titles = viewChildren<ElementRef<HTMLElement>>('title');
@@ -138,7 +138,10 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     () => !!this.times().length && !this.error() && !this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated),
   );
 
-  protected readonly isPlanned = (day: Day) => this.ownTime.isPlanned(day, this.eventId());
+  protected readonly isPlanned = (day: Day) => {
+    const upcoming = this.upcoming();
+    return !!upcoming && plannedOnDaysOf(AllDayPeriod.fromDays(day), upcoming, this.eventId()).length > 0;
+  };
 
   constructor() {
     super();
