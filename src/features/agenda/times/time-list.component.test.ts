@@ -105,7 +105,7 @@ describe('The list of times', () => {
   });
 
   it('proposes spans of whole days, and remembers the times', async () => {
-    await show([at(18, 12), at(18, 14), at(22, 12, 60)]);
+    await show([at(18, 12), at(18, 14), at(22, 23, 120)]);
     await press('switch');
     grid().multiDaySelect.emit({ startDay: day(29), endDay: new Day(2026, 6, 2) });
     await fixture.whenStable();
@@ -113,6 +113,6 @@ describe('The list of times', () => {
     await pressDay(30);
     expect(keys(times.value)).toEqual(keys([whole(18), whole(22)]));
     await press('switch');
-    expect(keys(times.value)).toEqual(keys([at(18, 12), at(18, 14), at(22, 12, 60)]));
+    expect(keys(times.value)).toEqual(keys([at(18, 12), at(18, 14), at(22, 23, 120)]));
   });
 });

@@ -195,9 +195,9 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
       const before = this.timed.filter((it) => it.startDay.equals(startDay));
       return before.length ? before : [timeOn(startDay, this.timed[0], this.time.now)];
     };
-    this.show(
-      inOrder(isFullDay ? this.times().map(({ start, end }) => AllDayPeriod.fromDates(start, end)) : this.times().flatMap(timesOn)),
-    );
+    /** An evening until after midnight is one day. */
+    const daysOf = ({ startDay, endDay, duration }: Period) => AllDayPeriod.fromDays(startDay, duration < 24 * 60 ? startDay : endDay);
+    this.show(inOrder(isFullDay ? this.times().map(daysOf) : this.times().flatMap(timesOn)));
   }
 
   protected share(minutes: number | undefined): void {
