@@ -181,3 +181,11 @@ it.each<[string, Partial<EventJson>, boolean]>([
 ])('To decline cancels a meeting %s: %o', (_, json, cancelsByDeclining) => {
   expect(show(json)).toMatchObject({ cancelsByDeclining });
 });
+
+it.each([
+  ['Bring a lamp.\nIt is dark.', undefined],
+  ['Will you come?', 'Will you come?'],
+])('What came with the invitation shows beside the description: %j', (preview, invitation) => {
+  const description = '<p>Bring a lamp.<br>It is dark.</p>';
+  expect(show({ description, invitation: { preview } }).invitation).toBe(invitation);
+});

@@ -78,6 +78,8 @@ export interface MeetingView {
   /** What the exhibitor wanted to know; the description is the answer. */
   readonly question?: string;
   readonly description: FormattedText;
+  /** What was written with the invitation, unless the description says the same. */
+  readonly invitation?: string;
   readonly poll?: TimePollView;
   readonly participants: readonly ParticipantView[];
   readonly vendor?: LinkedVendorView;
@@ -139,6 +141,7 @@ export function meetingView(data: MeetingData): MeetingView {
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
+    invitation: event.invitation === event.description.plain ? undefined : event.invitation,
     poll,
     participants: participantsOf(event, contacts),
     vendor,
