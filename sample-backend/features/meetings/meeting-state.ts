@@ -1,6 +1,7 @@
 import { Period, PeriodJson } from '../../../src/core/time/period.api';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
+import { hasBegun } from '../../../src/repositories/event/meeting-rules';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
 import type { World } from '../../world/world';
@@ -57,7 +58,7 @@ function accepts(vote?: VoteJson): boolean {
 export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> & Plan): PeriodJson | undefined {
   const { creator, counterProposal, rsvp, votes = {} } = meeting;
   const guests = Object.keys(rsvp).filter((id) => id !== (counterProposal?.initiator ?? creator));
-  const isAhead = (period: PeriodJson) => Period.fromJson(period).start.getTime() > clock.now();
+  const isAhead = (period: PeriodJson) => !hasBegun(Period.fromJson(period), new Date(clock.now()));
   const counts = optionsOf(meeting).map((it, i) => (isAhead(it) ? guests.filter((id) => accepts(votes[id]?.[i])).length : 0));
   const most = Math.max(...counts, 0);
   return most ? optionsOf(meeting)[counts.indexOf(most)] : undefined;

@@ -1,3 +1,4 @@
+import { Day } from '../../../src/core/time/day.api';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
@@ -30,6 +31,14 @@ test('the last vote fixes the time that suits most people', async ({ backend }) 
     ...['anna PAIR_EVENT_INVITATION', 'sam SYS_BALLOT_VOTE', 'ben SYS_BALLOT_VOTE', 'anna PAIR_EVENT_SCHEDULED'],
   ]);
   expect(await ben.vote(eventId, 'NO', 'NO', 'NO')).toMatchObject({ reason: 'BALLOT_CLOSED', message: 'Diese Abstimmung ist beendet.' });
+});
+
+test('people who vote at noon can still choose today as a whole', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const [today, tomorrow] = [17, 18].map((date) => new Day(2026, 5, date).toJson()).map((day) => ({ startDay: day, endDay: day }));
+  const eventId = (await anna.arrange({ periodCollection: { periods: [today!, tomorrow!] } }))!;
+  await ben.vote(eventId, 'YES', 'NO');
+  expect(await anna.read(eventId)).toMatchObject({ period: today });
 });
 
 test('a poll ends when the last one who has not voted leaves', async ({ backend }) => {

@@ -59,6 +59,7 @@ export class PollVoteComponent {
     const { poll } = this.view();
     return typeof poll === 'string' ? undefined : poll;
   });
+  protected readonly hasTimes = computed(() => !!this.poll()?.options.some(({ period }) => period.isTimed));
   protected readonly canFill = computed(() => !!this.poll()?.options.some(isSuggestible));
 
   protected isShown(period: Period): boolean {
