@@ -21,6 +21,7 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await save.click();
   await expect(dialog.getByRole('alert')).toHaveText('Only administrators can change the event.');
   await expect(chosen).toBeChecked();
+  await backend.control('fail', { path: eventApi.membership.url, status: 504, isCarriedOut: true, times: 3 });
   await save.click();
   await expect(dialog).toHaveCount(0);
 
