@@ -18,26 +18,13 @@ import { GroupEditorViewModel } from './group-editor.view-model';
   providers: [GroupEditorViewModel],
   template: `
     @if (view(); as view) {
-      <kiv-create-group-lib-editor [view]="view" (action)="viewModel.handle($event)" />
       @if (view.error) {
         <p class="mv-error-note" role="alert">{{ view.error }}</p>
       }
+      <kiv-create-group-lib-editor [view]="view" (action)="viewModel.handle($event)" />
     }
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      box-sizing: border-box;
-      height: 100%;
-      padding-top: var(--mv-2);
-      background: var(--mv-sheet);
-    }
-
-    .mv-error-note {
-      margin: var(--mv-2) var(--mv-4);
-    }
-  `,
+  styleUrl: '../../contacts/shared/picker/picker-page.scss',
   host: { '[class.mv-next-page]': 'isNamePage' },
 })
 export class GroupPageComponent {
