@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { RecordForm } from '@core/forms/record-form';
-import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import { earliestMoment, latestDueDate, LONGEST_CALL } from '@repositories/event/meeting-rules';
 import { isVideocall } from '@repositories/organization/event-type';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -20,8 +19,6 @@ import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
 import { type EditedEvent, type EventChange, eventFields } from './event-change';
 import type { EventEditEvent, EventEditView } from './event-edit.view-model';
-
-const announced: readonly EditMode[] = ['PERIOD', 'DUE_DATE', 'OPTIONS'];
 
 /** The fields for the part of a meeting that is changed. Its buttons are in the frame around it. */
 @Component({
@@ -60,8 +57,6 @@ export class EventEditComponent {
     return typeof event === 'string' ? undefined : event;
   });
   protected readonly isVideoCall = computed(() => isVideocall(this.event()!.eventType));
-  /** What moves a meeting tells all others, if there are any. */
-  protected readonly isAnnounced = computed(() => announced.includes(this.view().mode) && this.event()!.rsvp.size > 1);
   /** The new time of the meeting. */
   protected readonly time = computed(() => {
     this.edits();
