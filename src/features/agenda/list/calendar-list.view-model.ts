@@ -96,6 +96,9 @@ const header: MobileHeader<CalendarListEvent> = {
   ],
 };
 
+/** So much shows of what was found before today. */
+const HITS_BEFORE_PX = 72;
+
 /** Chats in which people arrange meetings. */
 const meetingChats: readonly ChatType[] = [ChatType.PAIR, ChatType.PROFILE, ChatType.GROUP];
 
@@ -154,12 +157,12 @@ export class CalendarListViewModel {
     this.scrollPosition = this.view.pipe(
       filter(({ isLoading }) => !isLoading),
       distinctUntilChanged((a, b) => a.words.join() === b.words.join()),
-      map(({ rows }) => {
+      map(({ rows, words }) => {
         const place = kept;
         kept = undefined;
         if (place && rows.some(({ id }) => id === place.rowId)) return ({ id }) => id === place.rowId && place.offset;
         const first = rows.find((row) => isOpeningRow(row, this.time.now)) ?? rows.at(-1);
-        return ({ id }) => id === first?.id;
+        return ({ id }) => id === first?.id && (words.length ? -HITS_BEFORE_PX : true);
       }),
     );
   }
