@@ -109,7 +109,7 @@ const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: k
     }
 
     [matButton] {
-      margin-top: var(--mv-2);
+      margin-top: var(--mv-4);
     }
 
     .status {

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { CallEntryViewModel } from './call-entry.view-model';
@@ -11,11 +12,14 @@ import { CallEntryViewModel } from './call-entry.view-model';
 @Component({
   selector: 'kiv-call-entry',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, PageCenterCardComponent],
+  imports: [ChatIconComponent, MatButton, MatIcon, PageCenterCardComponent],
   providers: [CallEntryViewModel],
   template: `
     @let it = view();
     <layout-page-center-card>
+      @if (viewModel.chatId; as chatId) {
+        <kiv-chat-lib-icon size="96" [chatId]="chatId" />
+      }
       @if (!viewModel.isPhone) {
         <h1>{{ it.title }}</h1>
       }
@@ -40,6 +44,11 @@ import { CallEntryViewModel } from './call-entry.view-model';
     :host {
       display: block;
       height: 100%;
+      text-align: center;
+    }
+
+    kiv-chat-lib-icon {
+      margin: var(--mv-2) auto var(--mv-5);
     }
 
     h1 {

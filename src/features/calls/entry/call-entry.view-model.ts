@@ -24,10 +24,10 @@ export class CallEntryViewModel {
   private readonly entering = new UserAction();
 
   private readonly screen = injectScreen();
-  private readonly chatId = chatIdOf(this.screen.params.chatId ?? '');
   /** Its provider has to be known before the press, which may open a new tab. */
   private lecture?: LectureModel;
 
+  readonly chatId = chatIdOf(this.screen.params.chatId ?? '');
   readonly isTest = !this.screen.params.chatId;
   /** The link names no chat. */
   readonly isInvalid = !this.isTest && !this.chatId;

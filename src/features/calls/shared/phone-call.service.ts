@@ -74,6 +74,13 @@ export class PhoneCallService {
 }
 
 function refusalOf(refusal: { readonly reason?: string; readonly message?: string }): string {
-  if (refusal.reason?.endsWith('.EXPIRED')) return $localize`:@@phone_lib.error.expired:This call is over already.`;
-  return linkErrorText(refusal);
+  switch (refusal.reason?.split('.')[1]) {
+    case 'EXPIRED':
+      return $localize`:@@phone_lib.error.expired:This call is over already.`;
+    case 'FORBIDDEN':
+    case 'NOT_FOUND':
+      return $localize`:@@phone_lib.error.forbidden:This call is not open to you.`;
+    default:
+      return linkErrorText(refusal);
+  }
 }

@@ -82,10 +82,13 @@ describe('LazyPhoneCallService', () => {
     expect(phones.hangup).toHaveBeenCalledTimes(hangups);
   });
 
-  it('says that a call is over already', async () => {
-    phones.join.mockReturnValue(refused('JoinPhoneReason.EXPIRED'));
+  it.each([
+    ['EXPIRED', 'This call is over already.'],
+    ['FORBIDDEN', 'This call is not open to you.'],
+  ])('says why a call is refused as %s', async (reason, text) => {
+    phones.join.mockReturnValue(refused(`JoinPhoneReason.${reason}`));
     expect(await calls.joinId('a')).toBe(false);
-    expect(showErrorPopup.mock.calls).toEqual([['This call is over already.']]);
+    expect(showErrorPopup.mock.calls).toEqual([[text]]);
     expect(joined).toEqual([]);
   });
 
