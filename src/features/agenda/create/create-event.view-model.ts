@@ -106,7 +106,7 @@ export class CreateEventViewModel {
       case 'OPEN_CALENDAR_SETTINGS':
         return this.visit(() => this.settings.gotoPermissions());
       case 'INVITE':
-        return this.draft.invite(event.accountId);
+        return this.invite(event.accountId);
       case 'LEAVE_OUT':
         return this.draft.leaveOut(event.accountIds);
       case 'INVITE_ALL':
@@ -147,6 +147,11 @@ export class CreateEventViewModel {
     const open = () => this.directory.gotoCreateContact({ firstName, lastName, email });
     if (this.isPhone) this.visit(open);
     else void open(); // a dialog over this one
+  }
+
+  private invite(accountId: string): void {
+    this.draft.invite(accountId);
+    this.newContacts.isBlocked({ accountId }).subscribe((isBlocked) => isBlocked && this.draft.leaveOut([accountId]));
   }
 
   /** Whoever is known by e-mail address only becomes a contact first, and thereby a participant. */

@@ -9,11 +9,13 @@ import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, first, type Observable, type ObservedValueOf, of, switchMap } from 'rxjs';
+import { combineLatest, first, map, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
+
+const blockedText = $localize`:@@contact_lib.blocked:You cannot add this user because you have blocked them. Unblock to re-add.`;
 
 type Addition = ObservedValueOf<ReturnType<ContactService['manage']>>;
 
-/** Adds somebody to the address book by e-mail address, but nobody whom the user has blocked. */
+/** Adds somebody to the address book by e-mail address. Knows whom the user has blocked, as they are not to be added anywhere by accident. */
 @Injectable({ providedIn: 'root' })
 export class AddContactService {
   private readonly contacts = inject(ContactService);
@@ -24,26 +26,33 @@ export class AddContactService {
 
   /** The outcome of a `UserAction`. */
   add(entry: AddressBookEntry): Observable<Addition | string> {
-    if (!this.login.isLoggedIn()) return this.contacts.manage([entry]); // with an edit link, nobody can be blocked
-    return combineLatest([this.blocks.listFirst, this.blocks.isAnyBlocked([{ email: entry.email.toLowerCase() }])]).pipe(
-      first(([{ status }, isBlocked]) => isBlocked !== undefined || status === 'ERROR'),
-      switchMap(([, isBlocked]): Observable<Addition | string> => {
-        if (isBlocked) return of(this.refuse());
+    return this.isBlocked({ email: entry.email }).pipe(
+      switchMap((isBlocked): Observable<Addition | string> => {
+        if (isBlocked) return of(blockedText);
         return isBlocked === undefined ? of(somethingWentWrong) : this.contacts.manage([entry]);
       }),
     );
   }
 
-  private refuse(): string {
-    const text = $localize`:@@contact_lib.blocked:You cannot add this user because you have blocked them. Unblock to re-add.`;
+  /** Whether the user has blocked somebody whom they choose. If so, tells them. Undefined if that cannot be known. */
+  isBlocked(person: { readonly accountId: string } | { readonly email: string }): Observable<boolean | undefined> {
+    if (!this.login.isLoggedIn()) return of(false); // with an edit link, nobody can be blocked
+    const user = 'email' in person ? { email: person.email.toLowerCase() } : person;
+    return combineLatest([this.blocks.listFirst, this.blocks.isAnyBlocked([user])]).pipe(
+      first(([{ status }, isBlocked]) => isBlocked !== undefined || status === 'ERROR'),
+      map(([, isBlocked]) => isBlocked),
+      tap((isBlocked) => isBlocked && this.tell()),
+    );
+  }
+
+  private tell(): void {
     this.dialogs
       .open({
-        text,
+        text: blockedText,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: { label: $localize`:@@map_lib.gps.popup_submit_button_label.open_settings:Open Settings`, action: 'SETTINGS' },
       })
       .subscribe((answer) => answer === 'SETTINGS' && this.settings.gotoLogin());
-    return text;
   }
 }
 

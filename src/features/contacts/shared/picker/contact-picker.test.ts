@@ -5,6 +5,8 @@ import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-rout
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
+import { of } from 'rxjs';
+import { AddContactService } from '../create/add-contact.service';
 import { type ContactPickerView, ContactPickerViewModel } from './contact-picker.view-model';
 import { ContactSelection } from './contact-selection';
 
@@ -32,6 +34,7 @@ function setUp() {
       ...provideStoreWith(({ url }) => answers[url] ?? { success: false }),
       { provide: AuthPersistenceService, useValue: session },
       { provide: DirectoryLibRouteService, useValue: { gotoCreateContact } },
+      { provide: AddContactService, useValue: { isBlocked: ({ accountId }: { accountId: string }) => of(accountId === 'zoe') } },
     ],
   });
   const viewModel = TestBed.inject(ContactPickerViewModel);
@@ -75,6 +78,13 @@ it('ticks and unticks people, and shows everybody again for the next one', () =>
   expect([...view().selectedIds]).toEqual(['contact-ben', 'contact-invited']);
   toggle('Ben Adeyami');
   expect(selection.value.map((it) => it.json.accountId)).toEqual(['invited']);
+});
+
+it('does not tick whom the user has blocked', () => {
+  const { toggle, selection } = setUp();
+  toggle('Ben Adeyami');
+  toggle('Zoë Brandt');
+  expect(selection.value.map((it) => it.json.accountId)).toEqual(['ben']);
 });
 
 it('leads to a new contact with the address that was typed', () => {

@@ -10,6 +10,7 @@ import { DeviceContactService, type KnownPerson } from '@repositories/contact/de
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { contactPerson } from '../contact-person';
+import { AddContactService } from '../create/add-contact.service';
 import type { Filed } from '../letters/letter-rows';
 import type { ContactSelection } from './contact-selection';
 
@@ -49,6 +50,7 @@ export type ContactPickerEvent =
 @Injectable()
 export class ContactPickerViewModel {
   private readonly contacts = inject(ContactService);
+  private readonly newContacts = inject(AddContactService);
   private readonly directory = inject(DirectoryLibRouteService);
   private readonly state = new ViewState({ text: '' });
   private readonly people = inject(DeviceContactService).people.pipe(
@@ -87,12 +89,15 @@ export class ContactPickerViewModel {
   }
 
   /** Shows all contacts again, so that the user can go on with the next person. */
-  private toggle({ uniqueId, known }: ContactPickerRow): void {
+  private toggle({ uniqueId, accountId, known }: ContactPickerRow): void {
     const { selection } = this.params.value;
     const entry = 'json' in known ? known : contactEntry(known);
     const isSelected = selection?.value.some((it) => it.uniqueId === uniqueId);
     if (isSelected) selection?.remove(entry);
-    else selection?.add(entry);
+    else {
+      selection?.add(entry);
+      this.newContacts.isBlocked(accountId ? { accountId } : known).subscribe((isBlocked) => isBlocked && selection?.remove(entry));
+    }
     this.state.update({ text: '' });
   }
 }
