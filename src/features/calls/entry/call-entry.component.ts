@@ -45,6 +45,7 @@ import { CallEntryViewModel } from './call-entry.view-model';
       display: block;
       height: 100%;
       text-align: center;
+      text-wrap: balance;
     }
 
     kiv-chat-lib-icon {
