@@ -37,7 +37,7 @@ test('the calendar has a proposed session that the user joins online, and finds 
   await search.fill('winter hour');
   await expect(panel.getByRole('heading', { level: 2 })).toHaveText('Tuesday, 16 Jun 2026');
   await expect(past).toContainText('You attended');
-  await expect(past.getByRole('mark')).toHaveText(['hour', 'Winter', 'Winter']);
+  await expect(past.locator('mark')).toHaveText(['hour', 'Winter', 'Winter']);
   await search.fill('snow');
   await expect(panel.getByRole('heading', { level: 2 })).toHaveText('Nothing found');
   await search.fill('');
