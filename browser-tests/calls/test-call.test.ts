@@ -24,6 +24,11 @@ test('before a meeting by video, people try their camera in a call of their own'
   await expect(call.getByRole('heading')).toHaveText('Test call');
   await expect(page).toHaveURL(/agenda\/event\/meeting0$/);
 
+  // Nobody leaves a call for a test.
+  await page.goto('/#/video-test');
+  await expect(main).toContainText('You are in a call already.');
+  await expect(main.getByRole('button', { name: 'Test call' })).toHaveCount(0);
+
   await page.goto('/#/video/nothing');
   await expect(main).toContainText('Link invalid.');
 });

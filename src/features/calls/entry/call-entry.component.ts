@@ -28,6 +28,8 @@ import { CallEntryViewModel } from './call-entry.view-model';
       }
       @if (viewModel.isInvalid) {
         <p>{{ invalidLink }}</p>
+      } @else if (it.isInCall) {
+        <p i18n="@@call_entry.in_call">You are in a call already.</p>
       } @else {
         <button matButton="filled" type="button" [attr.aria-busy]="it.isBusy" (click)="it.isBusy || viewModel.enter()">
           <mat-icon svgIcon="kiv-videocam" />

@@ -7,6 +7,7 @@ import { HistoryRouteService } from '@navigation/history/history-route.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { PhoneService } from '@repositories/phone/phone.service';
 import { combineLatest, map, type Observable, of, startWith, tap } from 'rxjs';
 import { LazyPhoneCallService } from '../shared/lazy-phone-call.service';
 
@@ -14,6 +15,8 @@ export interface CallEntryView {
   readonly title: string;
   readonly header: MobileHeader;
   readonly isBusy: boolean;
+  /** There is nothing to enter: the user is in this call, or would leave another one for a test. */
+  readonly isInCall: boolean;
 }
 
 /** Enters the call of a chat. Without a chat, it is a test call. */
@@ -44,10 +47,15 @@ export class CallEntryViewModel {
           )
       : of(null),
     this.entering.state,
+    inject(PhoneService).entered,
   ]).pipe(
-    map(([name, lecture, { inProgress }]) => {
+    map(([name, lecture, { inProgress }, phone]) => {
       const title = name || this.screen.title;
-      return { title, header: { title, showGoBackButton: true }, isBusy: inProgress || lecture === undefined };
+      return {
+        ...{ title, header: { title, showGoBackButton: true } },
+        isBusy: inProgress || lecture === undefined,
+        isInCall: !inProgress && !!phone && (this.isTest || phone.chatId === this.chatId),
+      };
     }),
   );
 
