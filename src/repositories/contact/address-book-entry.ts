@@ -6,6 +6,8 @@ import type { ContactModel } from './contact.service';
 /** Somebody to add to the address book, to invite or to write to. */
 export interface AddressBookEntry extends ReturnType<typeof nameFields> {
   readonly uniqueId: string;
+  /** Undefined if it is known by an e-mail address only. */
+  readonly accountId?: string;
   readonly photo: string;
   /** It is known by an e-mail address only, and that is none. */
   readonly isInvalid: boolean;
@@ -17,6 +19,7 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
   return {
     ...nameFields(firstName, lastName, email),
     uniqueId: `contact-${accountId}`,
+    accountId,
     photo,
     isInvalid: false,
     json: { accountId, firstName: '', lastName: '', email: null, source: 'NONE' },

@@ -108,7 +108,7 @@ export class ContactMultiSelectComponent {
         const words = searchWords(typed?.email ?? text);
         return combineLatest([this.read(members), this.device.people]).pipe(
           map(([inChat, { array, status }]) => {
-            const others = array.filter((it) => !members.includes(accountIdOf(it) ?? ''));
+            const others = array.filter((it) => !members.includes(it.accountId ?? ''));
             const people = [...inChat.flatMap((it) => it ?? []), ...others];
             const found = people.filter((it) => !('isMyself' in it && it.isMyself) && words.every((word) => it.searchStr.includes(word)));
             const isNew = typed && !people.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());
@@ -133,8 +133,7 @@ export class ContactMultiSelectComponent {
   }
 
   private optionOf(person: KnownPerson): SelectOption<string> {
-    const { nameOrEmail: label, photo, email } = person;
-    const accountId = accountIdOf(person);
+    const { accountId, nameOrEmail: label, photo, email } = person;
     if (!accountId && 'json' in person) this.newPeople.set(email, person);
     return { id: accountId ?? email, label, photo, isPending: !accountId };
   }
@@ -145,8 +144,4 @@ export class ContactMultiSelectComponent {
       .contactModelArray(accountIds, true)
       .pipe(map((found) => found.map((it) => (it?.isSpecialNetwork() ? undefined : it))));
   }
-}
-
-function accountIdOf(person: KnownPerson): string | null {
-  return 'json' in person ? person.json.accountId : person.accountId;
 }

@@ -103,7 +103,7 @@ export class ContactPickerViewModel {
 }
 
 function rowOf(known: KnownPerson): ContactPickerRow {
-  const shown = { known, label: known.label, person: contactPerson(known) };
-  if (!('json' in known)) return { ...shown, uniqueId: `contact-${known.accountId}`, accountId: known.accountId, isMyself: known.isMyself };
-  return { ...shown, uniqueId: known.uniqueId, accountId: known.json.accountId ?? undefined, isMyself: false };
+  const { accountId, label } = known;
+  const uniqueId = 'json' in known ? known.uniqueId : `contact-${accountId}`;
+  return { known, uniqueId, accountId, isMyself: 'isMyself' in known && known.isMyself, label, person: contactPerson(known) };
 }
