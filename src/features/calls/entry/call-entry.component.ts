@@ -23,14 +23,14 @@ import { CallEntryViewModel } from './call-entry.view-model';
       @if (!viewModel.isPhone) {
         <h1>{{ it.title }}</h1>
       }
-      @if (viewModel.isTest) {
-        <p i18n="@@call_entry.test">Try your camera and your microphone. Nobody else is in this call.</p>
-      }
       @if (viewModel.isInvalid) {
         <p>{{ invalidLink }}</p>
       } @else if (it.isInCall) {
         <p i18n="@@call_entry.in_call">You are in a call already.</p>
       } @else {
+        @if (viewModel.isTest) {
+          <p i18n="@@call_entry.test">Try your camera and your microphone. Nobody else is in this call.</p>
+        }
         <button matButton="filled" type="button" [attr.aria-busy]="it.isBusy" (click)="it.isBusy || viewModel.enter()">
           <mat-icon svgIcon="kiv-videocam" />
           @if (viewModel.isTest) {
