@@ -28,6 +28,18 @@ test('rings in the chat that a notification opens, and then for who has called m
   await expect(meeting.frameLocator('iframe').getByRole('listitem')).toHaveText(/Sam .*\(you\)/);
 });
 
+test('rings on when the page is loaded anew', async ({ app, backend, page }) => {
+  await app.signIn('sam');
+  await app.open('/#/org/expo/program');
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  await call(backend, 'ben', 'PAIR-ben-sam');
+  const ringing = page.getByRole('alertdialog', { name: 'Ben Adeyami' });
+  await ringing.waitFor();
+  await page.reload();
+  await ringing.getByRole('button', { name: 'Decline' }).click();
+  await expect(ringing).toBeHidden();
+});
+
 test('who is removed from a group leaves its call at once, and is told', async ({ app, backend, page }) => {
   const [groupId, nobody] = ['nightTable', { addMembers: [], addAdmins: [], removeAdmins: [] }];
   await backend.control('change', { kind: 'group', id: groupId, fields: { admins: ['anna'] } });

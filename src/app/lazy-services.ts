@@ -7,6 +7,8 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { StorageService } from '@core/storage/storage.service';
+import { RINGING_CALL_KEY } from '@features/calls/ringing-call';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
@@ -86,6 +88,7 @@ function lazySessionFeatures(): () => void {
   const loadCalls = () => import('@features/calls/phone-overlay.service');
   const messages = inject(IncomingMessageService);
   const session = inject(AuthPersistenceService);
+  const storage = inject(StorageService);
   return () => {
     preloadErrorNotification();
     session.ended
@@ -103,5 +106,7 @@ function lazySessionFeatures(): () => void {
         messages.handleReply(missed);
       });
     });
+    const phoneId = storage.get(RINGING_CALL_KEY, 'TAB');
+    if (phoneId) messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
   };
 }

@@ -2,10 +2,12 @@ import { ApplicationRef, createComponent, effect, inject, Injectable, Injector }
 import { toSignal } from '@angular/core/rxjs-interop';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { LoginService } from '@core/session/login.service';
+import { StorageService } from '@core/storage/storage.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
-import { distinctUntilChanged, EMPTY, first, from, map, type Observable, pairwise, switchMap } from 'rxjs';
+import { distinctUntilChanged, EMPTY, finalize, first, from, map, type Observable, pairwise, switchMap } from 'rxjs';
 import { type CallEnd, callEnd, overlayState } from './overlay-state';
+import { RINGING_CALL_KEY } from './ringing-call';
 
 /** Shows the current call over any screen: that it rings, its window, and how it has ended. The code for each loads when it is needed. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +17,7 @@ export class PhoneOverlayService {
   private readonly login = inject(LoginService);
   private readonly accountDisabled = inject(AccountDisabledService);
   private readonly phones = inject(PhoneService);
+  private readonly storage = inject(StorageService);
   private readonly current = toSignal(this.phones.current);
 
   constructor() {
@@ -38,8 +41,10 @@ export class PhoneOverlayService {
 
   /** Rings for as long as there is a subscriber. */
   private ring(phoneId: string): Observable<never> {
+    this.storage.set(RINGING_CALL_KEY, phoneId, 'TAB');
     return from(importWhenConnected(() => import('./ringing/incoming-call-dialog.service'))).pipe(
       switchMap((m) => this.injector.get(m.IncomingCallDialogService).ring(phoneId)),
+      finalize(() => this.storage.del(RINGING_CALL_KEY, 'TAB')),
     );
   }
 
