@@ -33,7 +33,8 @@ import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exh
 import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
 import { makeDiscussions } from '../features/programme/discussions.data';
 import { makeLectureForms } from '../features/programme/lecture-forms.data';
-import { makeMeetings } from '../features/meetings/meetings.data';
+import { stateOf } from '../features/meetings/meeting-state';
+import { makeMeetings, type Meeting } from '../features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from '../features/events/organizations.data';
 import { makePeople, member, portraitUrl, workOf } from '../features/people/people.data';
 import { accountRows, peopleRows } from '../features/people/people.rows';
@@ -231,7 +232,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
   });
   const members = makePeople(users, people, programme);
   const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs), now));
-  const meeting = byId([...makeMeetings(time, now), ...makeBookings(time), ...makeReservations(time)]);
+  const meetings = [...makeMeetings(time, now), ...makeBookings(time), ...makeReservations(time)];
+  const meeting = byId(meetings.map((it): Meeting => ({ ...it, eventState: stateOf(it, now) })));
   const session = byId([...programme, ...discussions.sessions]);
   const seat = byId(makeSeats(programme));
   const group = byId(groups);

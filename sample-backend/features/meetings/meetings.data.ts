@@ -8,7 +8,6 @@ import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { EntityRecord } from '../../records/entities';
 import { list, texts } from '../../world/words';
-import { stateOf } from './meeting-state';
 
 /** A meeting between people. The accounts in `rsvp` take part. `orgId` is empty for a meeting outside of any event. */
 export interface Meeting extends EntityRecord<EventJson> {
@@ -219,7 +218,6 @@ export function makeMeetings(time: Time, now: number): readonly Meeting[] {
   ];
   return meetings.map((row, i) => {
     const eventId = `meeting${i}`;
-    const meeting = { id: eventId, eventId, orgId: '', mtime: 0, ctime: 0, admins: [row.creator], ...row };
-    return { ...meeting, eventState: stateOf(meeting, now) };
+    return { id: eventId, eventId, orgId: '', mtime: 0, ctime: 0, admins: [row.creator], ...row };
   });
 }
