@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { AddContactService } from '@features/contacts/shared/create/add-contact.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HistoryService } from '@navigation/history/history.service';
 import { emailEntry } from '@repositories/contact/address-book-entry';
@@ -22,6 +23,7 @@ it.each<[string, Partial<EventJson>, number, string | undefined]>([
   const model = { eventId: 'meeting', mtime: 1, eventType: 'GENERIC', iAmAdmin: true, rsvp, ...json };
   TestBed.configureTestingModule({
     providers: [
+      { provide: AddContactService, useValue: { unlessBlocked: (_: unknown, send: () => unknown) => send() } },
       provideStoreWith(() => ({ success: true, eventById: { meeting: { success: true, model } } })),
       InviteViewModel,
       { provide: LoginService, useValue: { accountId: () => 'me' } },

@@ -78,7 +78,8 @@ export class InviteViewModel {
     switch (type) {
       case 'SAVE': {
         const addMembers = this.selection.value.map(({ json }) => json);
-        return this.saving.run(() => this.events.changeMembership(this.params.value.eventId, { addMembers }), {
+        const add = () => this.events.changeMembership(this.params.value.eventId, { addMembers });
+        return this.saving.run(() => this.selection.unlessBlocked(add), {
           done: () => this.leave(),
           refused: this.refused,
         });

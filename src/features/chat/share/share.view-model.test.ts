@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AddContactService } from '@features/contacts/shared/create/add-contact.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HistoryService } from '@navigation/history/history.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
@@ -19,6 +20,7 @@ it.each([
   const [finish, simple, showErrorPopup] = [vi.fn(), vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
+      { provide: AddContactService, useValue: { unlessBlocked: (_: unknown, send: () => unknown) => send() } },
       ShareViewModel,
       { provide: BlurbService, useValue: { copy: () => answer } },
       { provide: ChatWindowService, useValue: { close: vi.fn() } },

@@ -66,7 +66,8 @@ export class ShareViewModel {
 
   private share(): void {
     const { chatId, blurbId } = this.params.value;
-    this.sharing.run(() => this.blurbs.copy(ChatBlurbId.make(ChatId.parse(chatId), blurbId), this.selection.value), {
+    const copy = () => this.blurbs.copy(ChatBlurbId.make(ChatId.parse(chatId), blurbId), this.selection.value);
+    this.sharing.run(() => this.selection.unlessBlocked(copy), {
       done: () => {
         void this.windows.close(ChatId.parse(chatId));
         void this.toasts.simple($localize`:@@chat_share_lib.done:Message shared`);

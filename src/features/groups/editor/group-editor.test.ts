@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { AddContactService } from '@features/contacts/shared/create/add-contact.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { CreateGroupLibRouteService } from '@navigation/screens/create-group-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
@@ -30,6 +31,7 @@ async function open(groupId?: string, refusals: readonly object[] = []) {
   const gotoChat = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
+      { provide: AddContactService, useValue: { unlessBlocked: (_: unknown, send: () => unknown) => send() } },
       provideStoreWith(answer),
       GroupEditorViewModel,
       { provide: LoginService, useValue: { accountId: () => 'me' } },

@@ -74,7 +74,10 @@ export class GroupEditorViewModel {
         this.saving.clearError();
         return this.state.update({ step: 'MEMBERS' });
       case 'SAVE':
-        return this.saving.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+        return this.saving.run(() => this.draft.selection.unlessBlocked(() => this.draft.save()), {
+          done: ({ model }) => this.finish(model),
+          refused: this.refused,
+        });
     }
   }
 

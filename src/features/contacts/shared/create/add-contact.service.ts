@@ -9,7 +9,7 @@ import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, first, map, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
+import { combineLatest, first, from, map, mergeMap, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
 
 const blockedText = $localize`:@@contact_lib.blocked:You cannot add this user because you have blocked them. Unblock to re-add.`;
 
@@ -26,28 +26,39 @@ export class AddContactService {
 
   /** The outcome of a `UserAction`. */
   add(entry: AddressBookEntry): Observable<Addition | string> {
-    return this.isBlocked({ email: entry.email }).pipe(
-      switchMap((isBlocked): Observable<Addition | string> => {
+    return this.unlessBlocked([entry], () => this.contacts.manage([entry]));
+  }
+
+  /**
+   * Sends something to people whom the user has chosen. Only now the backend is asked about those who are known by e-mail address alone:
+   * until then, the addresses in a phone stay there.
+   */
+  unlessBlocked<T>(people: readonly AddressBookEntry[], send: () => Observable<T>): Observable<T | string> {
+    return from(people.filter(({ accountId }) => !accountId)).pipe(
+      mergeMap(({ email, nameOrEmail }) => this.isBlocked({ email }, nameOrEmail)),
+      first((isBlocked) => isBlocked !== false, false),
+      switchMap((isBlocked): Observable<T | string> => {
         if (isBlocked) return of(blockedText);
-        return isBlocked === undefined ? of(somethingWentWrong) : this.contacts.manage([entry]);
+        return isBlocked === undefined ? of(somethingWentWrong) : send();
       }),
     );
   }
 
   /** Whether the user has blocked somebody whom they choose. If so, tells them. Undefined if that cannot be known. */
-  isBlocked(person: { readonly accountId: string } | { readonly email: string }): Observable<boolean | undefined> {
+  isBlocked(person: { readonly accountId: string } | { readonly email: string }, name?: string): Observable<boolean | undefined> {
     if (!this.login.isLoggedIn()) return of(false); // with an edit link, nobody can be blocked
     const user = 'email' in person ? { email: person.email.toLowerCase() } : person;
     return combineLatest([this.blocks.listFirst, this.blocks.isAnyBlocked([user])]).pipe(
       first(([{ status }, isBlocked]) => isBlocked !== undefined || status === 'ERROR'),
       map(([, isBlocked]) => isBlocked),
-      tap((isBlocked) => isBlocked && this.tell()),
+      tap((isBlocked) => isBlocked && this.tell(name)),
     );
   }
 
-  private tell(): void {
+  private tell(title?: string): void {
     this.dialogs
       .open({
+        title,
         text: blockedText,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: { label: $localize`:@@map_lib.gps.popup_submit_button_label.open_settings:Open Settings`, action: 'SETTINGS' },

@@ -96,7 +96,7 @@ export class ContactPickerViewModel {
     if (isSelected) selection?.remove(entry);
     else {
       selection?.add(entry);
-      this.newContacts.isBlocked(accountId ? { accountId } : known).subscribe((isBlocked) => isBlocked && selection?.remove(entry));
+      if (accountId) this.newContacts.isBlocked({ accountId }).subscribe((isBlocked) => isBlocked && selection?.remove(entry));
     }
     this.state.update({ text: '' });
   }

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { type AddressBookEntry, contactEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { BehaviorSubject, filter, mergeMap, type Observable, startWith, Subject, switchMap, take } from 'rxjs';
+import { AddContactService } from '../create/add-contact.service';
 
 /**
  * The people who are ticked in a contact picker. Whoever the user adds to the address book meanwhile is ticked too.
@@ -13,6 +14,7 @@ import { BehaviorSubject, filter, mergeMap, type Observable, startWith, Subject,
  *     if (!inject(HistoryService).hasReturned) this.shares.selection.reset();
  */
 export class ContactSelection {
+  private readonly newContacts = inject(AddContactService);
   private readonly current = new BehaviorSubject<readonly AddressBookEntry[]>([]);
   private readonly resets = new Subject<void>();
 
@@ -49,6 +51,11 @@ export class ContactSelection {
 
   remove({ uniqueId }: AddressBookEntry): void {
     this.current.next(this.value.filter((it) => it.uniqueId !== uniqueId));
+  }
+
+  /** Sends something to them, unless the user has blocked one of them. The outcome of a `UserAction`. */
+  unlessBlocked<T>(send: () => Observable<T>): Observable<T | string> {
+    return this.newContacts.unlessBlocked(this.value, send);
   }
 
   reset(entries: readonly AddressBookEntry[] = []): void {
