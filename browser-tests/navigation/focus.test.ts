@@ -34,6 +34,24 @@ for (const device of ['desktop', 'phone'] as const)
     });
   });
 
+test('also who has opened the card while the code for that was loading', async ({ app, page }) => {
+  let isHeld = true;
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('main :is(button, a')) while (isHeld) await new Promise((resolve) => setTimeout(resolve, 50));
+    await route.fulfill({ response });
+  });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const card = page.getByRole('main').getByRole('button', { name: 'Three cities, three time zones' }).first();
+  await card.press('Enter');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Three cities');
+  isHeld = false;
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
+  await page.goBack();
+  await expect(card).toBeFocused();
+});
+
 test('the next of several is read out, and the focus goes on from where it was chosen', async ({ app, keyboard, page }) => {
   const [main, heading] = [page.getByRole('main'), page.getByRole('heading', { level: 1 })];
   await app.signIn('anna');

@@ -38,15 +38,13 @@ export class ScreenFocus {
 
   /**
    * `heading` is that of the screen on which the user has begun, and where no heading was read out; `path` leads outwards from what they have
-   * pressed first.
+   * pressed first, on the screen at `position`. That may have led them on while this code was loading.
    */
-  start(heading: HTMLElement | null, path: FocusPath): void {
+  start(heading: HTMLElement | null, path: FocusPath, position: number): void {
     this.keeper.begin(path);
+    this.leave(position, path);
     const { transitionService } = this.injector.get(UIRouter);
-    transitionService.onStart({}, () => {
-      const path = this.keeper.inPage?.filter((it) => it.closest('main')) ?? [];
-      this.left.set(this.position, path[0]?.tabIndex ? [] : path.slice(0, 5).map(nameOf));
-    });
+    transitionService.onStart({}, () => this.leave(this.position, this.keeper.inPage ?? []));
     transitionService.onSuccess({}, () => {
       const { position } = this.history;
       const left = position < this.position ? this.left.get(position) : undefined;
@@ -57,6 +55,11 @@ export class ScreenFocus {
     this.text = headingText(heading);
     this.follow();
     afterEveryRender({ read: () => this.follow() }, { injector: this.injector });
+  }
+
+  private leave(position: number, path: FocusPath): void {
+    const inMain = path.slice(0, path.findIndex((it) => it.matches('main')) + 1);
+    this.left.set(position, path[0]?.tabIndex ? [] : inMain.slice(0, 5).map(nameOf));
   }
 
   private follow(): void {

@@ -2,6 +2,7 @@ import { inject, InjectionToken, Injector } from '@angular/core';
 import { AppStartupCountAnalyticsService } from '@core/analytics/app-startup-count-analytics.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { PageHistory } from '@core/leaving/page-history';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
 import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.service';
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
@@ -47,8 +48,9 @@ function followFocus(injector: Injector): void {
     .subscribe(async (event) => {
       const heading = document.querySelector('h1');
       const path = event.composedPath().filter((it) => it instanceof HTMLElement);
+      const { position } = injector.get(PageHistory);
       const { ScreenFocus } = await importWhenConnected(() => import('../layouts/screen-focus'));
-      injector.get(ScreenFocus).start(heading, path);
+      injector.get(ScreenFocus).start(heading, path, position);
     });
 }
 
