@@ -33,6 +33,7 @@ test('a visitor finds a booth, marks it, looks at the other floor, and returns t
   await expect(page.getByRole('application', { name: 'Upper floor' })).toBeVisible();
 
   await page.getByRole('button', { name: 'Ground floor' }).press('Enter');
+  await expect(page.getByRole('application', { name: 'Ground floor' })).toBeVisible(); // menus close when the map changes
   await page.getByRole('button', { name: 'Places on this map' }).press('Enter');
   await page.getByRole('menuitem', { name: 'Getting here' }).press('Enter');
   await expect(page.getByRole('heading', { name: 'Getting here' })).toBeVisible();
