@@ -60,8 +60,9 @@ test('who is blocked cannot be added again until the block is lifted', async ({ 
   await chat.getByRole('button', { name: 'Manually add Contact' }).click();
   await expect(page.getByRole('textbox', { name: 'First name' })).toHaveValue('Ben');
   await page.getByRole('button', { name: 'Add contact', exact: true }).click();
-  const refusal = page.getByRole('dialog', { name: 'because you have blocked them' });
-  await refusal.getByRole('button', { name: 'Open Settings' }).click();
+  const openSettings = page.getByRole('button', { name: 'Open Settings' });
+  await expect(page.getByRole('dialog', { name: 'Ben' }).filter({ has: openSettings })).toContainText('because you have blocked them');
+  await openSettings.click();
   await expect(page).toHaveURL(/settings\/security/);
   await page.getByRole('button', { name: 'Unblock Ben Adeyami' }).click();
   await expect(page.getByText('Contact unblocked')).toBeVisible();
