@@ -22,13 +22,6 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   await expect(vera.page.getByRole('heading', { name: 'Anna Wintermoor' })).toBeVisible();
   const room = page.frameLocator('iframe');
   await expect(room.getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/, /Vera Halloran/]);
-  expect(await violations(page)).toEqual([]);
-
-  const again = await page.context().newPage();
-  await again.goto(page.url());
-  await again.getByRole('alert').waitFor();
-  await expect(again.getByRole('alert')).toContainText('You already take part in this speed date');
-  await again.close();
 
   const connect = page.getByRole('button', { name: 'Connect' });
   await backend.control('fail', { path: chatApi.addBlurb.url, reason: 'FORBIDDEN' });
@@ -38,6 +31,13 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   await expect(page.getByText('Message sent')).toBeVisible();
   const [, message] = await backend.calls(chatApi.addBlurb);
   expect(message?.body).toMatchObject({ blurb: { preview: 'We met at the speed date, and I would like to connect with you.' } });
+  expect(await violations(page)).toEqual([]);
+
+  const again = await page.context().newPage();
+  await again.goto(page.url());
+  await again.getByRole('alert').waitFor();
+  await expect(again.getByRole('alert')).toContainText('You already take part in this speed date');
+  await again.close();
 
   clock.set(clock.now() + MINUTE);
   await expect(page.getByText('Nobody new is free right now')).toBeVisible();
