@@ -88,6 +88,8 @@ export class OrganizationPrefsViewModel {
     const others = array.filter(({ orgId }) => orgId !== left);
     const access = await Promise.all(others.map(({ orgId }) => soon(of(orgId).pipe(this.access.permissions()), (it) => !!it)));
     this.currentOrg.saveOrgId(access.find((it) => it?.isVisible)?.orgId);
+    // Else the start would find the user among the participants, as the device remembers them.
+    await soon(this.profiles.ownProfileModelIf(left, true), (it) => it === false);
     this.reload.loadRoot();
   }
 }
