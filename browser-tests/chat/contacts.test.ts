@@ -58,6 +58,7 @@ test.describe('on a phone', () => {
 
     const search = page.getByRole('banner').getByRole('button', { name: 'Search' });
     await search.tap();
+    await expect(page.getByRole('searchbox')).toBeFocused();
     await page.keyboard.type('el');
     const found = page.getByRole('main').getByRole('button', { name: /^El/ });
     await expect(found).toHaveText([/^Elena Brandtner/, /^Elmsund delegation.*members/]);

@@ -26,7 +26,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(person('Ida Winterberg')).toHaveCount(0); // she is looking for them
       await expect(field).toHaveValue('');
 
-      await star('Lotte Quistorp').click();
+      await star('Lotte Quistorp')[isPhone ? 'tap' : 'click']();
       await expect(star('Lotte Quistorp')).toHaveAttribute('aria-pressed', 'true');
       await page.reload();
       if (isPhone) {
