@@ -64,8 +64,16 @@ const tooNew = [
   ].map((property) => ({ property })),
 ].map((it) => ({ message: 'Not every browser of .browserslistrc has it.', ...it }));
 
+const ownStyles = [
+  {
+    selector: "Decorator Property[key.name='styles'][value.type='Identifier']",
+    message:
+      'Write the styles into the component, or into a file: two components of one file with equal styles keep `ng build` from ending.',
+  },
+];
+
 // A later block replaces the whole list of `no-restricted-syntax`, so every block for src/ names these again.
-const everywhere = [...rawHtml, ...ownDates, ...frames];
+const everywhere = [...rawHtml, ...ownDates, ...frames, ...ownStyles];
 
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'test-results/'] },

@@ -6,7 +6,7 @@ process.env['TZ'] = testTimeZone; // of the tests and their sample backend
 /** `npm run test:browser` builds the app, finds a Chromium and says where both are. The backend's tests need neither. */
 export default defineConfig({
   projects: [
-    { name: 'backend', testDir: 'sample-backend', workers: 1, outputDir: 'test-results/backend' },
+    { name: 'backend', testMatch: /(sample-backend|scripts)\/.*\.test\.ts$/, workers: 1, outputDir: 'test-results/backend' },
     { name: 'browser', testDir: 'browser-tests' },
   ],
   fullyParallel: true,

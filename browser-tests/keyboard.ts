@@ -4,7 +4,7 @@ import { expect, type Locator, type Page } from '@playwright/test';
 interface Ears {
   /** What was said without being asked: the headings, messages and dialogs that got the focus, and the live regions. */
   readonly texts: string[];
-  /** Something had the focus since the page has loaded. */
+  /** Something had the focus since the user has first pressed a key: a page can begin in a field. */
   hasBegun: boolean;
 }
 declare const ears: Ears;
@@ -91,8 +91,10 @@ function listen(): void {
     const label = document.getElementById(it.getAttribute('aria-labelledby') ?? '');
     return it.getAttribute('aria-label') ?? (label ?? it).textContent;
   };
+  let hasPressed = false;
+  document.addEventListener('keydown', () => (hasPressed = true), { capture: true });
   document.addEventListener('focusin', ({ target }) => {
-    own.hasBegun = true;
+    own.hasBegun ||= hasPressed;
     if ((target as HTMLElement).tabIndex < 0) say(nameOf(target as Element));
   });
   new MutationObserver((records) => {

@@ -48,9 +48,9 @@ export async function measureAnnouncement(page) {
   await page.goto('/#/org/expo/admin/announce');
   await page.getByLabel('Message', { exact: true }).fill('Welcome');
   await page.waitForTimeout(3000);
-  const [send, inbox] = await Promise.all(
-    ['Send', 'Open chats popup'].map((name) => page.getByRole('button', { name, exact: true }).boundingBox()),
-  );
+  const inbox = await page.getByRole('button', { name: 'Open chats popup' }).boundingBox();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  const send = await page.getByRole('button', { name: 'Send now' }).boundingBox();
   const isComplete = async (answer) => answer.url().endsWith('/announcement/progress') && (await answer.json()).progress.isComplete;
   return longestBlock(page, async () => {
     await page.mouse.click(send.x + 10, send.y + 10);

@@ -100,7 +100,8 @@ export function countRecords(page, path, recordsOf) {
  */
 export async function longestBlock(page, action) {
   const browser = page.context().browser();
-  await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] });
+  // Without a category that is on by default, all of these are recorded, which makes tasks several times as long.
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] });
   await action();
   const traceEvents = [...eventsOf(await browser.stopTracing())];
   const thread = ({ pid, tid }) => `${pid}/${tid}`;

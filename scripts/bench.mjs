@@ -14,7 +14,14 @@ import { buildApp, installChromium, installPackages } from './steps.mjs';
 
 const devices = [
   { device: 'desktop', address: '/#/org/expo/program/list', viewport: { width: 1440, height: 900 } },
-  { device: 'phone', address: '/#/m/org/expo/program/list', viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true },
+  {
+    device: 'phone',
+    address: '/#/m/org/expo/program/list',
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    userAgent: 'Mozilla/5.0 (Linux; Android 15) Mobile', // on others, a tap also opens a tooltip
+  },
 ];
 const languages = { English: 'EN_US', German: 'DE_DE', French: 'FR_FR', Spanish: 'ES_ES', Portuguese: 'PT_PT' };
 

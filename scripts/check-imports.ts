@@ -1,9 +1,16 @@
-// Fails when a file of src/ imports what it must not, or when files import each other in a circle.
+// Fails when a file of src/ imports what it must not, when files import each other in a circle, and for code that nobody uses.
 import { readdirSync, readFileSync } from 'node:fs';
 import { sep } from 'node:path';
-import { importFaults } from './imports';
+import { importFaults, type Sources } from './imports';
+import { unusedFaults } from './unused';
 
-const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
-const faults = importFaults(new Map(files.map((file) => [file.replaceAll(sep, '/'), readFileSync(`src/${file}`, 'utf8')])));
+const read = (folder: string, ending: string): Sources => {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith(ending));
+  return new Map(files.map((file) => [file.replaceAll(sep, '/'), readFileSync(`${folder}/${file}`, 'utf8')]));
+};
+
+const sources = read('src', '.ts');
+const others = new Map([...read('src', '.html'), ...read('sample-backend', '.ts'), ...read('scripts', '.mjs')]);
+const faults = [...importFaults(sources), ...unusedFaults(sources, others)];
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;

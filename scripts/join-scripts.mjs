@@ -25,7 +25,7 @@ const packs = {
 
 /**
  * Code that at least so many screens use is in one file, whichever screens they are: most users load it anyway, and many small files take
- * longer than one.
+ * longer than one. What only the console's screens use is in a file of its own, as most users never load it.
  */
 const widelyUsed = { common: 8, shared: 4 };
 
@@ -129,7 +129,8 @@ function findUsers(scripts) {
     if (together.some((pack) => pack !== 'signin')) return together;
     const users = among(screens);
     const [pack] = Object.entries(widelyUsed).find(([, least]) => users.length >= least) ?? [];
-    return pack ? [pack] : users;
+    if (!pack) return users;
+    return [users.every((screen) => screen.startsWith('src/admin/')) ? 'console' : pack];
   };
 }
 

@@ -1,6 +1,15 @@
-// Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run.
+// Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run, nor on the files before it, which
+// a worker lets run on the same page.
 import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testing';
 
 vi.stubEnv('TZ', testTimeZone);
 shiftDate(testStart - Date.now());
 vi.setConfig({ testTimeout: 30_000 }); // only for tests that hang: a busy machine needs 5 s to draw a large form
+
+localStorage.clear();
+sessionStorage.clear();
+history.replaceState(null, '', '/');
+document.body.replaceChildren();
+for (const element of [document.documentElement, document.body]) {
+  for (const name of element.getAttributeNames()) element.removeAttribute(name);
+}

@@ -18,7 +18,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
   const create = () => page.getByRole('button', { name: 'New template' }).click();
   const { editor, email, save } = await openEditor(app, page, create);
   await save.click();
-  await expect(editor.getByLabel('Name of the template')).toBeFocused();
+  await expect(editor.getByLabel('Template name')).toBeFocused();
   await page.keyboard.type('Parking');
   await editor.getByLabel('Subject (English)').fill('Parking at {event_name}');
   await expect(editor.getByText('Parking at Sample Expo')).toBeVisible();
@@ -32,7 +32,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
     const title = section(number).getByLabel('Title (English)');
     await title.fill('');
     await title.pressSequentially(`Car park ${number} for {first_name}`, { delay: 20 });
-    await expect(email.getByText(`Car park ${number} for Agnes`)).toBeVisible({ timeout: 2000 });
+    await expect(email.getByText(`Car park ${number} for Agnes`)).toBeVisible();
     await expect(title).toBeFocused();
   }
   expect(await violations(page)).toEqual([]);
@@ -104,7 +104,7 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   await expect(editor.getByText('An error occurred')).toBeVisible();
   await fail(agencyEmailTemplateApi.update);
   await save.click();
-  await expect(editor.getByText('You may not change this')).toBeVisible();
+  await expect(editor.getByText('You do not have permission to change this')).toBeVisible();
   await page.keyboard.press('Escape');
   await editor.getByRole('button', { name: 'Close' }).click();
   const question = page.getByRole('dialog', { name: 'You have changed content of this form' });

@@ -3,6 +3,8 @@ import { expect, test } from '../fixtures';
 
 test('an organiser sends an e-mail after a question, and each person gets it once', async ({ app, backend, page, request }) => {
   const outbox = async (): Promise<readonly unknown[]> => (await request.get('/sample/outbox')).json();
+  // The template was written when the event's e-mails had another colour.
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { branding: { primaryColor: '#abc123' } } });
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
   await app.open('/#/org/expo/admin/general/settings');
@@ -13,6 +15,7 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
 
   await row.getByRole('button', { name: 'Send How to get here' }).click();
   const question = page.getByRole('dialog', { name: 'Send “How to get here”?' });
+  await expect(question).toContainText(/Recipients: all participants of the event \(\d+\)/);
   await backend.control('fail', { path: orgEmailApi.send.url, reason: 'FORBIDDEN' });
   await question.getByRole('button', { name: 'Send now' }).click();
   await expect(question.getByRole('alert')).toBeVisible();
@@ -22,11 +25,20 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
   await expect(times).toHaveCount(2);
   const sent = (await outbox()).length;
   expect(sent).toBeGreaterThan(10);
+  expect(await (await request.get('/sample/outbox/0')).text()).toContain('#abc123');
 
   await row.getByRole('button', { name: 'Send How to get here' }).click();
   await question.getByRole('button', { name: 'Send now' }).click();
   await expect(question).toBeHidden();
   expect(await outbox()).toHaveLength(sent);
+
+  await page.getByRole('button', { name: 'New template' }).click();
+  await page.getByLabel('Template name').fill('Later');
+  await page.getByLabel('Subject (English)').fill('Later');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Send Later' }).click();
+  await page.getByRole('dialog', { name: '“Later” cannot be sent yet' }).getByRole('button', { name: 'Open it' }).click();
+  await expect(page.getByLabel('Template name')).toHaveValue('Later');
 });
 
 test('an agency deletes templates after a question, and sends none', async ({ app, backend, page }) => {
@@ -48,5 +60,5 @@ test('an agency deletes templates after a question, and sends none', async ({ ap
     await expect(page.getByRole('row', { name })).toBeHidden();
   }
   await page.getByRole('button', { name: 'New template' }).click();
-  await expect(page.getByRole('dialog').getByLabel('Name of the template')).toBeVisible();
+  await expect(page.getByRole('dialog').getByLabel('Template name')).toBeVisible();
 });

@@ -25,7 +25,7 @@ test('An agency creates an event, publishes it, and its organiser opens it', asy
   await form.getByRole('group', { name: 'Date and time' }).getByRole('button', { name: 'Add' }).click();
   await form.getByRole('combobox', { name: 'Event formats' }).fill('Trade');
   await page.getByRole('option', { name: 'Trade fair' }).click();
-  await form.getByRole('combobox', { name: 'Organisers of the event' }).fill('Olga');
+  await form.getByRole('combobox', { name: 'Event organisers' }).fill('Olga');
   await page.getByRole('option', { name: 'Olga Sternfeld' }).click();
   await form.getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByRole('dialog', { name: 'Publish before saving?' }).getByRole('button', { name: 'Save', exact: true }).click();

@@ -53,7 +53,7 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await expect(sam.page.getByRole('button', { name: 'Cancel meeting' })).toHaveCount(0);
 
   for (const [button, action] of [
-    ['You take part', 'Decline'],
+    ['You are taking part', 'Decline'],
     ['You have declined', 'Leave meeting'],
   ] as const) {
     await sam.page.getByRole('button', { name: button }).click();

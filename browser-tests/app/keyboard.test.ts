@@ -87,6 +87,7 @@ test('adds a room in the console, and deletes it', async ({ app, keyboard, page 
   await keyboard.use(dialog.getByRole('button', { name: 'Save' }));
   await keyboard.hears('Saved');
   await keyboard.use(page.getByRole('button', { name: 'Remove Cellar' }));
+  await keyboard.use(dialog.getByRole('button', { name: 'Delete' }));
   await expect(page.getByRole('button', { name: 'Remove Cellar' })).toHaveCount(0);
   await expect(page.getByRole('row').last()).toBeFocused();
 });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { DEADLINE } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
@@ -64,4 +64,41 @@ test('answers without their payload are failures, and disable no account', async
   await expect(page.getByText('The programme could not be loaded.')).toBeVisible();
   await backend.control('reset', {});
   await expect(page.getByRole('article').first()).toBeVisible();
+});
+
+test('pictures that could not be loaded leave their places empty, and come when the connection is back', async ({ app, page }) => {
+  const pictures = /\/sample\/(pictures|media\/photos)\//;
+  const reconnect = () => page.evaluate(() => ['offline', 'online'].forEach((type) => dispatchEvent(new Event(type))));
+  await page.route(pictures, (route) => route.abort());
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor1');
+  const logo = page.locator('mv-vendor-logo img').first();
+  await expect(logo).toHaveAttribute('src', /^data:/);
+  await page.unroute(pictures);
+  await reconnect();
+  await expect(logo).toHaveAttribute('src', /company.svg$/);
+
+  await page.route(pictures, (route) => route.abort());
+  await app.openWidgets('Galleries and documents');
+  const missing = page.getByText('Cannot display image');
+  await page.getByRole('button', { name: 'Picture 1', exact: true }).click();
+  const viewer = page.getByRole('dialog', { name: 'Pictures' });
+  await expect(viewer.getByRole('alert').first()).toHaveText('This picture could not be loaded.');
+  await page.unroute(pictures);
+  await viewer.getByRole('button', { name: 'Try again' }).first().click();
+  await expect(viewer.locator('img').first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(missing).not.toHaveCount(0);
+  await reconnect();
+  await expect(missing).toHaveCount(0);
+
+  await page.route(pictures, (route) => route.abort());
+  const background = (request: Request) => request.url().endsWith('/cover.svg');
+  const failure = page.waitForEvent('requestfailed', background);
+  await app.openWidgets('Pages and columns');
+  await failure;
+  await page.unroute(pictures);
+  const answer = page.waitForEvent('requestfinished', background);
+  await reconnect();
+  await answer;
 });

@@ -59,7 +59,7 @@ for (const [deployment, error] of [
   test(`the deployment ${deployment} stops the build`, () => expect(builtPages({ MIVORA_DEPLOYMENT: deployment })).rejects.toThrow(error));
 
 test('the page declares every setting that the app reads', async () => {
-  const [code, page] = await Promise.all(['src/core/config/config.service.ts', 'src/index.html'].map((it) => readFile(it, 'utf8')));
+  const [code, page] = await Promise.all(['src/core/config/read-app-config.ts', 'src/index.html'].map((it) => readFile(it, 'utf8')));
   const names = [...code!.matchAll(/\b(?:text|json)\('(\w+)'\)/g)].map(([, name]) => name!.replace(/[A-Z]/g, '-$&').toLowerCase());
   expect(names).toContain('-notification-tapped');
   expect(names.filter((name) => !page!.includes(`data-mivora${name}=`))).toEqual([]);

@@ -22,6 +22,10 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
   await expect(page.getByRole('button', { name: `Waiting for participants: ${topic}` })).toBeVisible();
 
   await vera.page.getByRole('button', { name: 'New', exact: true }).click();
+  await vera.page.getByRole('button', { name: topic, exact: true }).click();
+  await expect(vera.page.getByRole('heading', { name: topic, level: 1 })).toBeVisible();
+  await vera.page.goBack();
+  await expect(vera.page.getByRole('button', { name: 'New', exact: true })).toHaveAttribute('aria-pressed', 'true');
   await vera.page.getByRole('button', { name: `Start discussion: ${topic}` }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
   for (const it of [page, vera.page]) await expect(it.frameLocator('iframe').getByRole('listitem')).toHaveCount(2);

@@ -26,8 +26,11 @@ test('a participant proposes a session, and another one takes part in it', async
   await expect(dialog).toBeHidden();
 
   const tile = (it: App) => it.page.locator('kiv-unconference-lib-schedule-wall-tile', { hasText: 'Who counts the pigeons?' });
-  await expect(tile(sam).getByRole('button', { name: 'You speak' })).toBeDisabled();
+  await expect(tile(sam).getByRole('button', { name: 'You are a speaker' })).toBeDisabled();
   await expect(tile(app).getByText('Not confirmed yet')).toBeVisible();
+  await tile(sam).getByRole('button', { name: 'Who counts the pigeons?', exact: true }).click();
+  await expect(sam.page.getByText('One more participant needed')).toBeVisible();
+  await sam.page.goBack();
   await tile(app).getByRole('button', { name: 'Participate' }).click();
   await expect(tile(app).getByRole('button', { name: 'Participating' })).toBeVisible();
   await expect(tile(app).getByRole('button', { name: 'Anna Wintermoor' })).toBeVisible();

@@ -36,7 +36,7 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   const again = await page.context().newPage();
   await again.goto(page.url());
   await again.getByRole('alert').waitFor();
-  await expect(again.getByRole('alert')).toContainText('You already take part in this speed date');
+  await expect(again.getByRole('alert')).toContainText('You are already taking part in this speed date');
   await again.close();
 
   clock.set(clock.now() + MINUTE);

@@ -94,7 +94,8 @@ test.describe('on a phone', () => {
     await app.signIn('anna');
     await app.open('/#/inbox/chat/PAIR-anna-person13');
     const choose = async (filter: string) => {
-      await page.getByRole('banner').getByRole('button', { name: 'Filters' }).tap();
+      await page.getByRole('banner').getByRole('button', { name: 'More' }).tap();
+      await page.getByRole('button', { name: 'Filter messages' }).tap();
       await page.getByRole('button', { name: filter }).tap();
     };
     await message(page, 'And the band?').waitFor();

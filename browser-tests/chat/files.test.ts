@@ -111,17 +111,17 @@ test('brings pictures and a document with their captions to both sides', async (
   const board = sam.page.locator('kiv-chat-lib-bubble', { hasText: 'The board' }).getByAltText('Image');
   expect(await board.evaluate((it: HTMLImageElement) => [it.naturalWidth, it.naturalHeight])).toEqual([2048, 1024]);
 
-  // From a picture to the older ones, while a new one arrives.
+  // From a picture to the newer ones, while another arrives.
   await board.click();
   const viewer = sam.page.getByRole('dialog', { name: 'Pictures' });
-  await expect(viewer.getByText(/^2 of /)).toBeAttached();
+  await expect(viewer.getByText(/^1 of 2/)).toBeAttached();
   await drop(page, hall);
   await picker(page).getByRole('button', { name: 'Send' }).click();
   await expect.poll(() => held.length).toBe(4);
   held[3]!();
-  await expect(viewer.getByText(/^3 of /)).toBeAttached();
+  await expect(viewer.getByText(/^1 of 3/)).toBeAttached();
   await expect(viewer.getByAltText('The board')).toBeVisible();
-  await viewer.getByRole('button', { name: 'Previous' }).click();
+  await viewer.getByRole('button', { name: 'Next' }).click();
   await expect(viewer.getByAltText('Hall 1')).toBeVisible();
   await sam.page.close();
 });

@@ -74,7 +74,7 @@ test('an administrator changes a group, and its members see it at once', async (
   await choose(page, 'Sam Kilbride', 'Remove as administrator');
   await expect(controls).toHaveCount(0);
 
-  const shown = sam.page.locator('kiv-chat-lib-icon img');
+  const shown = sam.page.locator('kiv-inbox-lib-group-profile kiv-chat-lib-icon img');
   await page.getByRole('button', { name: 'Remove file' }).click();
   await expect(shown).toHaveCount(0);
   await page.getByLabel('Group photo').setInputFiles(photo);

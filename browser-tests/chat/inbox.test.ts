@@ -48,6 +48,32 @@ test('keeps its place while the user switches chats, and shows the open one', as
 
   await app.open('/#/inbox/chat/PAIR-anna-person11');
   await expect(rows(page).filter({ hasText: 'Nadia Petrenko' })).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 1440, height: 700 });
+  await app.open('/#/inbox/profile/GROUP-nightTable');
+  await expect(rows(page).filter({ hasText: 'Night logistics table' })).toBeInViewport({ ratio: 1 });
+  await expect(rows(page).filter({ hasText: 'Ingrid Solheim' })).toBeInViewport({ ratio: 1 }); // the first of all
+});
+
+test('shows the profile beside the list, and leads back to the chat', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open(`/#/inbox/chat/${withBen}`);
+  await page.getByRole('main').getByRole('heading', { level: 1 }).getByRole('button', { name: 'Ben Adeyami' }).click();
+  await expect(page.getByRole('button', { name: 'Video call' })).toBeVisible();
+  await expect(rows(page).filter({ hasText: 'Ben Adeyami' })).toHaveAttribute('aria-current', 'true');
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.getByRole('textbox', { name: 'Write to Ben Adeyami' })).toBeVisible();
+});
+
+test("says whether the user's latest message was read", async ({ app, backend, page }) => {
+  const blurb = { blurbType: 'TEXT', preview: 'Coffee?', fulltext: null } as const;
+  await backend.post(chatApi.addBlurb, { chatId: withBen, progressId: 'coffee', blurb }, await backend.as('anna'));
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  const chat = rows(page).filter({ hasText: 'Coffee?' });
+  await expect(chat).toContainText('Sent');
+  const seen = { chatId: withBen, count: 1000, isVisible: null, sortTimeIf: null, sortTimeThen: null };
+  await backend.post(unreadApi.write, seen, await backend.as('ben'));
+  await expect(chat).toContainText('Read');
 });
 
 test('shows the list or a chat in a narrow window, and comes back to the same place', async ({ app, page }) => {

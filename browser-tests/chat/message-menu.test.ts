@@ -115,6 +115,23 @@ test('no longer warns of somebody who was answered or added', async ({ app, page
   await expect(notice).toBeHidden();
 });
 
+test('says at the field and on the page of a blocked person that they are blocked, and lifts it', async ({ app, backend, page }) => {
+  const change = { blockAccounts: [], unblockAccounts: [], blockProfiles: ['ben'], unblockProfiles: [] };
+  await backend.post(blockApi.update, change, await backend.as('anna'));
+  await app.signIn('anna');
+  await app.open('/#/org/expo/participants/participant/ben');
+  const note = page.getByText('You have blocked this person.');
+  await expect(note).toBeVisible();
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  await expect(page.getByRole('main').getByRole('textbox', { name: /^Write to/ })).toBeFocused();
+  await expect(note).toBeVisible();
+  await backend.control('fail', { path: blockApi.update.url, reason: 'FORBIDDEN' });
+  await page.getByRole('button', { name: 'Unblock' }).click();
+  await expect(page.getByRole('main').getByRole('alert')).toBeVisible();
+  await page.getByRole('button', { name: 'Unblock' }).click();
+  await expect(note).toBeHidden();
+});
+
 test('leads from menu to menu by the arrow keys', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/inbox/chat/PAIR-anna-ben');

@@ -54,6 +54,21 @@ for (const device of [
   });
 }
 
+test('opens a chat where a whole page, or hundreds of messages that came meanwhile, begin', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  for (let i = 1; i <= 20; i++) await benWrites(backend, `News ${i}`);
+  await app.open(`/#/inbox/chat/${withBen}`);
+  await expect(messages(page).getByText('20 new messages')).toBeInViewport();
+  await expect(messages(page).getByText('News 1', { exact: true })).toBeInViewport();
+
+  await page.evaluate(() => (location.hash = '/org/expo/program/list'));
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Programme');
+  for (let i = 1; i <= 300; i++) await benWrites(backend, `Later ${i}`);
+  await page.evaluate((id) => (location.hash = `/inbox/chat/${id}`), withBen);
+  await expect(messages(page).getByText('300 new messages')).toBeInViewport();
+  await expect(messages(page).getByText('Later 1', { exact: true })).toBeInViewport();
+});
+
 test('leaves the reader in place while older messages load, and while one arrives', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open(`/#/inbox/chat/${withBen}`);

@@ -32,6 +32,34 @@ test('finds a message in any chat, shows it among its neighbours, and leads to i
   await expect(page.getByRole('textbox', { name: /Write/ })).toBeVisible();
 });
 
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`on a ${device}`, () => {
+    test.use(options);
+
+    test('searches the open chat, and then all of them', async ({ app, page }) => {
+      await app.signIn('anna');
+      await app.open('/#/inbox/chat/PAIR-anna-ben');
+      await page.getByRole('heading', { level: 1, name: 'Ben Adeyami' }).waitFor();
+      if (options === phone) await page.getByRole('banner').getByRole('button', { name: 'More' }).tap();
+      await page.getByRole('button', { name: 'Search in this chat' }).click();
+      const inChat = page.getByRole('searchbox', { name: 'Search in this chat' });
+      await expect(inChat).toBeFocused();
+      await page.keyboard.type('depot');
+      for (const text of ['Every depot plan', 'The depot is the hard part']) {
+        await hits(page).filter({ hasText: text }).click();
+        await expect(messages(page).locator('[aria-current]')).toContainText(text);
+        if (options === phone) await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
+      }
+      const ofIngrid = hits(page).filter({ hasText: 'Ingrid Solheim' });
+      await expect(ofIngrid).toHaveCount(0);
+      expect(await violations(page)).toEqual([]);
+      await page.getByRole('button', { name: 'Search all chats: Ben Adeyami' }).click();
+      await expect(ofIngrid).not.toHaveCount(0);
+      await expect(field(page)).toHaveValue('depot');
+      await expect(field(page)).toBeFocused();
+    });
+  });
+
 test('shows no hits of an earlier text, and says when there are none or the search has failed', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/inbox/list');

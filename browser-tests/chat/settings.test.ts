@@ -11,6 +11,8 @@ const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
 async function openSettings({ page }: App, name: string): Promise<void> {
   await row(page, name).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+  const isPhone = page.viewportSize()?.width === phone.viewport.width;
+  if (isPhone) await page.getByRole('banner').getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Chat settings' }).click();
 }
 

@@ -49,3 +49,14 @@ test('keeps chats open in windows while the user browses the programme', async (
   await ingrid.getByRole('button', { name: 'Close chat' }).click();
   await expect(ingrid).toBeHidden();
 });
+
+test('takes a chat of the inbox along in a window, to where the user came from', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('heading', { level: 1, name: 'Programme' }).waitFor();
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  await page.getByRole('textbox', { name: 'Write to Ben Adeyami' }).fill('See you at');
+  await page.getByRole('button', { name: 'Open in a window' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Programme');
+  await expect(page.getByRole('region', { name: 'Chat with Ben Adeyami' }).getByRole('textbox')).toHaveValue('See you at');
+});

@@ -58,7 +58,7 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   expect(logged.filter((line) => /T1\d\d\d|Hello/.test(line))).toEqual([]);
 });
 
-test('somebody without a code is found by name', async ({ app, page }) => {
+test('somebody without a code is found by name, and let in today from the list of any day', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/start');
   await page.getByRole('link', { name: 'Manual check-in' }).click();
@@ -67,10 +67,14 @@ test('somebody without a code is found by name', async ({ app, page }) => {
   await expect(tickets).toHaveText([/Nina Caruana/]);
   await tickets.click();
   await expect(page.getByText('T1002')).toBeVisible();
+  const days = page.getByRole('listbox', { name: 'Day' }).getByRole('option');
+  const today = await days.and(page.locator('[aria-selected="true"]')).innerText();
+  await days.last().click();
   expect(await violations(page)).toEqual([]);
-  await button(page, 'Check in').click();
+  await button(page, 'Check in for today').click();
   await expect(result(page, 'First Entry')).toContainText('Nina Caruana');
   await expect(tickets).toContainText('Checked in');
+  await expect(days.and(page.locator('[aria-selected="true"]'))).toHaveText(today);
   await expect(button(page, 'Check in')).toBeHidden();
 });
 

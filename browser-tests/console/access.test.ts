@@ -19,7 +19,8 @@ test('Participants with early access get in on their day, and not before', async
   const times = await openCard(olga, 'Access times');
   await times.getByLabel('Day', { exact: true }).fill('6/19/2026');
   await times.getByRole('button', { name: 'Add early access' }).click();
-  await expect(times.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await times.getByRole('button', { name: 'Save' }).click();
+  await expect(times.getByText('must be selected')).toBeVisible();
   await times.getByRole('combobox', { name: 'Ticket Category' }).click();
   await olga.page.getByRole('option', { name: 'Visitor' }).click();
   await save(times);
@@ -35,13 +36,13 @@ test('Participants with early access get in on their day, and not before', async
 test('The access code belongs to one event', async ({ app, backend }) => {
   const codes = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 6 };
   await backend.post(organizationApi.updateCode, codes, await backend.as('olga'));
-  const code = await openCard(app, 'Access code');
-  await code.getByLabel('Code of the event').fill('harbour');
+  const code = await openCard(app, 'Join code');
+  await code.getByLabel('Join code for the event').fill('harbour');
   await code.getByRole('button', { name: 'Save' }).click();
   await expect(code.getByRole('alert')).toContainText('Another event has this code');
-  await code.getByLabel('Code of the event').fill('fair');
+  await code.getByLabel('Join code for the event').fill('fair');
   await save(code);
-  await expect(code.getByLabel('Code of the event')).toHaveValue('FAIR');
+  await expect(code.getByLabel('Join code for the event')).toHaveValue('FAIR');
 });
 
 test('A link lets visitors without an account in until it is deleted', async ({ app, browser, page }) => {
@@ -70,7 +71,7 @@ test('A card says when it could not be loaded, and offers to save what was typed
   await links.getByRole('button', { name: 'Try again' }).click();
   await expect(links.getByRole('button', { name: 'Add link' })).toBeVisible();
 
-  const code = page.getByLabel('Code of the event');
+  const code = page.getByLabel('Join code for the event');
   await code.fill('fair');
   const leave = async () => {
     await page.getByRole('link', { name: 'Branding' }).click();
@@ -78,7 +79,7 @@ test('A card says when it could not be loaded, and offers to save what was typed
   };
   await backend.control('fail', { path: organizationApi.updateCode.url, reason: 'FORBIDDEN' });
   await leave();
-  await expect(page.getByText('You may not change this.')).toBeVisible();
+  await expect(page.getByText('You do not have permission to change this.')).toBeVisible();
   await expect(code).toHaveValue('fair');
   await leave();
   await page.waitForURL(/graphics/);

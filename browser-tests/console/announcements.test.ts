@@ -14,13 +14,20 @@ test('An announcement shows its progress until everybody has it, and is in the i
 
   await backend.control('fail', { path: announcementApi.add.url, reason: 'FORBIDDEN' });
   await send.click();
-  await expect(page.getByRole('alert')).toContainText('You may not change this');
+  const question = page.getByRole('dialog');
+  const sendNow = question.getByRole('button', { name: 'Send now' });
+  await expect(question).toContainText(/Recipients: all participants of the event \(\d+\)/);
+  await sendNow.click();
+  await expect(question.getByRole('alert')).toContainText('You do not have permission to change this');
   await backend.control('fail', { path: announcementApi.progress.url, status: 500 });
-  await send.dblclick();
+  await sendNow.dblclick();
   await expect(page.getByText('Sending announcement...')).toBeVisible();
   await expect(field).toBeDisabled();
   await expect(page.getByText('Announcement sent')).toBeVisible();
   await expect(field).toHaveValue(text);
+  await send.click();
+  await expect(question).toContainText('You have just sent this text.');
+  await question.getByRole('button', { name: 'Cancel' }).click();
   expect(await backend.calls(announcementApi.add)).toHaveLength(2); // with the refused one
 
   const anna = new App(await browser.newPage(), backend);

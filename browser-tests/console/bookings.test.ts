@@ -61,13 +61,15 @@ test('the form of a booked session opens from its booking, and says who has book
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/booking/session-booking');
   await page.getByText('Repair before replace').click();
-  await expect(page.getByRole('dialog')).toContainText('Booked by Mendhaven at');
+  await expect(page.getByRole('dialog')).toContainText('Booked by Mendhaven on');
 });
 
 test('what the booking form asks survives a reload', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/booking/settings');
   await page.getByRole('switch', { name: 'Ask whether people take part' }).click();
+  await page.getByRole('combobox', { name: 'Tickets' }).fill('Bus');
+  await page.getByRole('option', { name: 'Business' }).click();
   await page.getByRole('combobox', { name: 'Default ticket' }).click();
   await page.getByRole('option', { name: 'Business' }).click();
   await page.getByRole('button', { name: 'Save' }).click();

@@ -1,3 +1,4 @@
+import { withSettings } from '../../scripts/pages';
 import { customEmailApi, emailPreviewPath } from '../../src/repositories/custom-email/custom-email.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { expect, test } from '../fixtures';
@@ -6,10 +7,15 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/email-configurations/emails');
   const subject = page.getByLabel('Subject (English)').filter({ visible: true });
-  await expect(subject).toHaveValue('{event}: Please introduce yourself');
-  await subject.fill('Who are you, {name}?');
-  await page.getByRole('button', { name: 'Reminder of an invitation' }).click();
-  await expect(subject).toHaveValue('We look forward to seeing you at {event}');
+  await expect(subject).toHaveValue('{event_name}: Please introduce yourself');
+  await subject.fill('Who are you, ?');
+  await subject.press('End');
+  await subject.press('ArrowLeft');
+  await page.getByRole('button', { name: 'Variables' }).filter({ visible: true }).first().click();
+  await page.getByRole('menuitem', { name: 'Recipient’s name' }).click();
+  await expect(subject).toHaveValue('Who are you, {name}?');
+  await page.getByRole('button', { name: 'Invitation reminder' }).click();
+  await expect(subject).toHaveValue('We look forward to seeing you at {event_name}');
   await page.getByRole('button', { name: 'Form for speakers', exact: true }).click();
   await expect(subject).toHaveValue('Who are you, {name}?');
 
@@ -52,4 +58,23 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   await save.click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   expect((await backend.calls(organizationApi.update)).at(-1)!.body).toEqual({ orgId: 'expo', branding: { primaryColor: '#7a3e9d' } });
+});
+
+test('the preview also comes from a backend on another server, with its pictures', async ({ app, page, serverUrl }) => {
+  await page.route('/', async (route) => {
+    const response = await route.fetch();
+    const settings = { 'backend-server': 'https://backend.test', 'push-stream': '' };
+    await route.fulfill({ response, body: withSettings(await response.text(), settings) });
+  });
+  await page.route('https://backend.test/**', async (route) =>
+    route.fulfill({ response: await route.fetch({ url: route.request().url().replace('https://backend.test', serverUrl) }) }),
+  );
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/email-configurations/emails');
+  await page.getByRole('button', { name: 'Preview' }).click();
+  const email = page.getByRole('dialog').locator('iframe').contentFrame();
+  await expect(email.getByRole('heading')).toHaveText('Sample Expo: Please introduce yourself');
+  const logo = email.getByRole('img');
+  await expect(logo).toHaveAttribute('src', /^https:\/\/backend\.test\//);
+  await expect.poll(() => logo.evaluate((it: HTMLImageElement) => it.naturalWidth)).toBeGreaterThan(0);
 });

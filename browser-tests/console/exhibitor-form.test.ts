@@ -57,6 +57,10 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   await expect(anna.page.getByRole('link', { name: 'LinkedIn' })).toHaveAttribute('href', 'https://www.linkedin.com/company/kranfeld');
 
   const stored = await openExhibitor(page, 'Kranfeld');
+  const download = page.waitForEvent('download');
+  await stored.getByRole('button', { name: 'Picture 1' }).click();
+  await page.getByRole('menuitem', { name: 'Download' }).click();
+  expect((await download).suggestedFilename()).toBe('depot.jpg');
   await stored.getByLabel('Name (English)').fill('Kranfeld Works');
   await stored.getByRole('switch', { name: 'Published' }).click();
   await expect(stored.getByText('Unpublished')).toBeVisible();
@@ -115,6 +119,7 @@ test('An exhibitor gets the links to edit its page and its sessions, and is dele
   const recipients = page.getByRole('dialog', { name: 'Send edit link' });
   await recipients.getByLabel('Email addresses').fill('office@halvoro.test, desk@halvoro.test');
   await recipients.getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText('Sent to office@halvoro.test, desk@halvoro.test')).toBeVisible();
   await expect(recipients).toBeHidden();
   expect((await backend.newestMail()).to).toBe('desk@halvoro.test');
 

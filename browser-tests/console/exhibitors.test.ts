@@ -2,12 +2,13 @@ import { organizationApi } from '../../src/repositories/organization/organizatio
 import { vendorGridApi } from '../../src/repositories/vendor/vendor-grid.api';
 import { expect, test } from '../fixtures';
 
-test('organisers find exhibitors, export them, and import a sheet', async ({ app, backend, page }) => {
+test('organisers find exhibitors, export them, import a sheet, and publish those that it has added', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/vendor/list');
   const rows = page.locator('tbody').getByRole('row');
   const dialog = page.getByRole('dialog');
-  await expect(rows.first()).toContainText('Amberhaul Capital');
+  // Its edit waits for the organisers.
+  await expect(rows.first()).toContainText('Norrvik');
 
   await backend.control('fail', { path: vendorGridApi.url, reason: 'FORBIDDEN' });
   await page.getByRole('button', { name: 'Booth', exact: true }).click();
@@ -49,8 +50,14 @@ test('organisers find exhibitors, export them, and import a sheet', async ({ app
     await expect(dialog).toBeHidden();
   }
   await add('Name,Booth\nAbel Nine,A01');
-  await expect(rows.first()).toContainText('Abel Nine');
-  await expect(rows.first()).toContainText('Unpublished');
+  const added = rows.filter({ hasText: 'Abel Nine' });
+  await expect(added).toContainText('Unpublished');
+  for (const row of [rows.filter({ hasText: 'Halvoro' }), added]) await row.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Publish' }).click();
+  await expect(dialog).toContainText('Publish one exhibitor?');
+  await dialog.getByRole('button', { name: 'Publish' }).click();
+  await expect(added).not.toContainText('Unpublished');
+  await expect(added.getByRole('checkbox')).not.toBeChecked();
 });
 
 test('the directory follows the order and the names that organisers give to the categories of sponsors', async ({ app, backend, page }) => {
@@ -65,8 +72,10 @@ test('the directory follows the order and the names that organisers give to the 
   await card.getByRole('button', { name: 'Move Silver partner up' }).focus();
   await page.keyboard.press('Enter');
   await card.getByRole('button', { name: 'Add category' }).click();
+  await expect(labels.nth(count)).toBeFocused();
+  await save.click();
   await expect(card.getByText('Every entry needs a label.')).toBeVisible();
-  await expect(save).toBeDisabled();
+  await expect(labels.nth(count)).toBeFocused();
   await page.keyboard.type('Neighbours');
 
   await backend.control('fail', { path: organizationApi.update.url, reason: 'FORBIDDEN' });
@@ -114,6 +123,6 @@ test('the table of products follows the chosen catalogues and the settings', asy
   await expect(isNew).toHaveCount(0);
   // The choice of catalogues has stayed.
   await expect(ofProducts).toHaveCount(0);
-  await choose('Those that organisers choose');
+  await choose('Those marked as new by hand');
   await expect(isNew).toBeVisible();
 });

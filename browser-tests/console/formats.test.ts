@@ -21,7 +21,7 @@ test('a format comes with its tags to a session, which is planned by room and ti
   await dialog.getByLabel('Description (English)').fill('Bring your own data.');
   await dialog.getByLabel('Colour', { exact: true }).fill('#2f6fb5');
   await dialog.getByRole('switch', { name: 'same length' }).click();
-  await dialog.getByLabel('Length in minutes').fill('30');
+  await dialog.getByLabel('Duration in minutes').fill('30');
   await dialog.getByRole('button', { name: 'Add', exact: true }).click();
   await dialog.getByRole('combobox', { name: 'Filter tags' }).fill('Hands');
   await page.getByRole('option', { name: 'Hands-on' }).click();
@@ -36,7 +36,7 @@ test('a format comes with its tags to a session, which is planned by room and ti
   expect(await backend.calls(formatApi.create)).toHaveLength(1);
   await page.getByRole('row', { name: 'Clinic' }).click();
   await expect(dialog.getByLabel('Description (English)')).toHaveValue('Bring your own data.');
-  await expect(dialog.getByLabel('Length in minutes')).toHaveValue('30');
+  await expect(dialog.getByLabel('Duration in minutes')).toHaveValue('30');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
 
   await app.open('/#/org/expo/admin/lecture/table');
@@ -47,6 +47,7 @@ test('a format comes with its tags to a session, which is planned by room and ti
   const form = page.getByRole('dialog', { name: 'Session' });
   await form.getByRole('combobox', { name: 'Format' }).click();
   await page.getByRole('option', { name: 'Clinic' }).click();
+  await form.getByRole('button', { name: 'Detailed view' }).click();
   await expect(form.getByRole('button', { name: 'Remove Hands-on' })).toBeVisible();
 });
 
@@ -59,11 +60,11 @@ test('participants have the views of the programme that the organisers choose', 
 
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/lecture/settings');
-  const card = page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name: 'Views of the programme' }) });
+  const card = page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name: 'Programme views' }) });
   const [save, views] = [card.getByRole('button', { name: 'Save' }), card.getByRole('switch')];
   for (const name of ['List View', 'Line Up View', 'Grid View']) await card.getByRole('switch', { name }).click();
+  await save.click();
   await expect(card.getByRole('alert')).toHaveText('Choose at least one view.');
-  await expect(save).toBeDisabled();
   await views.first().click();
   await views.last().click();
   await save.click();

@@ -69,3 +69,11 @@ test('organisers choose languages and a time zone, and connect an account for vi
   await Promise.all([tab.waitForEvent('close'), tab.getByRole('button', { name: 'Connect' }).click()]);
   await expect(page.getByRole('row', { name: /films@sample.test/ })).toContainText('Vimeo');
 });
+
+test('the next page of the console opens at its start', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/settings');
+  await page.getByRole('button', { name: 'Remove Olga Sternfeld' }).scrollIntoViewIfNeeded();
+  await page.getByRole('link', { name: 'Branding', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Event picture' })).toBeInViewport();
+});

@@ -31,7 +31,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await expect(pager).toBeHidden();
   await create.click();
   await dialog.getByLabel('First name').fill('Nina');
-  await dialog.getByLabel('E-mail', { exact: true }).fill('nina@sample.test');
+  await dialog.getByLabel('Email', { exact: true }).fill('nina@sample.test');
   await backend.control('fail', { path: inviteApi.invite.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByRole('alert')).toBeVisible();
@@ -53,6 +53,8 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
 
   for (let i = 0; i < 11; i++) await rows.nth(i).getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Send invitations' }).click();
+  await expect(dialog).toContainText('to those selected (11)');
+  await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled();
   for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent', { timeout: 15_000 });
@@ -84,6 +86,26 @@ for (const [place, address] of [
     await expect(page.getByRole('button', { name: 'New invitation' })).toBeVisible();
     await expect(dialog).toBeHidden();
   });
+
+test('while nobody knows whether e-mails are being sent, both pages say so; with campaigns, their texts are among these', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isEmailCampaignEnabled: true } });
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
+  const note = page.getByText('It cannot be read at present whether invitations are being sent.');
+  for (const address of [list, actions]) {
+    await backend.control('fail', { path: inviteApi.queue.url, reason: 'FORBIDDEN' });
+    await app.open(address);
+    await expect(note).toBeVisible();
+  }
+  await expect(page.getByRole('button', { name: 'Send invitations' })).toBeEnabled({ timeout: 15_000 }); // it is read again by itself
+  await expect(note).toBeHidden();
+  await page.getByRole('button', { name: 'Edit the email texts' }).click();
+  await expect(page).toHaveURL(/email-campaigns\/emails/);
+});
 
 test('organisers are warned before sending becomes automatic, and before everybody gets an e-mail', async ({ app, backend, page }) => {
   await app.signIn('olga');

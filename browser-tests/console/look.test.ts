@@ -50,7 +50,7 @@ test('colours and the dark theme reach the open windows of participants, who can
   await expect(anna.page.getByRole('heading', { level: 1 })).toBeVisible();
   await app.signIn('olga');
   await app.open('/#/org/summit/admin/graphics/colors');
-  const [palette, theme] = ['Color palette', 'Color theme'].map((name) =>
+  const [palette, theme] = ['Colour palette', 'Colour theme'].map((name) =>
     page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name }) }),
   );
   const choose = async (name: string) => {

@@ -83,6 +83,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await page.getByRole('option', { name: 'Unassigned' }).click();
   await page.getByRole('combobox', { name: 'Filter by Day' }).click();
   await page.getByRole('option', { name: 'Thu, 18 Jun 2026' }).click();
+  await page.keyboard.press('Escape');
   await expect(page.getByText('1–2 of 2')).toBeVisible();
   await expect(page.getByRole('row', { name: /Pinegrid.*Giulia Fontanelli.*Unconfirmed/ })).toBeVisible();
 
@@ -100,16 +101,16 @@ test('participants find slots of the length that organisers set, and only the qu
   await app.open('/#/org/expo/admin/spot/partner-meeting-settings');
   const cardOf = (name: string) => page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name }) });
   const card = cardOf('On-site partner meetings');
-  await card.getByLabel('Length of a meeting').fill('50');
-  await card.getByLabel('Question to whoever books (English)').fill('What brings you here?');
+  await card.getByLabel('Meeting duration').fill('50');
+  await card.getByLabel('Question for people who book (English)').fill('What brings you here?');
   await backend.control('fail', { path: organizationApi.update.url, reason: 'BAD_REQUEST', times: 1 });
   await card.getByRole('button', { name: 'Save' }).click();
   await expect(card.getByRole('alert')).toBeVisible();
   await card.getByRole('button', { name: 'Save' }).click();
   await expect(card.getByText('Saved')).toBeVisible();
   await page.reload();
-  await expect(card.getByLabel('Length of a meeting')).toHaveValue('50');
-  await expect(cardOf('Virtual partner meetings').getByLabel('Length of a meeting')).toHaveValue('20');
+  await expect(card.getByLabel('Meeting duration')).toHaveValue('50');
+  await expect(cardOf('Virtual partner meetings').getByLabel('Meeting duration')).toHaveValue('20');
 
   await app.signIn('anna');
   const finder = page.getByRole('dialog');

@@ -12,14 +12,26 @@ test('what a platform administrator switches off disappears, also for participan
   );
   for (const shown of [row, ...tabs]) await expect(shown).toBeVisible();
 
-  const switchOff = async (title: string, name: string) => {
-    const card = page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
-    await card.getByRole('switch', { name, exact: true }).click();
-    await card.getByRole('button', { name: 'Save' }).click();
+  const card = (title: string) => page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+  const press = async (title: string, name: string) => {
+    await card(title).getByRole('switch', { name, exact: true }).click();
+    await card(title).getByRole('button', { name: 'Save' }).click();
   };
-  await switchOff('Products', 'Enable the products feature');
+  await press('Products', 'Enable the products feature');
   for (const tab of tabs) await expect(tab).toBeHidden();
-  await switchOff('General features', 'Ticketing');
+  await press('General features', 'Ticketing');
   await expect(row).toBeHidden();
+
+  const map = anna.page.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name: 'Venue map' });
+  const whoSees = page.getByRole('combobox', { name: 'Who sees the map' });
+  await press('Map', 'Enable map main menu tab');
+  await expect(map).toBeHidden();
+  await expect(whoSees).toBeHidden();
+  await press('Map', 'Enable map main menu tab');
+  await expect(whoSees).toContainText('admins only');
+  await whoSees.click();
+  await page.getByRole('option', { name: 'Map visible to normal participants' }).click();
+  await card('Map').getByRole('button', { name: 'Save' }).click();
+  await expect(map).toBeVisible();
   expect(anna.errors).toEqual([]);
 });

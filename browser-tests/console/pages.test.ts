@@ -1,5 +1,5 @@
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 const photo = 'sample-backend/world/media/photos/depot.jpg';
 
@@ -38,7 +38,8 @@ test('a new tab with a page is there for participants at once, and a new icon le
   await expect(form).toBeHidden();
   await expect(listOf('After hours').getByRole('row', { name: 'Boats at night' })).toContainText('Schiffe in der Nacht');
 
-  await anna.page.getByRole('link', { name: 'After hours' }).click();
+  await anna.page.getByRole('button', { name: 'More', exact: true }).click();
+  await anna.page.getByRole('menuitem', { name: 'After hours' }).click();
   await expect(anna.page.getByRole('heading', { name: 'Boats at night', level: 1 })).toBeVisible();
   await expect(anna.page.getByText('The last one leaves at two.')).toBeVisible();
   await expect(anna.page.getByRole('button', { name: 'Picture 1' })).toBeVisible();
@@ -56,4 +57,12 @@ test('a new tab with a page is there for participants at once, and a new icon le
   await page.reload();
   await expect(tabRows.first().getByRole('combobox', { name: 'Icon' })).toContainText('Map');
   await expectOrder('Help on site', 'Getting here', 'Halls and rooms', 'Guess your street');
+
+  const small = new App(await browser.newPage(phone), backend);
+  await small.signIn('anna');
+  await small.open('/#/m/org/expo/home');
+  await expect(small.page.getByRole('menuitem', { name: 'Practical info' }).locator('mat-icon')).toHaveAttribute(
+    'data-mat-icon-name',
+    'kiv-mobile-home-maps',
+  );
 });

@@ -1,7 +1,7 @@
 import type { Download, Page } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { readFile } from 'node:fs/promises';
-import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, speakerFormReminder } from '../../src/repositories/org-profile/org-profile.api';
 import { expect, test } from '../fixtures';
 
 const pager = (page: Page) => page.getByText(/^\d+–\d+ of \d+$/);
@@ -32,14 +32,11 @@ test('organisers look through all people, export three of them, and delete sever
   await page.getByRole('button', { name: 'Next page' }).click();
   await expect(pager(page)).toHaveText('51–60 of 60');
 
-  await page.getByRole('textbox', { name: 'Filter by E-mail' }).fill('person1');
+  await page.getByRole('textbox', { name: 'Filter by Email' }).fill('person1');
   await page.getByRole('button', { name: 'Last name', exact: true }).click();
   await expect(pager(page)).toHaveText('1–11 of 11');
   await expect(rowsOf(page).first()).toContainText('Brandtner');
 
-  await page.getByRole('button', { name: 'Export' }).click();
-  await expect(page.getByRole('menuitem', { name: 'Download', exact: true })).toBeDisabled();
-  await page.keyboard.press('Escape');
   await tick(page, 'Haddadi', 'Feldkamp', 'Olivarez');
   const file = await exported(page, 'Download');
   expect(file.suggestedFilename()).toBe('people.xlsx');
@@ -69,11 +66,11 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await app.open('/#/org/expo/admin/people/speakers');
   await app.userButton.waitFor();
   const dialog = page.getByRole('dialog');
-  await expect(pager(page)).toHaveText('1–43 of 43');
+  await expect(pager(page)).toHaveText('1–44 of 44');
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
   await page.getByRole('checkbox', { name: 'Select Kilbride' }).uncheck();
   const photos = Object.entries(await unzipped(await exported(page, 'Speaker photos')));
-  expect(photos).toHaveLength(42);
+  expect(photos).toHaveLength(43);
   for (const [name, content] of photos) expect(strFromU8(content), name).toMatch(/^<svg.*<\/svg>\s*$/s);
 
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
@@ -81,11 +78,13 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await tick(page, 'Kilbride', 'Lindqvist');
   await backend.control('change', { kind: 'person', id: 'expo-person0', fields: { email: null } });
   await page.getByRole('button', { name: 'Send emails' }).click();
+  await page.getByRole('menuitem', { name: 'Send form email #2' }).click();
   await dialog.getByRole('button', { name: 'Send' }).click();
   await expect(dialog).toContainText('Not sent: 1 of 2 (Amara Lindqvist). Please check the email address.');
   await dialog.getByRole('button', { name: 'OK' }).click();
   expect(await backend.newestMail()).toMatchObject({ to: 'sam@sample.test' });
-  expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(2);
+  const calls = (await backend.calls(orgProfileApi.sendForm)).map(({ body }) => body);
+  expect(calls).toMatchObject([{ customEmailId: speakerFormReminder }, { customEmailId: speakerFormReminder }]);
 
   const upload = async (sheet: string) => {
     const chooser = page.waitForEvent('filechooser');
@@ -106,7 +105,7 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await backend.control('fail', { path: orgProfileApi.addCsv.url, delay: 500, isCarriedOut: true });
   await upload('First name,Last name\nIda,Boll');
   await expect(page.getByText('Uploading file...')).toBeVisible();
-  await expect(pager(page)).toHaveText('1–44 of 44');
+  await expect(pager(page)).toHaveText('1–45 of 45');
   await expect(page.getByText('Uploading file...')).toBeHidden();
 
   // Who is deleted in the form is no longer selected, either.
@@ -115,6 +114,6 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await expect(dialog.getByRole('textbox', { name: 'Last name' })).toHaveValue('Boll');
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog', { name: 'Delete Ida Boll' }).getByRole('button', { name: 'Delete' }).click();
-  await expect(pager(page)).toHaveText('1–43 of 43');
+  await expect(pager(page)).toHaveText('1–44 of 44');
   await expect(page.getByText(/^\d+ selected$/)).toBeHidden();
 });

@@ -11,7 +11,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   await app.open('/#/org/expo/admin/people/speakers');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   const form = page.getByRole('dialog', { name: 'New speaker' });
-  await form.getByRole('button', { name: 'Save' }).click();
+  await form.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(form.getByLabel('First name')).toBeFocused();
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
 
@@ -27,11 +27,11 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   }
 
   await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN', times: 1 });
-  await form.getByRole('button', { name: 'Save' }).click();
+  await form.getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByRole('button', { name: 'Publish and Save' }).click();
   const created = page.getByRole('dialog', { name: 'Edit speaker Ida Boll' });
   await expect(created.getByRole('alert')).toContainText('“Shift plans people keep”');
-  await created.getByRole('button', { name: 'Save' }).click();
+  await created.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(created).toBeHidden();
   expect(await backend.calls(orgProfileApi.create)).toHaveLength(1);
 
@@ -40,7 +40,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   await expect(created.locator('kiv-file-upload-lib-form-control img')).toHaveAttribute('src', /storage/);
   const sent = (await backend.calls(lectureApi.update)).length;
   await created.getByRole('button', { name: 'Remove One locker, many carriers' }).click();
-  await created.getByRole('button', { name: 'Save' }).click();
+  await created.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(created).toBeHidden();
   expect(await backend.calls(lectureApi.update)).toHaveLength(sent + 1);
 
@@ -65,11 +65,38 @@ test('a change of a speaker is saved before the form is sent to them, once', asy
   await expect(form.getByRole('button', { name: 'Send email' })).toBeEnabled();
   await form.getByLabel('Note').fill('Prefers the morning');
   await form.getByRole('button', { name: 'Save and send email' }).click();
-  await page.getByRole('menuitem', { name: 'Send form invitation' }).click();
+  await page.getByRole('menuitem', { name: /^Send form email$/ }).click();
   await expect(page.getByText('The email has been sent.')).toBeVisible();
   await expect(form).toBeHidden();
   expect((await backend.calls(orgProfileApi.update)).map(({ body }) => body)).toEqual([
     { orgId: 'expo', profileId: 'sam', note: 'Prefers the morning' },
   ]);
   expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(1);
+});
+
+test('a speaker who is not in the event yet is added in the form of their session', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/lecture/list');
+  await openRow(page.getByRole('row', { name: 'Shift plans people keep' }));
+  const session = page.getByRole('dialog', { name: 'Session Shift plans people keep' });
+  await session.getByRole('button', { name: 'New speaker' }).click();
+  const speaker = page.getByRole('dialog', { name: 'New speaker' });
+  await speaker.getByLabel('First name').fill('Ida');
+  await speaker.getByLabel('Last name').fill('Boll');
+  await speaker.getByLabel('Arrival').fill('By bike');
+  await speaker.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('button', { name: 'Publish and Save' }).click();
+  await expect(speaker).toBeHidden();
+  await expect(session.getByRole('button', { name: 'Remove Ida Boll' })).toBeVisible();
+  await session.getByRole('button', { name: 'Save' }).click();
+  await expect(session).toBeHidden();
+
+  const [created] = await backend.calls(orgProfileApi.create);
+  const answers = [
+    { customId: 'arrival', value: 'By bike' },
+    { customId: 'hotel', value: false },
+  ];
+  expect(created!.body).toMatchObject({ customData: answers });
+  const [saved] = await backend.calls(lectureApi.update);
+  expect(saved!.body).toMatchObject({ speakers: ['person20', 'person48', expect.any(String)] });
 });

@@ -26,12 +26,19 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
   await expectFirst(...start);
 
   await page.getByRole('button', { name: 'Add room' }).click();
-  await dialog.getByLabel('Name (English)').first().fill('Cellar');
+  await expect(dialog.getByLabel('Name (English)').first()).toBeFocused();
+  await page.keyboard.type('Cellar');
+  await dialog.getByLabel('Map URL').fill('hall 2, first floor');
+  await dialog.getByLabel('Live stream URL (English)').fill('javascript:alert(1)');
+  await save.click();
+  await expect(dialog.getByText('Not a valid web address')).toHaveCount(2);
+  await dialog.getByLabel('Map URL').fill('maps.test/cellar');
+  await dialog.getByLabel('Live stream URL (English)').fill('https://youtu.be/dQw4');
   await backend.control('fail', { path: roomApi.create.url, reason: 'FORBIDDEN' });
   await save.click();
   await expect(dialog.getByRole('alert')).toBeVisible();
   await save.click();
-  await expect(rows.last()).toContainText('Cellar');
+  await expect(rows.last()).toContainText(/Cellar.*youtube.com\/embed\/dQw4/);
 
   // Nobody can enter 0 for a capacity, but such a room can be renamed.
   await rows.filter({ hasText: 'Winter Garden' }).click();
@@ -44,6 +51,8 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
   for (let i = 0; i < 4; i++) await page.keyboard.press('Enter');
   await expectFirst('Palm House', ...start);
   await page.getByRole('button', { name: 'Remove Palm House' }).press('Enter');
+  await expect(dialog).toContainText('Delete the room Palm House?');
+  await dialog.getByRole('button', { name: 'Delete' }).click();
   await expectFirst(...start);
   await expect(rows.first()).toBeFocused();
 
@@ -68,7 +77,7 @@ test('the columns of a table stay as the user arranged them, and its rows are th
 
   const columns = page.getByRole('columnheader');
   const [usual, reset] = [
-    ['Order', 'Capacity', 'Name EN', 'Live stream url EN', 'Map url'],
+    ['Order', 'Capacity', 'Name EN', 'Live stream URL EN', 'Map URL'],
     page.getByRole('button', { name: 'Reset Columns' }),
   ];
   await expect(columns).toHaveText(usual);
@@ -76,12 +85,12 @@ test('the columns of a table stay as the user arranged them, and its rows are th
   await drag(page.getByRole('separator', { name: 'Width of Capacity' }), { right: 60 });
   await drag(columns.nth(1).getByText('Capacity'), { right: 250 });
   await page.getByRole('button', { name: 'Columns', exact: true }).click();
-  await page.getByRole('checkbox', { name: 'Map url' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Map URL' }).uncheck();
   await page.getByRole('checkbox', { name: 'Public name EN' }).check();
   await page.getByRole('button', { name: 'Move Public name EN up' }).press('Enter');
   await page.keyboard.press('Escape');
 
-  const arranged = ['Order', 'Name EN', 'Capacity', 'Live stream url EN', 'Public name EN'];
+  const arranged = ['Order', 'Name EN', 'Capacity', 'Live stream URL EN', 'Public name EN'];
   await expect(columns).toHaveText(arranged);
   await page.reload();
   await expect(columns).toHaveText(arranged);
@@ -89,6 +98,11 @@ test('the columns of a table stay as the user arranged them, and its rows are th
   await reset.click();
   await expect(columns).toHaveText(usual);
   await expect(reset).toBeHidden();
+  // The names give way to the other columns.
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect
+    .poll(() => page.getByRole('table').evaluate(({ parentElement }) => parentElement!.scrollWidth - parentElement!.clientWidth))
+    .toBe(0);
 
   await backend.control('fail', { path: roomApi.list.url, delay: 1000 });
   await app.open('/#/org/summit/admin/room/rooms');

@@ -14,7 +14,7 @@ async function choose(form: Locator, label: string, text: string) {
 async function openSession(page: Page, name: string) {
   await openRow(page.getByRole('row', { name }));
   const form = page.getByRole('dialog', { name: 'Session' });
-  await form.getByRole('button', { name: 'Save' }).waitFor();
+  await form.getByRole('button', { name: /^(Save|Approve)$/ }).waitFor();
   return form;
 }
 
@@ -87,6 +87,39 @@ test('A session is created with all that belongs to it, shows in the programme, 
   });
 });
 
+test('A session takes its tags by the rules of their groups, costs no credits, and opens its files', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(list.replace('expo', 'summit'));
+  const form = await openSession(page, 'From barge to bike');
+  const select = async (group: string, tag: string) => {
+    await form.getByRole('combobox', { name: group, exact: true }).click();
+    await page.getByRole('option', { name: tag, exact: true }).click();
+  };
+  await expect(form.getByRole('combobox', { name: 'Ships' })).toBeDisabled();
+  await select('Water', 'Sea');
+  await select('Ships', 'Freighters');
+  await select('Water', 'River');
+  await select('Ships', 'Barges');
+  await select('Made for', 'Research');
+  await form.getByRole('button', { name: 'Cargo' }).click();
+  await form.getByRole('treeitem', { name: 'Food' }).click();
+  await form.getByRole('treeitem', { name: 'Fish' }).click();
+  await form.getByRole('switch', { name: 'Participation costs no credits' }).click();
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+
+  const download = page.waitForEvent('download');
+  await form.getByRole('group', { name: 'Slides for participants' }).getByRole('button', { name: 'Download' }).click();
+  expect((await download).suggestedFilename()).toMatch(/pdf$/);
+
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form).toBeHidden();
+  const sent = (await backend.calls(lectureApi.update)).at(-1)!.body as { readonly tags: readonly string[] };
+  expect({ ...sent, tags: [...sent.tags].sort() }).toEqual({
+    ...{ orgId: 'summit', eventId: 'summit2', price: { amount: 0 } },
+    tags: ['barge', 'fish', 'food', 'hands-on', 'research', 'river'],
+  });
+});
+
 test('What is typed survives a refusal and the changes of others, and is not lost by leaving', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open(list);
@@ -97,6 +130,7 @@ test('What is typed survives a refusal and the changes of others, and is not los
   const title = form.getByLabel('Title (English)').first();
   await expect(title).toHaveValue('The quiet lorry: what I would do differently');
   await form.getByRole('radio', { name: 'Official version' }).click();
+  await expect(title).toHaveValue('The quiet lorry');
   await title.fill('The loud lorry');
 
   const others = { nameSource: { EN_US: 'The silent lorry', DE_DE: 'Der stumme Lastwagen' }, orgRoomId: 'room2' };

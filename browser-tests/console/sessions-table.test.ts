@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { generatedFileApi } from '../../src/repositories/generated-file/generated-file.api';
 import { expect, test } from '../fixtures';
 
 const address = '/#/org/expo/admin/lecture/list';
@@ -19,6 +20,7 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
   const choose = async (column: string, option: string) => {
     await page.getByRole('combobox', { name: `Filter by ${column}` }).click();
     await page.getByRole('option', { name: option }).click();
+    await page.keyboard.press('Escape');
   };
   await choose('Room', 'Forum B');
   await choose('Day', '16 Jun');
@@ -61,12 +63,17 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
 test('an export that is made in the background is offered when it is ready, also after a reload', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'asyncGeneratedFiles'));
-  await backend.control('storage', { generation: 1000 });
+  await backend.control('storage', { generation: 0 });
   await app.open(address);
+  // The page learns that the file is ready when the test has seen that it waits for it.
+  let release = (): void => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(`**${generatedFileApi.list.url}`, (route) => held.then(() => route.continue()));
   const button = page.getByRole('button', { name: 'Export' });
   await button.click();
   await expect(page.getByText('is being made')).toBeVisible();
   await expect(button).toBeDisabled();
+  release();
   await expect(page.getByText('is ready')).toBeVisible();
   await expect(button).toBeEnabled();
 

@@ -10,7 +10,7 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/lecture/classification');
   const card = (title: string) => page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
-  const tags = card('Tags of sessions');
+  const tags = card('Session tags');
   await tags.getByRole('button', { name: 'Add tag' }).click();
   await page.keyboard.type('After dark');
   await tags.getByRole('button', { name: 'Save' }).click();
@@ -37,6 +37,15 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   await anna.page.getByRole('option', { name: 'Night owls' }).click();
   await expect(anna.page.getByRole('article')).toHaveCount(1);
   await expect(anna.page.getByRole('article', { name: 'Parcels by tram' })).toBeVisible();
+
+  await app.open('/#/org/expo/admin/lecture/classification');
+  await tags.getByRole('combobox', { name: 'Ticked when the programme opens' }).fill('After');
+  await page.getByRole('option', { name: 'After dark' }).click();
+  await tags.getByRole('button', { name: 'Save' }).click();
+  await expect(tags.getByText('Saved', { exact: true })).toBeVisible();
+  await anna.page.reload();
+  await expect(anna.page.getByRole('checkbox', { name: 'After dark' })).toBeChecked();
+  await expect(anna.page.getByRole('article')).toHaveCount(1);
   expect(anna.errors).toEqual([]);
 });
 
@@ -60,7 +69,7 @@ test('quick filters are put in order and deleted by keyboard, and the focus stay
 test('a changed file of tags changes the filters of exhibitors, and a broken one names its fault', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/taxonomy/vendors');
-  const files = page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: 'Filters of the directory' }) });
+  const files = page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: 'Directory filters' }) });
   const save = files.getByRole('button', { name: 'Save' });
   const serves = files.locator('.set').filter({ hasText: 'Serves' });
   const started = page.waitForEvent('download');

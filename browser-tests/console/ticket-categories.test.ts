@@ -6,11 +6,16 @@ test('organisers add a kind of ticket, change it, and give it another place', as
   await app.open('/#/org/expo/admin/ticketing/config');
   const form = page.getByRole('dialog');
   const save = form.getByRole('button', { name: 'Save' });
-  const rows = page.getByRole('table').getByRole('row');
+  const rows = page.getByRole('table').first().getByRole('row');
 
   await page.getByRole('button', { name: 'Add category' }).click();
-  await expect(save).toBeDisabled();
+  await save.click();
+  await expect(form.getByText('Please fill in this field')).toBeVisible();
+  await expect(form.getByLabel('Name (English)')).toBeFocused();
   await form.getByLabel('Name (English)').fill('Press pass');
+  await form.getByLabel('Quantity').pressSequentially('e'); // the browser then reports an empty field
+  await save.click();
+  await expect(form.getByText('Please enter a whole number')).toBeVisible();
   await form.getByLabel('Quantity').fill('40');
   await backend.control('fail', { path: ticketCategoryApi.create.url, reason: 'FORBIDDEN' });
   await save.click();

@@ -11,7 +11,7 @@ import { expect, openRow, test } from '../fixtures';
 const texts = [
   ['olga', 'org/expo/admin/general/settings', '', 'Event name', ['event', 'expo', 'name'], organizationApi],
   ['olga', 'org/expo/admin/pages', 'Getting here', 'Title', ['page', 'info', 'title'], pageApi],
-  ['olga', 'org/expo/admin/lecture/list', 'The quiet lorry', 'Title', ['session', 'session8', 'name'], lectureApi],
+  ['olga', 'org/expo/admin/lecture/list', 'A loading bay for every street', 'Title', ['session', 'session9', 'name'], lectureApi],
   ['olga', 'org/expo/admin/vendor/list', 'Halvoro', 'Description', ['exhibitor', 'exhibitor1', 'description'], vendorApi],
   ['olga', 'org/expo/admin/people/list', 'Kilbride', 'Position', ['person', 'expo-sam', 'jobTitle'], orgProfileApi],
   ['agnes', 'agency/townway/none/events-overview', 'Sample Expo', 'Location', ['event', 'expo', 'location'], agencyEventApi],

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { SECOND } from '../../src/core/time/time-units';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 const address = '/#/org/expo/vendor/sponsor/exhibitor0';
 const card = (page: Page) => page.locator('kiv-vendor-visitor-lib-meeting-request');
@@ -35,4 +35,28 @@ test('A participant books a video call with an exhibitor, whose admin sees who i
   await expect(vera.page.getByRole('dialog', { name: 'Profile visitors' })).toContainText('Anna Wintermoor');
   expect(await violations(vera.page)).toEqual([]);
   await vera.page.close();
+});
+
+test('In New York, the times of an exhibitor are named as those of the event, and found again when they are booked', async ({
+  backend,
+  browser,
+}) => {
+  const timezoneId = 'America/New_York';
+  const [desk, mobile] = await Promise.all([browser.newPage({ timezoneId }), browser.newPage({ ...phone, timezoneId })]);
+  const apps = [desk, mobile].map((it) => new App(it, backend));
+  for (const it of apps) await it.signIn('anna');
+  const chosen = { name: '8:00 – 8:20 AM Bremen: 2:00 – 2:20 PM' };
+
+  await apps[0]!.open(address);
+  await card(desk).getByRole('radio', { name: 'Video call' }).click();
+  await expect(card(desk)).toContainText('Times in the time zone Europe/Berlin');
+  await card(desk).getByRole('listitem').filter({ hasText: '2:00 PM' }).getByRole('button').first().click();
+  await expect(desk.getByRole('dialog').getByRole('radio', { ...chosen, checked: true })).toBeVisible();
+
+  await apps[1]!.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
+  await expect(mobile.getByRole('radio', chosen).first()).toBeVisible();
+  for (const { page, errors } of apps) {
+    expect(errors).toEqual([]);
+    await page.close();
+  }
 });

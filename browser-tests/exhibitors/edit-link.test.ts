@@ -1,5 +1,6 @@
 import { DAY } from '../../src/core/time/time-units';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { violations } from '../accessibility';
 import { clock, expect, phone, test } from '../fixtures';
 
 const orgId = 'expo';
@@ -81,4 +82,40 @@ test('each tab edits by its own link, and any other link is opened with the logi
 
   await app.open('/#/link-auth/ben/secret/PAIR_CHAT/anna');
   await expect(page.getByRole('heading', { name: 'you are logged in as anna@sample.test' })).toBeVisible();
+});
+
+test('a company that has only its link knows what waits for approval and what was rejected, and is its own contact', async ({
+  app,
+  backend,
+  page,
+}) => {
+  const [vendorId, olga] = ['exhibitor1', await backend.as('olga')];
+  await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { locale: 'DE_DE' } });
+  await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, olga);
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('combobox', { name: 'Sprache' }).selectOption('English');
+  await expect(page.getByRole('banner')).toContainText('Sample Expo');
+
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+  await page.getByRole('button', { name: 'Save' }).click();
+  const waiting = page.getByText('Visitors see this once the organiser has approved it: General phone number');
+  await expect(waiting).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+
+  await page.getByRole('button', { name: 'Edit staff' }).click();
+  await page.getByRole('checkbox', { name: 'office@quay.test' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Not joined yet')).toBeVisible();
+  await expect.poll(async () => (await backend.newestMail()).to).toBe('office@quay.test');
+
+  const editAuthor = { accountId: 'olga', isOrganiser: true };
+  await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, discardForm: true }, olga);
+  await page.reload();
+  const rejected = page.locator('mv-approval-note', { hasText: 'not taken this over' });
+  await expect(rejected).toContainText('+49 421 555 0199');
+  await expect(waiting).toHaveCount(0);
+  await rejected.getByRole('button', { name: 'OK' }).click();
+  await expect(rejected).toHaveCount(0);
 });

@@ -11,11 +11,10 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
 
   await edit('name and pictures');
-  await expect(page).toHaveURL(/ngx-form\/exhibitor\/expo\/exhibitor0/);
   await field('Name (English)').fill('Quayline Works');
   await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
   await save.click();
-  await expect(dialog.getByRole('alert')).toContainText('You may not change this');
+  await expect(dialog.getByRole('alert')).toContainText('You do not have permission to change this');
   await expect(field('Name (English)')).toHaveValue('Quayline Works');
   expect(await violations(page)).toEqual([]);
   await save.click();
@@ -24,6 +23,7 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   await expect(page.getByRole('heading', { name: 'Quayline Works', level: 1 })).toBeVisible();
   await expect(dialog).toHaveCount(0);
 
+  await app.open('/#/ngx-form/exhibitor/expo/exhibitor0');
   await edit('description');
   await field('Text (English)').fill('Vans for *narrow* streets');
   await field('Text (German)').fill('Wagen für *enge* Straßen');

@@ -7,14 +7,30 @@ test('An exhibitor invites to a chat, and keeps its buttons in view while the us
   const request = page.getByRole('button', { name: 'Request more information' });
   await request.click();
   await expect(page.getByRole('button', { name: 'You have requested further information' })).toHaveCount(1);
-  await expect(page.getByText('Welcome to our booth!')).toBeVisible();
+  const chat = page.getByRole('region', { name: 'Chat with Halvoro' });
+  await expect(chat.getByText('Welcome to our booth!')).toBeVisible();
+  await expect(chat.getByRole('textbox')).toHaveCount(0);
 
   await page.getByRole('heading', { name: 'Products' }).scrollIntoViewIfNeeded();
   await page.mouse.move(400, 500);
   await page.mouse.wheel(0, 600);
   await expect(page.getByRole('button', { name: 'You have requested further information' })).toHaveCount(2);
   await page.getByRole('button', { name: 'Go back' }).last().click();
-  await expect(page.getByText('Welcome to our booth!')).toBeHidden();
+  await expect(chat).toBeHidden();
+
+  const goto = (address: string) => page.evaluate((hash) => (location.hash = hash), address);
+  await goto('/org/expo/vendor/exhibitor/exhibitor1');
+  await chat.getByRole('button', { name: 'Close chat' }).click();
+  await goto('/org/expo/program/list');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Programme');
+  await page.clock.install();
+  await goto('/org/expo/vendor/exhibitor/exhibitor1');
+  const open = page.getByRole('button', { name: 'Open live chat' });
+  await open.waitFor();
+  await page.clock.runFor('00:10');
+  await expect(chat).toBeHidden();
+  await open.click();
+  await expect(chat.getByRole('textbox')).toBeFocused();
 });
 
 test('An admin sees the page as a participant, and comes back', async ({ app, page }) => {
@@ -31,6 +47,7 @@ test('An admin sees the page as a participant, and comes back', async ({ app, pa
 test('A visitor comes by the link of an exhibitor, and writes to it', async ({ app, page }) => {
   await app.open('/go/vendor/expo/exhibitor1');
   await page.getByRole('heading', { name: 'Halvoro' }).waitFor();
+  await page.getByRole('button', { name: 'Chat with Halvoro' }).click();
   const input = page.getByRole('textbox', { name: /^Write/ });
   await input.fill('Do you have a brochure?');
   await input.press('Enter');
@@ -58,4 +75,21 @@ test('A participant gives an exhibitor no more than the credit left, and keeps t
   await give.click();
   await expect(dialog).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'You spent 7 Credits' })).toBeVisible();
+});
+
+test('With a limit of 1000, a participant gives what the backend can store', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { vendorRating: { limit: 1000 } } });
+  await backend.control('change', { kind: 'creditConfig', id: 'expo', fields: { voteVendor: { initial: { amount: 455 } } } });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor1');
+  await page.getByRole('button', { name: 'Spend Credits' }).click();
+  const dialog = page.getByRole('dialog');
+  const amount = dialog.getByRole('spinbutton');
+  await amount.pressSequentially('123');
+  await expect(dialog.getByRole('button', { name: 'Give 120 Credits' })).toBeEnabled();
+  await amount.fill('999');
+  await amount.press('Tab');
+  await expect(amount).toHaveValue('450');
+  await dialog.getByRole('button', { name: 'Give 450 Credits' }).click();
+  await expect(page.getByRole('button', { name: 'You spent 450 Credits' })).toBeVisible();
 });

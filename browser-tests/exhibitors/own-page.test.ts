@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { expect, openRow, phone, test } from '../fixtures';
 
 const address = '/#/org/expo/vendor/exhibitor/exhibitor0';
 const photo = 'sample-backend/world/media/photos/hall.jpg';
@@ -67,7 +67,7 @@ test('An exhibitor’s admin adds a product, and takes it off the page again', a
   await app.open(address);
   const products = card(page, 'Products');
   await expect(products).toContainText('7 / 10');
-  await products.getByRole('button', { name: 'Add product' }).click();
+  await products.getByRole('button', { name: 'Add to “Products”' }).click();
   await page.getByRole('textbox', { name: 'Name (English)' }).fill('Fish crate');
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByRole('button', { name: 'Publish and Save' }).click();
@@ -84,6 +84,17 @@ test('An exhibitor’s admin adds a product, and takes it off the page again', a
   await page.getByRole('button', { name: 'Remove product' }).click();
   await expect(added).toHaveCount(0);
   await expect(products).toContainText('7 / 10');
+});
+
+test('A new product that was not saved before a reload takes no place of the package', async ({ app, page }) => {
+  await app.signIn('vera');
+  await app.open(address);
+  const products = card(page, 'Products');
+  await products.getByRole('button', { name: 'Add to “Products”' }).click();
+  await page.getByRole('textbox', { name: 'Name (English)' }).waitFor();
+  await page.reload();
+  await expect(products).toContainText('7 / 10');
+  await expect(products).not.toContainText('Without a name');
 });
 
 test.describe('on a phone', () => {
@@ -109,4 +120,30 @@ test.describe('on a phone', () => {
     await expect(viewer).toBeVisible();
     expect(await backend.calls(vendorApi.rate)).toHaveLength(1);
   });
+});
+
+test('An exhibitor answers the organisers with a text and a file, and the organiser opens the file', async ({ app, page }) => {
+  await app.signIn('vera');
+  await app.open(address);
+  const questions = card(page, 'Questions of the organisers');
+  await expect(questions).toContainText('No answer yet');
+  await questions.getByRole('button', { name: 'Answer the organisers' }).click();
+  const form = page.getByRole('dialog');
+  await form.getByRole('textbox', { name: 'Power that the booth needs' }).fill('16 A');
+  await form
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'Policy.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7') });
+  await expect(form).toContainText('Policy.pdf');
+  expect(await violations(page)).toEqual([]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form).toHaveCount(0);
+  await expect(questions).toContainText('16 A');
+  await expect(questions).toContainText('Policy.pdf');
+
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/vendor/list');
+  await openRow(page.getByRole('row', { name: 'Quayline' }));
+  const download = page.waitForEvent('download');
+  await page.getByRole('dialog').getByRole('button', { name: 'Policy.pdf' }).click();
+  expect((await download).suggestedFilename()).toBe('Policy.pdf');
 });

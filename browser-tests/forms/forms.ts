@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import type { App } from '../fixtures';
+import { type App, openRow } from '../fixtures';
 
 /** What the tests of forms type. */
 export const TYPED = 'Night trains to the coast';
@@ -10,6 +10,8 @@ export interface FormRow {
   readonly address: string;
   /** What to press there, by the names of buttons, links or menu items. */
   readonly press?: readonly (string | RegExp)[];
+  /** The row of a table that opens it. */
+  readonly row?: RegExp;
   /** A field of it, or its label; by default the first text field. */
   readonly field?: string | RegExp | ((scope: Locator) => Locator);
   /** For forms without a text field: what the user changes there. */
@@ -95,7 +97,11 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
   sam: { 'a credit card': { address: '/settings/account', press: ['Add a credit card'], field: 'Card number' } },
 
   vera: {
-    'the settings for meetings': { address: '/org/expo/booth-meetings/settings/exhibitor0', field: /^Question to visitors/, only: 'phone' },
+    'the settings for meetings': {
+      address: '/org/expo/booth-meetings/settings/exhibitor0',
+      field: /^Question for visitors/,
+      only: 'phone',
+    },
     'a booked meeting': {
       address: '/org/expo/booth-meetings/edit/meeting3',
       field: 'Location',
@@ -109,7 +115,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     "an exhibitor's name": { address: booth, press: ['Edit name and pictures'] },
     "an exhibitor's description": { address: booth, press: ['Edit description'] },
     "an exhibitor's address": { address: booth, press: ['Edit contact information'] },
-    'a new product': { address: booth, press: ['Add product'], field: 'Name (English)' },
+    'a new product': { address: booth, press: ['Add to “Products”'], field: 'Name (English)' },
   },
 
   olga: {
@@ -129,6 +135,13 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'labels of tags': { address: `${console}/lecture/classification`, field: /^Tag label EN \d/, only: 'desktop' },
     'a page': { address: `${console}/pages`, press: ['Add page'], field: /^Title \(English/, only: 'desktop' },
     'a session': { address: `${console}/lecture/table`, press: ['New Session'], field: /^Title \(English/, only: 'desktop' },
+    'a session on the planning table': {
+      address: `${console}/lecture/table`,
+      press: ['Build a kerb plan in ninety minutes'],
+      field: /^Title \(English/,
+      only: 'desktop',
+    },
+    'a proposal for a session': { address: `${console}/lecture/proposals`, row: /Tyres!/, field: /^Name/, only: 'desktop' },
     'a person': { address: `${console}/people/list`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
     'a speaker': { address: `${console}/people/speakers`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
     'an exhibitor': { address: `${console}/vendor/list`, press: ['New Exhibitor'], field: /^Name \(English/, only: 'desktop' },
@@ -140,7 +153,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'a room': { address: `${console}/room/rooms`, press: ['Add room'], field: 'Name (English)', only: 'desktop' },
     'a format': { address: `${console}/room/formats`, press: ['Add format'], field: 'Name (English)', only: 'desktop' },
     'a meeting spot': { address: `${console}/meeting-spot`, press: ['Add New Spot'], field: /^Name/, only: 'desktop' },
-    'an e-mail': { address: `${console}/email-campaigns/list`, press: ['New template'], field: 'Name of the template', only: 'desktop' },
+    'an e-mail': { address: `${console}/email-campaigns/list`, press: ['New template'], field: 'Template name', only: 'desktop' },
   },
 
   agnes: {
@@ -151,7 +164,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
 };
 
 /** Opens a form, and returns what belongs to it; `change` fills it in. */
-export async function openForm(app: App, { address, press = [], field, change }: FormRow) {
+export async function openForm(app: App, { address, press = [], row, field, change }: FormRow) {
   const { page } = app;
   await app.open('/#/ngx-debug/widgets?section=none');
   await expect(page.getByRole('heading', { level: 1, name: 'Widgets' })).toBeVisible({ timeout: 60_000 }); // until the app has started
@@ -160,6 +173,7 @@ export async function openForm(app: App, { address, press = [], field, change }:
     const control = (role: 'button' | 'link' | 'menuitem' | 'tab') => page.getByRole(role, { name });
     await control('button').or(control('link')).or(control('menuitem')).or(control('tab')).filter({ visible: true }).first().click();
   }
+  if (row) await openRow(page.getByRole('row', { name: row }));
   const dialog = page.getByRole('dialog');
   const scope = dialog.or(page.getByRole('main')).last();
   const input =

@@ -90,17 +90,17 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       ...formOf('a speaker'),
       change: fill({ 'First name': 'Ida', 'Last name': TYPED }),
       call: orgProfileApi.create,
-      send: ['Save', 'Publish and Save'],
+      send: [/^Save$/, 'Publish and Save'],
     },
     'an exhibitor': { ...formOf('an exhibitor'), call: vendorApi.create },
     'an e-mail': {
       ...formOf('an e-mail'),
-      change: fill({ 'Name of the template': TYPED, 'Subject (English)': 'Trains' }),
+      change: fill({ 'Template name': TYPED, 'Subject (English)': 'Trains' }),
       call: orgEmailTemplateApi.create,
     },
     'an invitation': {
       ...formOf('an invitation'),
-      change: fill({ 'First name': 'Ida', 'E-mail': 'ida@sample.test' }),
+      change: fill({ 'First name': 'Ida', Email: 'ida@sample.test' }),
       call: inviteApi.invite,
       says: 'ida@sample.test',
     },
@@ -143,7 +143,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
   },
 
   'olga writes to people': {
-    'an announcement': { ...formOf('an announcement'), call: announcementApi.add, send: ['Send'], says: unsure },
+    'an announcement': { ...formOf('an announcement'), call: announcementApi.add, send: ['Send', 'Send now'], says: unsure },
     'a test of an e-mail': {
       address: `${console}/email-configurations/emails`,
       press: ['Preview'],
@@ -176,7 +176,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       address: `${console}/people/list`,
       ...inRow('Kilbride'),
       call: orgProfileApi.sendForm,
-      send: ['Send email', 'Send form invitation'],
+      send: ['Send email', /^Send form email$/],
       says: 'The email has been sent.',
     },
     'a link to edit a page': {
@@ -241,8 +241,8 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
     'a template': {
       address: '/agency/townway/none/email-template-grid',
       press: ['New template'],
-      field: 'Name of the template',
-      change: fill({ 'Name of the template': TYPED, 'Subject (English)': 'Trains' }),
+      field: 'Template name',
+      change: fill({ 'Template name': TYPED, 'Subject (English)': 'Trains' }),
       call: agencyEmailTemplateApi.create,
     },
     'a sample of an e-mail': {
@@ -314,7 +314,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
   vera: {
     'a product': {
       address: '/org/expo/vendor/exhibitor/exhibitor0',
-      ...button('Add product'),
+      ...button('Add to “Products”'),
       call: productApi.vendorCreate,
       says: /^New product/,
     },

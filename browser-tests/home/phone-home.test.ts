@@ -29,6 +29,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       Services: /products.*services/,
       News: /news/,
       'Networking tables': /networking-tables/,
+      Proposals: /proposals/,
       'Practical info': /info\/info/,
     };
     await enter(app, who);
@@ -82,6 +83,8 @@ test('shows what the user has kept and the top speakers, and is found again as i
   // Sessions are here for the user's seat, not for a star.
   await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan', 'Shared parcel locker']);
   await expect(favorites.filter({ hasText: 'Cold chains' })).toHaveCount(0);
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { eventState: 'CANCELED' } });
+  await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toHaveCount(0);
 
   const speakers = page.locator('kiv-speaker-list-lib-speaker-list-view');
   const clara = speakers.getByRole('button', { name: 'Clara Vogtland' });
@@ -122,7 +125,10 @@ test('asks visitors for their ticket, also at a tab that is closed to them', asy
   }
 });
 
-test('leads visitors to the shop where there is one', async ({ app, page, context }) => {
+test('leads visitors to the shop where there is one', async ({ app, backend, page, context }) => {
+  const sellTickets = (isEnabled: boolean) =>
+    backend.control('change', { kind: 'event', id: 'expo', fields: { ticketingConfig: { isEnabled } } });
+  await sellTickets(false);
   await context.route('https://tickets.sample.test/*', (route) => route.fulfill({ body: 'Shop' }));
   await app.open('/go/trade');
   await app.tab('Home').click();
@@ -132,6 +138,11 @@ test('leads visitors to the shop where there is one', async ({ app, page, contex
     await page.getByRole('button', { name }).click();
     await expect(await shop).toHaveURL(`https://tickets.sample.test/${path}`);
   }
+
+  await sellTickets(true);
+  await page.reload();
+  await page.getByRole('button', { name: 'Activate ticket' }).click();
+  await expect(page).toHaveURL(/ngx-shop\/expo/);
 });
 
 test('leads organisers to the console of an event with tickets', async ({ app, backend, page }) => {

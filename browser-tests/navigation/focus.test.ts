@@ -79,7 +79,7 @@ test('the next of several is read out, and the focus goes on from where it was c
 test('the focus of what disappears goes to the nearest mark or heading, and never to a neighbour', async ({ app, page }) => {
   await app.open();
   await page.getByRole('button', { name: 'Log in' }).press('Enter');
-  await expect(page.getByRole('heading', { name: 'Login' })).toBeFocused();
+  await expect(page.getByLabel('Email address')).toBeFocused();
   await page.evaluate(() => {
     const main = document.querySelector('main')!;
     main.replaceChildren(main.querySelector('h1')!); // another heading would be that of a new screen
@@ -102,6 +102,6 @@ test('the focus of what disappears goes to the nearest mark or heading, and neve
     await button.focus();
     await button.evaluate(change);
     await page.evaluate(() => document.dispatchEvent(new Event('focusout'))); // Angular has not rendered anything
-    await expect(page.getByText(home, { exact: true }), name).toBeFocused();
+    await expect(page.getByRole('main').getByText(home, { exact: true }), name).toBeFocused();
   }
 });

@@ -24,7 +24,7 @@ const onBoth: readonly Layer[] = [
 const onPhones: readonly Layer[] = [
   ['a drawer', '/org/expo/vendor/exibitors', 'Exhibitors', press('Filters')],
   ['the list of networks', '/org/expo/home', 'Home', press('Sample Expo')],
-  ['a sheet', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press('Filters')],
+  ['a sheet', '/inbox/chat/PAIR-anna-ben', 'Ben Adeyami', press(/^More$/)],
   ['a dialog that covers the phone', '/inbox/chat/PAIR-anna-sam', 'Sam Kilbride', chooseFile],
   ...onBoth,
 ];

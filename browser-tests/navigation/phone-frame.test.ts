@@ -55,7 +55,7 @@ test('five tabs lead to their screens, each with its own header', async ({ app, 
     await app.tab(tab).tap();
     await expect(heading(app)).toHaveText(tab);
     await expect(heading(app)).toBeFocused();
-    await expect(tabBar(app).locator('[aria-current=page]')).toHaveAccessibleName(tab);
+    await expect(tabBar(app).locator('[aria-current=page]')).toHaveAccessibleName(new RegExp(`^${tab}`));
     await expect(page.getByRole('banner').getByRole('button')).toHaveCount(count);
   }
   expect(await violations(page)).toEqual([]);

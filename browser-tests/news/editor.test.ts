@@ -72,10 +72,10 @@ test.describe('on a phone', () => {
     await app.signIn('olga');
     await app.open('/#/m/org/expo/news/list');
     await page.getByRole('button', { name: 'Embedded Video' }).click();
-    const address = page.getByRole('textbox', { name: 'Address of the video' });
+    const address = page.getByRole('textbox', { name: 'Video address' });
     await address.fill('javascript:alert(1)');
     await title(page).fill('The film of the day');
-    await expect(page.getByText('This is not the address of a web page')).toBeVisible();
+    await expect(page.getByText('Not a valid web address')).toBeVisible();
     await expect(post(page)).toBeDisabled();
 
     await page.goBack();

@@ -42,6 +42,20 @@ test('shows posts beside their list, and comments in every browser', async ({ ap
   await expect(field(page)).toHaveCount(0);
 });
 
+test('lets organisers delete what others have written below a post', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/news/post/post11');
+  await expect(comments(page)).toHaveCount(5);
+  const text = await comments(page).first().innerText();
+  const comment = page.locator('kiv-chat-lib-bubble').filter({ hasText: text });
+  await comment.hover();
+  await comment.getByRole('button', { name: 'Message menu' }).click();
+  await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(comment).toBeHidden();
+  await expect(comments(page)).toHaveCount(4);
+});
+
 test('lets organisers delete a post, and says so to those who read it', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/news/post/post5');

@@ -51,7 +51,7 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   await isAsked('Where I work');
   await keyword('Alps').click();
   await goOn();
-  await isAsked('Show your face');
+  await isAsked('Add a photo of yourself');
   await goOn();
   await expect(page).toHaveURL(/\/org\/expo\//);
 
@@ -95,7 +95,7 @@ for (const [orgId, titles] of [
       'When to call me',
       'Papers worth reading',
       'Pictures of your kerb',
-      'Show your face',
+      'Add a photo of yourself',
       'Connect your calendar',
     ],
   ],

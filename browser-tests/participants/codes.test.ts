@@ -66,6 +66,16 @@ test('Anna shows her code, Sam scans it, and they are contacts', async ({ app, b
   expect([await contactsOf(anna), await contactsOf(sam)]).toEqual([expect.arrayContaining(['sam']), expect.arrayContaining(['anna'])]);
 });
 
+test('Back leads from the code and the scanner to where they were opened', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/m/directory/list');
+  await page.getByRole('button', { name: 'Your Code' }).tap();
+  await page.getByRole('radio', { name: 'Scan Mode' }).tap();
+  await expect(page).toHaveURL(/profile-connect\/scan$/);
+  await page.getByRole('button', { name: 'Back', exact: true }).tap();
+  await expect(page).toHaveURL(/directory\/list$/);
+});
+
 test('A code of the day before says that it has expired', async ({ app, page }) => {
   const code = await codeOfAnna(app);
   clock.set(clock.now() + DAY);

@@ -54,6 +54,38 @@ for (const device of ['desktop', 'phone'] as const)
       await page.goBack();
       await expect(person('Milan Yilmazer')).toBeInViewport();
       await expect(person('Felix Abernethy')).toHaveCount(0);
+      if (isPhone) return;
+      await page.getByRole('link', { name: 'Participants', exact: true }).click();
+      await expect(page.getByRole('combobox', { name: 'Search by name' })).toBeInViewport();
+      await expect(person('Felix Abernethy')).toBeInViewport();
+    });
+
+    test('are searched with the same words in another list, and Back then leaves the lists', async ({ app, page }) => {
+      const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true })[isPhone ? 'tap' : 'click']();
+      const heading = page.getByRole('heading', { level: 1 });
+      const list = (name: string) => page.getByRole('navigation', { name: 'Lists' }).getByRole('button', { name });
+      await app.signIn('anna');
+      await app.open('/#/org/expo/products/list');
+      await expect(heading).toHaveText('Products');
+      await app.open('/#/org/expo/participants/list/participants');
+      await page.getByRole('button', { name: /^Felix Abernethy/ }).waitFor();
+      if (isPhone) await press('Search');
+      const field = page.getByRole('combobox', { name: 'Search by name' });
+      await field.fill('studio');
+      await press('Speakers');
+      await expect(field).toHaveValue('studio');
+      await press(/^Amara Lindqvist/);
+      await expect(heading).toHaveText('Amara Lindqvist');
+      await page.goBack();
+      await expect(list('Speakers')).toHaveAttribute('aria-current', 'page');
+      if (isPhone) {
+        await press('Favourites');
+        await expect(list('Speakers')).not.toHaveAttribute('aria-current');
+        await press('Speakers');
+        await expect(list('Speakers')).toHaveAttribute('aria-current', 'page');
+      }
+      await page.goBack();
+      await expect(heading).toHaveText('Products');
     });
   });
 

@@ -43,10 +43,12 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(page.getByText('My studio measures who stops where')).toBeVisible();
       await expect(page.getByRole('link', { name: 'kerbside-studio.test' })).toHaveAttribute('href', 'https://kerbside-studio.test');
       await expect(button(page, /^Kerbside Studio/)).toBeVisible();
+      await expect(page.getByRole('heading', { name: 'Why I am here' })).toBeVisible();
+      await expect(page.getByRole('link', { name: 'Recorded talks' })).toHaveAttribute('href', 'https://kerbside-studio.test/talks');
+      await expect(page.getByRole('article', { name: 'Cold chains, warm cities' })).toBeVisible();
       expect(await violations(page)).toEqual([]);
       if (isPhone) await page.getByRole('tab', { name: 'Files' }).click();
       await expect(button(page, /Forty deliveries before lunch/)).toBeVisible();
-      if (!isPhone) await expect(page.getByRole('article', { name: 'Cold chains, warm cities' })).toBeVisible();
 
       await button(page, 'Chat').click();
       await expect(page.getByRole('textbox', { name: 'Write to Amara Lindqvist' })).toBeVisible();
@@ -78,7 +80,10 @@ for (const device of ['desktop', 'phone'] as const)
 
     test('lets the user block somebody, who is then gone from the list', async ({ app, backend, page }) => {
       const [first, second] = await participants(backend, 2);
-      await openPerson(app, first!.profileId);
+      await app.signIn('anna');
+      await app.open('/#/org/expo/participants/list/participants');
+      await button(page, new RegExp(`^${first!.name}`)).click();
+      await expect(title(page)).toHaveText(first!.name);
       await button(page, 'More').click();
       await page.getByText('Block user').click();
       const dialog = page.getByRole('dialog', { name: 'Block this person?' });
@@ -91,8 +96,12 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(button(page, new RegExp(`^${first!.name}`))).toHaveCount(0);
     });
 
-    test('lets the user report somebody', async ({ app, page }) => {
+    test('lets the user keep somebody in the address book, and report them', async ({ app, page }) => {
       await openPerson(app, 'person0');
+      await button(page, 'More').click();
+      const card = page.waitForEvent('download');
+      await page.getByText('Save to address book').click();
+      expect((await card).suggestedFilename()).toBe('contact.vcf');
       await button(page, 'More').click();
       await page.getByText('Report user').click();
       await expect(page.getByRole('heading', { name: 'Report' })).toBeVisible();
@@ -102,7 +111,7 @@ for (const device of ['desktop', 'phone'] as const)
     test('says that a person does not exist, or may not be seen', async ({ app, backend, page }) => {
       await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
       await openPerson(app, 'person1');
-      await expect(page.getByText('This profile is not open to you')).toBeVisible();
+      await expect(page.getByText('You do not have access to this profile')).toBeVisible();
       await app.open('/#/org/expo/participants/participant/nobody');
       await expect(page.getByText('This person does not exist')).toBeVisible();
       expect(await violations(page)).toEqual([]);
@@ -127,10 +136,33 @@ for (const device of ['desktop', 'phone'] as const)
 
 test('The stars for a speaker are kept', async ({ app, page }) => {
   await openPerson(app, 'person0');
-  const stars = page.getByRole('radiogroup', { name: 'Rate speaker' });
-  await stars.getByRole('radio').nth(3).click();
+  const stars = (name: string) => page.getByRole('radiogroup', { name }).getByRole('radio').nth(3);
+  await stars('Rate speaker').click();
+  await expect(stars('My rating')).toBeChecked();
   await page.reload();
-  await expect(stars.getByRole('radio').nth(3)).toBeChecked();
+  await expect(stars('My rating')).toBeChecked();
+});
+
+test('Organisers edit a speaker from their profile', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/participants/participant/person0');
+  await button(page, 'Edit speaker').click();
+  const form = page.getByRole('dialog', { name: 'Edit speaker' });
+  await form.getByLabel('First name').fill('Mara');
+  await form.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(form).toBeHidden();
+  await expect(title(page)).toHaveText('Mara Lindqvist');
+});
+
+test('Back leads visitors from a speaker to the speakers', async ({ app, page }) => {
+  await app.visit();
+  await page.getByRole('link', { name: 'Participants', exact: true }).waitFor();
+  const speaker = '/#/org/expo/participants/participant/person0';
+  const opened = await page.context().newPage();
+  await opened.goto(speaker);
+  await expect(title(opened)).toHaveText('Amara Lindqvist');
+  await button(opened, 'Back').click();
+  await expect(button(opened, 'Speakers')).toHaveAttribute('aria-current', 'page');
 });
 
 test.describe('on a phone', () => {

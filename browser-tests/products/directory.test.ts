@@ -16,7 +16,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(product('Back door atlas')).toBeVisible();
 
       if (isPhone) await page.getByRole('button', { name: 'Search', exact: true }).click();
-      await page.getByRole('combobox', { name: 'Search products' }).fill('batt');
+      await page.getByRole('combobox', { name: 'Search by name' }).fill('batt');
       await expect(product('Back door atlas')).toHaveCount(0);
       await expect(page.locator('mv-directory-list mark', { hasText: 'Batt' }).first()).toBeVisible();
       expect(await violations(page)).toEqual([]);
@@ -62,7 +62,7 @@ test('Products come page by page, and those that were seen can be read while the
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Yard battery');
   await page.goBack();
   await expect(card('Yard battery')).toBeInViewport();
-  await page.getByRole('combobox', { name: 'Search products' }).fill('trike');
+  await page.getByRole('combobox', { name: 'Search by name' }).fill('trike');
   await expect(page.getByText('The list could not be loaded.')).toBeVisible();
 
   await backend.control('away', { isAway: false });

@@ -9,7 +9,7 @@ const session = { orgId: 'expo', eventId: 'session1' };
 const ANNA = 'Anna Wintermoor';
 const BEN = 'Ben Adeyami';
 
-const attendees = (page: Page) => page.getByRole('list', { name: 'Attendees' }).getByRole('listitem');
+const attendees = (page: Page) => page.getByRole('region', { name: 'Attendees' }).getByRole('listitem');
 const attendee = (page: Page, name: string) => attendees(page).filter({ hasText: name });
 const count = (page: Page, name: string) => page.getByRole('group', { name });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -145,7 +145,7 @@ test('the attendees are read page by page as the user scrolls, and all of them f
   await expect(attendees(page).first()).toBeVisible();
   expect(await pages()).toBe(1);
 
-  await page.getByRole('list', { name: 'Attendees' }).evaluate((list) => list.scrollTo(0, list.scrollHeight));
+  await page.getByRole('region', { name: 'Attendees' }).evaluate((list) => list.scrollTo(0, list.scrollHeight));
   await expect.poll(pages).toBe(2);
 
   const { firstName, lastName } = people.at(-1)!;

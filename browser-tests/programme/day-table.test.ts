@@ -33,7 +33,7 @@ test('leads a phone through the days, and from a session to its page and back', 
 });
 
 test('takes no space for days whose sessions are filtered away', async ({ app, page }) => {
-  const days = page.getByRole('group', { name: 'Days' }).getByRole('button', { name: /day/ });
+  const days = page.getByRole('group', { name: 'Days' }).getByTitle(/day/);
   await app.open('/#/m/org/expo/program/table');
   await expect(days).toHaveCount(3);
   await page.getByRole('button', { name: 'Filters', exact: true }).tap();

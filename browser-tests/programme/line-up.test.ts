@@ -9,12 +9,15 @@ test('The line-up has the sessions of a time side by side, and keeps what was ch
   await expect(count).not.toHaveText(all!);
   const found = await count.textContent();
 
+  const views = page.getByRole('radiogroup', { name: 'Display' });
+  const place = await views.boundingBox();
   await page.getByRole('radio', { name: 'List View' }).focus();
   await page.keyboard.press('ArrowRight');
   await expect(page.getByRole('radio', { name: 'Line Up View' })).toBeFocused();
   await expect(page).toHaveURL(/program\/list/); // the arrow has only led to the button
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/program\/line-up/);
+  await expect.poll(() => views.boundingBox()).toEqual(place);
   await expect(page.getByRole('searchbox')).toHaveValue('one');
   await expect(count).toHaveText(found!);
   const [left, right] = [

@@ -2,6 +2,18 @@ import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
 import { expect, test } from '../fixtures';
 
+test('participants load nothing of the console with the timetable', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/table');
+  await page.getByRole('article').first().waitFor();
+  const code = await page.evaluate(async () => {
+    const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
+    return (await Promise.all(scripts.map(async ({ name }) => (await fetch(name)).text()))).join('');
+  });
+  expect(code.includes('kiv-lecture-table-lib-lecture-overlay-card')).toBe(true);
+  expect(code.includes('mv-new-speaker-button')).toBe(false);
+});
+
 test('organisers draw a session on the grid; when saving fails halfway, saving again completes the same one', async ({
   app,
   backend,
@@ -23,7 +35,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await page.mouse.move(x, y - 160, { steps: 4 });
   await page.mouse.up();
 
-  const form = page.getByRole('dialog', { name: 'New lecture' });
+  const form = page.getByRole('dialog', { name: 'New Session' });
   await expect(form.getByLabel('Duration')).toHaveValue('45');
   await expect(form.getByLabel('Room')).toHaveText('Online Stage');
   expect(await violations(page)).toEqual([]);
@@ -33,9 +45,9 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
 
   const name = '<b>Trams</b> at night';
   await form.getByRole('textbox', { name: 'Title (English)' }).fill(name);
+  await form.getByRole('switch', { name: 'Published' }).click();
   await backend.control('fail', { path: lectureApi.update.url, reason: 'BAD_REQUEST' });
   await save.click();
-  await page.getByRole('button', { name: 'Publish and Save' }).click();
   await expect(form.getByRole('alert')).toHaveText(/Please save again/);
   await save.click();
   await expect(form).toBeHidden();
@@ -49,5 +61,5 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
   await app.signIn('anna');
   await app.open('/#/org/expo/program/table');
   await expect(page.getByRole('article', { name })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'New lecture' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'New Session' })).toBeHidden();
 });

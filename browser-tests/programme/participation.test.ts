@@ -94,9 +94,9 @@ for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1
       const card = await find(page, full);
       await seatButton(card, 'Participate').click();
       await choose(page, 'Join on site');
-      await expect(page.getByRole('dialog', { name: 'Session Capacity Reached' })).toContainText('the session is full');
-      await page.getByRole('button', { name: 'OK' }).click();
-      await expect(seatButton(card, 'Participate')).toBeFocused();
+      const notice = page.getByRole('dialog', { name: 'Session Capacity Reached' });
+      await notice.getByRole('button', { name: 'Join online' }).click();
+      await expect(seatButton(card, 'Joining online')).toBeFocused();
 
       const other = await find(page, withWaitlist);
       await seatButton(other, 'Participate').click();

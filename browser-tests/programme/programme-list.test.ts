@@ -5,6 +5,7 @@ import { expoSessions, forumSessions } from '../../sample-backend/features/progr
 import type { Tag } from '../../sample-backend/world/words';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
@@ -45,6 +46,11 @@ class Programme {
 
   button(name: string) {
     return this.page.getByRole('button', { name, exact: true });
+  }
+
+  /** The button of a day above the list. */
+  day(time: number) {
+    return this.page.getByTitle(dayName(time), { exact: true });
   }
 
   async open(orgId = 'expo'): Promise<void> {
@@ -101,7 +107,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
       await programme.button('All').click();
       await expect(programme.days.first()).toHaveText(dayName(at(-1, 9)));
-      await expect(programme.session('Cargo bikes after the pilot phase')).toContainText('Over');
+      await expect(programme.session('Cargo bikes after the pilot phase')).toContainText('Ended');
       await programme.expectCount(allSessions);
     });
 
@@ -167,7 +173,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await programme.expectAccessible();
       });
       await expect(programme.titles).toHaveText(['Shift plans people keep', 'Parcels by tram']);
-      await programme.button(dayName(at(1, 9))).click();
+      await programme.day(at(1, 9)).click();
       await expect(programme.titles).toHaveText(['Parcels by tram']);
 
       // A quick filter replaces the ticked tags, and keeps the room filter.
@@ -182,9 +188,88 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(page.getByRole('listbox', { name: 'Quick filters' }).getByRole('option', { selected: true })).toHaveCount(0);
     });
 
+    test('goes into a calendar as a whole', async ({ page }) => {
+      await programme.open();
+      await programme.inFilters(async () => {
+        const file = page.waitForEvent('download');
+        await programme.button('Add all to calendar').click();
+        expect((await file).suggestedFilename()).toBe('programme.ics');
+      });
+    });
+
+    test("begins with the organisers' tags, and takes away above the list what narrows it", async ({ backend, page }) => {
+      const filterConfig = { lecture: { tag: { initial: ['hands-on'] } } };
+      await backend.control('change', { kind: 'event', id: 'expo', fields: { tagSelect: [], formatLabelsSource: {}, filterConfig } });
+      await programme.open();
+      await programme.button('All').click();
+      await programme.expectCount(countTagged('hands-on'));
+      await programme.inFilters(async () => {
+        await expect(page.getByRole('group', { name: 'Tags' }).getByRole('checkbox', { name: 'Hands-on' })).toBeChecked();
+        await page.getByRole('group', { name: 'Format' }).getByRole('checkbox', { name: 'Workshop' }).check();
+      });
+
+      const picked = page.getByRole('button', { name: /^Remove / });
+      if (device === 'desktop') {
+        await expect(picked).toHaveCount(0);
+        await programme.button('Filters').click();
+      }
+      await expect(picked).toHaveText([/Hands-on/, /Workshop/]);
+      await programme.expectAccessible();
+      await picked.last().click();
+      await programme.expectCount(countTagged('hands-on'));
+      await picked.click();
+      await programme.expectCount(allSessions);
+    });
+
+    test('has a session of three days on each of them, in every view', async ({ app, backend, page }) => {
+      const name = 'Three days at one window';
+      const session = programme.session(name);
+      await programme.open();
+      await programme.search('window');
+      await expect(programme.days).toHaveText([dayName(at(0, 9)), dayName(at(1, 9))]);
+      await expect(session.first()).toContainText(/All day.*Live.*Day 2 of 3/s);
+      await expect(session.last()).toContainText(/until.*4:00 PM.*Day 3 of 3/s);
+      await expect(session.last()).not.toContainText('Live');
+      await programme.expectCount(1);
+      await programme.button('All').click();
+      await expect(programme.days).toHaveCount(3);
+      await expect(session.first()).toContainText(/10:00 AM.*Ended.*Day 1 of 3/s);
+
+      // It goes on for another day, on which there is nothing else.
+      await backend.control('change', { kind: 'session', id: 'session34', fields: { period: { start: at(-1, 10), end: at(2, 16) } } });
+      await programme.day(at(2, 9)).click();
+      await expect(programme.titles).toHaveText([name]);
+      await expect(session).toContainText('Day 4 of 4');
+      await programme.day(at(0, 9)).click();
+      await expect(session).toContainText('Day 2 of 4');
+
+      if (device === 'desktop') {
+        await page.getByRole('radio', { name: 'Line Up View' }).click();
+        await page.waitForURL(/program\/line-up/);
+        await expect(session).toContainText(/Live.*All day.*Day 2 of 4/s);
+        return;
+      }
+      await app.open('/#/m/org/expo/program/table');
+      await expect(page.getByRole('group', { name: 'Days' }).getByTitle(/day/)).toHaveCount(4);
+      await expect(page.getByRole('button', { name: `${name} All day` })).toBeVisible();
+    });
+
+    test('says at its top which day the sessions belong to', async ({ page }) => {
+      const day = programme.list.getByText(dayName(at(0, 9))).first();
+      await programme.open();
+      await programme.session('Cold chains, warm cities').waitFor();
+      const top = (await programme.list.boundingBox())!.y;
+      const { width, height } = page.viewportSize()!;
+      await page.mouse.move(width / 2, height / 2);
+      await page.mouse.wheel(0, 500);
+      await expect.poll(async () => (await programme.list.boundingBox())!.y).toBeLessThan(top - 450);
+      await expect(day).toBeInViewport();
+      await programme.expectAccessible();
+    });
+
     test('reaches any day through the calendar', async ({ page }) => {
       await programme.open();
-      await programme.button(dayName(at(1, 9))).click();
+      await programme.day(at(1, 9)).click();
       await programme.button('Choose a date').click();
       const calendar = page.getByRole('dialog', { name: 'Choose a date' });
       await expect(calendar.getByRole('button', { pressed: true })).toBeFocused();
@@ -202,7 +287,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.open();
       await programme.toggleFavorites();
       await expect(programme.titles).toHaveText(['Parcels by tram']);
-      await programme.button(dayName(at(-1, 9))).click();
+      await programme.day(at(-1, 9)).click();
       await expect(page.getByRole('heading', { name: 'No favourites here' })).toBeVisible();
       await programme.toggleFavorites();
       await expect(programme.session('Cargo bikes after the pilot phase')).toBeVisible();
@@ -218,7 +303,14 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await backend.control('change', { kind: 'session', id: 'session7', fields: { period: { start: at(3, 8), end: at(3, 9) } } });
       await soon(session).toContainText('8:00 AM');
       await expect(programme.days).toHaveText([dayName(at(3, 8))]);
-      await expect(programme.button(dayName(at(3, 8)))).toBeVisible();
+      await expect(programme.day(at(3, 8))).toBeVisible();
+
+      const empty = { color: null, capacity: null, mapUrl: null, geoPt: null, video: null };
+      const room = { orgId: 'expo', name: { EN_US: 'Boiler house' }, pubName: {}, ...empty };
+      const created = await backend.post(roomApi.create, room, await backend.as('olga'));
+      const orgRoomId = created.success ? created.orgRoom.roomId : '';
+      await backend.control('change', { kind: 'session', id: 'session7', fields: { orgRoomId } });
+      await soon(session).toContainText('Boiler house');
       await backend.control('change', { kind: 'session', id: 'session7', fields: { eventState: 'CANCELED' } });
       await soon(session).toContainText('Cancelled');
     });
@@ -259,8 +351,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await page.waitForTimeout(300); // until the scrolling has ended
         const before = await places();
 
-        // Opening Anna's next session would remove its reminder, and shift the page up.
-        await programme.button(before.slice(1).find(({ name }) => name !== expoSessions['session1']!.title.EN_US)!.name).click();
+        // Opening Anna's next session would remove its reminder, and shift the page up. That of three days has several rows.
+        const others = ['session1', 'session34'].map((id) => expoSessions[id]!.title.EN_US);
+        await programme.button(before.slice(1).find(({ name }) => !others.includes(name))!.name).click();
         await expect(page).toHaveURL(/program\/lecture/);
         await expect(programme.list).toBeHidden();
         await page.goBack();

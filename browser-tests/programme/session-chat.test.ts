@@ -19,7 +19,7 @@ async function benAsks(backend: SampleBackend, preview: string): Promise<void> {
 test('stands beside a running session, and shows new questions first', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session0');
-  const chat = page.getByRole('region', { name: 'Chat / Q&A' });
+  const chat = page.getByRole('region', { name: 'Ask the speaker' });
   await expect(messages(page).first()).toContainText('I am passing your questions on');
   expect(await violations(page)).toEqual([]);
 
@@ -31,7 +31,7 @@ test('stands beside a running session, and shows new questions first', async ({ 
 
   await chat.getByRole('button', { name: 'Close' }).click();
   await expect(chat).toBeHidden();
-  const button = page.getByRole('button', { name: 'Chat / Q&A' });
+  const button = page.getByRole('button', { name: 'Ask the speaker' });
   await expect(button).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(messages(page).nth(1)).toHaveText('Who pays for the power?');
@@ -45,19 +45,19 @@ test('leaves room for the video on a tablet, and marks its button when something
   await page.setViewportSize({ width: 820, height: 1180 });
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session0');
-  const button = page.getByRole('button', { name: 'Chat / Q&A' });
-  await expect(button).toHaveAccessibleName('Chat / Q&A');
+  const button = page.getByRole('button', { name: 'Ask the speaker' });
+  await expect(button).toHaveAccessibleName('Ask the speaker');
   await benAsks(backend, 'Is this on?');
-  await expect(button).toHaveAccessibleName('Chat / Q&A unread');
+  await expect(button).toHaveAccessibleName('Ask the speaker unread');
 
   const [chat, video, list] = [
-    page.getByRole('region', { name: 'Chat / Q&A' }),
+    page.getByRole('region', { name: 'Ask the speaker' }),
     page.locator('video'),
     page.getByRole('region', { name: 'Sessions' }),
   ];
   await button.click();
   await expect(messages(page).first()).toHaveText('Is this on?');
-  await expect(button).toHaveAccessibleName('Chat / Q&A');
+  await expect(button).toHaveAccessibleName('Ask the speaker');
   const below = [await video.boundingBox(), await chat.boundingBox()];
   expect(below[0]!.y + below[0]!.height).toBeLessThan(below[1]!.y);
 
@@ -69,13 +69,24 @@ test('leaves room for the video on a tablet, and marks its button when something
   await expect(list).toBeVisible();
 });
 
+test('says what organisers have made it for', async ({ app, backend, page }) => {
+  const fields = { chatEngagement: 'PARTICIPANTS' };
+  for (const id of ['session0', 'session2']) await backend.control('change', { kind: 'session', id, fields });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  await expect(page.getByRole('region', { name: 'Participant chat' }).getByRole('textbox', { name: 'Post a message' })).toBeVisible();
+  await app.open('/#/inbox/chat/LECTURE-expo-session2');
+  await expect(page.getByText('Be the first one to post a message to the group!')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Post a message' })).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 
   test('is the first tab of a running session with a video', async ({ app, backend, page }) => {
     await app.signIn('anna');
     await app.open('/#/m/org/expo/program/lecture/session0');
-    await expect(page.getByRole('tab', { name: 'Chat / Q&A' })).toHaveAttribute('aria-selected', 'true');
+    await expect(page.getByRole('tab', { name: 'Ask the speaker' })).toHaveAttribute('aria-selected', 'true');
     await expect(page.locator('video')).toBeInViewport();
     await field(page).fill('Can you hear us?');
     await page.getByRole('button', { name: 'Send' }).tap();

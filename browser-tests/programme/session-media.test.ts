@@ -6,7 +6,7 @@ import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
 const video = (page: Page) => page.locator('video');
-const language = (page: Page) => page.getByRole('button', { name: 'Language of the video: English' });
+const language = (page: Page) => page.getByRole('button', { name: 'Video language: English' });
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 /** The panel in which a video plays on, elsewhere than on its page. */
 const panel = (page: Page) => page.getByRole('region', { name: 'Cold chains, warm cities' });

@@ -87,7 +87,7 @@ for (const device of ['desktop', 'phone'] as const)
       const { page } = app;
       test.slow(); // the app retries its calls before it gives up
       await openSession(app, 'session11'); // a draft
-      await expect(page.getByText('This session is not open to you')).toBeVisible();
+      await expect(page.getByText('You do not have access to this session')).toBeVisible();
       await button(page, 'Show the programme').click();
       await expect(page).toHaveURL(/program\/list$/);
 
@@ -112,6 +112,21 @@ for (const device of ['desktop', 'phone'] as const)
     });
   });
 
+test('keeps its place while the attendees are shown', async ({ app }) => {
+  const { page } = app;
+  await page.setViewportSize({ width: 1440, height: 720 });
+  await app.signIn('olga');
+  await open(app, 'lecture/session1');
+  const details = page.getByRole('tab', { name: 'Details' });
+  await page.getByRole('tabpanel').evaluate((panel) => panel.scrollIntoView({ block: 'end' }));
+  const place = await details.boundingBox();
+  await page.getByRole('tab', { name: 'Attendees' }).click();
+  await expect(page.getByRole('tabpanel').getByRole('listitem').first()).toBeVisible();
+  await details.click();
+  await expect(page.getByText('Language', { exact: true })).toBeVisible();
+  expect(await details.boundingBox()).toEqual(place);
+});
+
 test.describe('the list beside a session', () => {
   const sideList = (page: Page) => page.getByRole('region', { name: 'Sessions' });
   const selected = (page: Page) => sideList(page).locator('[aria-current]');
@@ -124,10 +139,11 @@ test.describe('the list beside a session', () => {
     await button(page, 'Cold chains, warm cities').click();
     await expect(selected(page)).toHaveText('Cold chains, warm cities');
     await button(page, 'Show all').click();
+    await expect(sideList(page).getByRole('heading', { name: 'All sessions' })).toBeVisible();
     await page.getByText('Presented by').scrollIntoViewIfNeeded();
 
     const next = button(page, 'Build a kerb plan in ninety minutes');
-    await next.scrollIntoViewIfNeeded();
+    await next.hover(); // scrolls to it, and waits until it stands still
     const [card, place] = [await next.elementHandle(), await next.boundingBox()];
     const skeletons = await page.evaluateHandle(() => {
       const seen: Element[] = [];

@@ -31,6 +31,7 @@ for (const [device, options, address] of [
       await app.signIn('anna');
       await app.open(address);
       await openDialog(page);
+      await expect(dialogOf(page)).toContainText('Sam Kilbride (Moderator)');
       await expect(dialogOf(page)).toContainText('4.3 from 4 ratings');
       await star(page, 2).click();
       await expect(dialogOf(page)).toContainText('3.8 from 5 ratings');
@@ -67,17 +68,14 @@ test('the arrow keys give stars, and the last choice stays though an earlier one
   await expect(star(page, 4)).toBeChecked();
 });
 
-test('a link opens the dialog over its session, in which speakers only see their own average', async ({ app, backend, page }) => {
-  await backend.post(orgProfileApi.rate, { orgId: 'expo', profileId: 'sam', score: 0.6 }, await backend.as('ben'));
+test('a link opens the dialog over its session, in which speakers rate the others', async ({ app, page }) => {
   const link = new Tokens('sample-password').signLink(
     { actionType: 'LECTURE', orgId: 'expo', eventId: 'session0', actionTarget: 'RATE_SPEAKERS' },
     {},
   );
   await app.signIn('sam');
   await app.open(`/#/action/${link}`);
-  const own = dialogOf(page).getByRole('listitem').first();
-  await expect(own.getByRole('img', { name: '3 of 5 stars' })).toBeVisible();
-  await expect(own.getByRole('radio')).toHaveCount(0);
+  await expect(dialogOf(page).getByRole('listitem')).toContainText(['Amara Lindqvist']);
   await expect(page).toHaveURL(/lecture\/session0$/);
 
   await app.open('/#/org/expo/program/list');

@@ -113,6 +113,16 @@ test('an event can be left', async ({ app, page }) => {
   await expect(page).toHaveURL(/org\/forum/, { timeout: 15_000 });
 });
 
+test('a language that was chosen on another device is offered, and comes with the next page load', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/settings/account');
+  await expect(page).toHaveTitle(/^\(\d/); // the number of unread chats comes when the start is over
+  await backend.post(accountApi.update, { locale: 'DE_DE' }, await backend.as('anna'));
+  await app.open('/#/settings/security'); // the next answers bring the news
+  await page.getByRole('dialog', { name: 'Your language has changed' }).getByRole('button', { name: 'Reload' }).click();
+  await expect(page.locator('html')).toHaveAttribute('lang', /^de/);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

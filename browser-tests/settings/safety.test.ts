@@ -5,7 +5,7 @@ import { blockApi } from '../../src/repositories/block/block.api';
 import { bugApi } from '../../src/repositories/bug-report/bug.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 
 const nothing = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
 
@@ -66,7 +66,7 @@ test('who is blocked cannot be added again until the block is lifted', async ({ 
   await expect(page).toHaveURL(/settings\/security/);
   await page.getByRole('button', { name: 'Unblock Ben Adeyami' }).click();
   await expect(page.getByText('Contact unblocked')).toBeVisible();
-  await expect(page.getByText('You have blocked nobody.')).toBeVisible();
+  await expect(page.getByText('You have not blocked anyone.')).toBeVisible();
 });
 
 test('a refused choice of e-mails is taken back', async ({ app, backend, page }) => {
@@ -122,7 +122,7 @@ test('another account is connected, and disconnected again', async ({ app, backe
 test('testers see the edition of another agency, and the general one again', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/settings/beta-features');
-  const edition = page.getByLabel('Edition of an agency');
+  const edition = page.getByLabel('Agency edition');
   await edition.fill('nobody');
   await edition.press('Enter');
   await expect(page.getByRole('alert')).toHaveText('This agency has no edition of its own.');
@@ -141,6 +141,30 @@ test('the colours change at once, and stay', async ({ app, page }) => {
   await page.reload();
   await expect(page.getByRole('radio', { name: 'Dark Schema' })).toBeChecked();
   await expect(page.locator('body')).toHaveClass(/kiv-dark-theme/);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('everything can be larger or smaller, from the first screen on and when the phone is turned', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/settings/color-theme');
+    const width = () => page.evaluate(() => innerWidth);
+    for (const [size, expected] of [
+      ['Extra small', 429],
+      ['Small', 409],
+      ['Standard', 390],
+      ['Large', 350],
+    ] as const) {
+      await page.getByRole('radio', { name: size, exact: true }).tap();
+      await expect.poll(width).toBe(expected);
+    }
+    await page.reload();
+    await expect(page.getByRole('radio', { name: 'Large' })).toBeChecked();
+    expect(await width()).toBe(350);
+    await page.setViewportSize({ width: 844, height: 390 });
+    await expect.poll(width).toBe(759);
+  });
 });
 
 test("the copied address is that of the user's calendar", async ({ app, context, page, request }) => {
@@ -175,7 +199,7 @@ test('a bug report keeps its text until it is sent, and contains no secret and n
   await page.getByRole('alert').waitFor();
   await go('/settings/beta-features');
   await page.getByRole('button', { name: 'Discard' }).click();
-  const calendar = await page.getByLabel('Address of your calendar').inputValue();
+  const calendar = await page.getByLabel('Your calendar address').inputValue();
   await go('/settings/bug-report');
 
   const note = page.getByLabel('Short error description');

@@ -1,5 +1,6 @@
 import { authApi } from '../../src/core/session/auth.api';
 import { DAY } from '../../src/core/time/time-units';
+import { newSpeaker } from '../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi, speakerFormInvitation } from '../../src/repositories/org-profile/org-profile.api';
 import { App, clock, expect, phone, SampleBackend, test } from '../fixtures';
 
@@ -80,7 +81,7 @@ test('says that an e-mail was sent only when it was', async ({ app, backend }) =
 test('a speaker signs up by the e-mail from the organisers, and finds the profile that they have begun', async ({ app, backend }) => {
   const { page } = app;
   const olga = await backend.as('olga');
-  const speaker = { orgId: 'expo', firstName: 'Ada', lastName: 'Weaver', email: 'ada@sample.test' };
+  const speaker = newSpeaker('expo', { firstName: 'Ada', lastName: 'Weaver', email: 'ada@sample.test' });
   const created = await backend.post(orgProfileApi.create, speaker, olga);
   const profileId = created.success ? created.profile.profileId : '';
   await backend.post(orgProfileApi.sendForm, { orgId: 'expo', profileId, customEmailId: speakerFormInvitation }, olga);

@@ -12,21 +12,14 @@ test('logs in with a password, by keyboard alone', async ({ app }) => {
   const { page } = app;
   await app.open();
   await page.getByRole('button', { name: 'Log in' }).press('Enter');
-  await expect(page.getByRole('heading', { name: 'Login' })).toBeFocused();
   await expect(page).toHaveTitle('Login – Mivora');
-
-  await page.keyboard.press('Tab');
   await expect(email(app)).toBeFocused();
   await page.keyboard.type('anna@sample.test');
   await page.keyboard.press('Tab'); // "Login by email"
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
-  await expect(password(app)).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Login' })).toBeFocused();
+  await expect(password(app)).toBeFocused();
   await expect(email(app)).toHaveValue('anna@sample.test');
-
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Tab');
   await page.keyboard.type('wrong');
   await page.keyboard.press('Enter');
   await expect(alert(app)).toHaveText('Email address or password is incorrect');

@@ -78,6 +78,7 @@ test('who is logged in as somebody else logs out, and is back at the invitation'
   await app.signIn('anna');
   await app.open('/sample/');
   await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).click();
+  await page.getByRole('button', { name: 'Log out' }).waitFor(); // the app starts anew
   await expect(page.getByRole('heading')).toContainText(
     'This invitation is for nina@sample.test, and you are logged in as anna@sample.test.',
   );

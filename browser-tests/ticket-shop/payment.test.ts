@@ -21,7 +21,7 @@ async function order(page: Page, next = async () => {}): Promise<void> {
   await fill(page, 'Company or organisation', 'Quayline');
   await next();
   await next();
-  await page.getByRole('checkbox', { name: 'I have read and accept this.' }).check();
+  await page.getByRole('checkbox', { name: 'I have read and accept these terms.' }).check();
   await press(page, /^Order and pay/);
 }
 
@@ -50,7 +50,7 @@ test('a declined card and a closed dialog order nothing, and an order that fails
   await page.getByRole('button', { name: /^Order and pay/ }).dblclick(); // the second click does not close the payment
   await pay(page, 'Pay by card');
   await page.keyboard.press('Escape'); // does not stop a payment that is being made
-  await expect(page.getByText('Your payment has arrived, but there is no order yet.')).toBeVisible();
+  await expect(page.getByText('We have received your payment, but the order is not complete yet.')).toBeVisible();
   await press(page, 'Complete the paid order');
   await thanks(page).waitFor();
   expect(await backend.calls(ticketShopApi.createIntent)).toHaveLength(2);

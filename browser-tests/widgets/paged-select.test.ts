@@ -25,4 +25,14 @@ test('chooses people with the keyboard, also from the next page', async ({ app }
   await field.clear();
   await press('Backspace', 2);
   await expect(chosen).toBeHidden();
+
+  await field.pressSequentially('noor sol');
+  await expect(list.locator('.mat-mdc-option-active')).toHaveText('Noor Solheim');
+  await press('Enter', 1);
+  for (const name of ['Ingrid Solheim', 'Tessa Brandt', 'Noor Solheim']) {
+    await page.getByRole('button', { name: `Remove ${name}` }).click();
+    await expect(page.getByRole('row', { name })).toBeHidden();
+  }
+  await expect(field).toBeFocused();
+  await expect(list).toBeHidden();
 });

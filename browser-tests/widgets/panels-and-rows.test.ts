@@ -45,7 +45,9 @@ test('a row hides what has no room before anybody sees it, also from the keyboar
   const row = page.locator('.resizable kiv-overflow-layout-lib-overflow-container');
   const more = row.getByRole('button', { name: 'More pages' });
   await expect(more).toBeVisible();
-  expect(new Set(await page.evaluate(() => (window as unknown as { frames: number[] }).frames)).size).toBe(1);
+  const frames = () => page.evaluate(() => (window as unknown as { frames: number[] }).frames);
+  await expect.poll(async () => (await frames()).length).toBeGreaterThan(0);
+  expect(new Set(await frames()).size).toBe(1);
 
   const shown = await row.getByRole('button').allTextContents();
   await row.getByRole('button').nth(-2).press('Tab');

@@ -47,7 +47,7 @@ test('pictures are added, moved and deleted while others are on their way', asyn
   await expect.poll(() => held.length).toBe(2);
 
   await items.first().press('Enter');
-  await expect(page.getByRole('menuitem')).toHaveText(['View', 'Move right', 'Delete']);
+  await expect(page.getByRole('menuitem')).toHaveText(['View', 'Download', 'Move right', 'Delete']);
   await page.getByRole('menuitem', { name: 'Move right' }).press('Enter');
   await expect(items.nth(1).locator('img')).toHaveAttribute('src', /harbour/);
   await expect(items.nth(1)).toBeFocused();
@@ -138,13 +138,14 @@ test.describe('on a phone', () => {
   test.use(phone);
 
   test('a single document is uploaded, replaced and removed', async ({ app }) => {
-    const upload = sample(app.page, 'One document, as a PDF');
-    const field = picker(upload, 'Drag and drop here or click to browse');
+    const upload = sample(app.page, /^A portrait, and a file/).locator('.file');
+    const field = picker(upload, 'Attachment');
     await field.setInputFiles(media('slides.pdf'));
     await expect(upload).toContainText('slides.pdf');
     await field.setInputFiles(media('checkliste.pdf'));
     await expect(upload).toContainText('checkliste.pdf');
     await upload.getByRole('button', { name: 'Remove file' }).tap();
+    await expect(upload).toContainText('Tap to choose a file');
     await expect(upload).not.toContainText('checkliste.pdf');
   });
 });

@@ -3,7 +3,7 @@ import { App, expect, phone, test } from '../fixtures';
 /** The list of 5,000 rows on the widget page. */
 async function openList(app: App) {
   await app.openWidgets('Long lists');
-  const list = app.page.getByRole('list', { name: 'Sessions' });
+  const list = app.page.getByRole('region', { name: 'Sessions' });
   await list.scrollIntoViewIfNeeded();
   const rows = list.getByRole('listitem');
   /** Number and position of the first visible row. */
@@ -78,4 +78,16 @@ test('keeps the focus of a row that is scrolled away, and reaches both ends by k
   await expect(rows.last()).toBeInViewport({ ratio: 0.9 });
   await list.press('Home');
   await expect.poll(place).toEqual({ row: 1, y: 0 });
+
+  const toTop = list.getByRole('button', { name: 'Scroll to top' });
+  await scroll(600);
+  await expect(toTop).toBeHidden();
+  await scroll(3000);
+  await expect(toTop).toBeInViewport({ ratio: 1 });
+  await list.press('Tab');
+  await expect(toTop).toBeFocused();
+  await toTop.press('Enter');
+  await expect.poll(place).toEqual({ row: 1, y: 0 });
+  await expect(toTop).toBeHidden();
+  await expect(list).toBeFocused();
 });

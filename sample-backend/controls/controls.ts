@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import type { OutgoingHttpHeaders } from 'node:http';
 import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import { sendPage } from '../server/app-files';
@@ -100,12 +101,13 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
   for (const [name, page] of Object.entries(outsidePages)) app.get(`/${name}`, (_, reply) => sendPage(reply, page));
 
   /** Simulates the push service: streams one message per line while the page is connected. */
-  app.get('/push-stream', async ({ headers }, reply) => {
+  app.get('/push-stream', async ({ headers: { authorization } }, reply) => {
     if (backend.isAway) return reply.code(503).send();
-    const token = readToken(headers.authorization, backend);
+    const token = readToken(authorization, backend);
     if (token instanceof Refusal) return reply.code(statusOf[token.reason] ?? 401).send();
     if (!listenerOf(token)) return reply.code(403).send();
-    reply.hijack().raw.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
+    const headers = reply.getHeaders() as OutgoingHttpHeaders; // for an app on another port
+    reply.hijack().raw.writeHead(200, { ...headers, 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
     backend.channels.open(token, reply.raw);
     return reply;
   });

@@ -6,7 +6,7 @@ type Linked<T extends Kind> = Extract<HyperlinkAction, { readonly actionType: T 
 const orgId = 'expo';
 
 /** One link of each kind, addressed to Anna. */
-const links: { readonly [T in Kind]: Linked<T> } = {
+export const links: { readonly [T in Kind]: Linked<T> } = {
   ORG: { actionType: 'ORG', orgId, actionTarget: 'PARTICIPANTS' },
   ORG_INVITE: { actionType: 'ORG_INVITE', orgId, interactive: false },
   ORG_ADMIN: { actionType: 'ORG_ADMIN', orgId, actionTarget: 'ORG_NAME' },

@@ -6,7 +6,8 @@ import { clock } from '../server/clock';
 
 /** The language in which the caller gets texts, unless the request names one: that of the account, else that of the page. */
 export function localeOf({ claims, language = '', world }: Caller): string {
-  const account = world.account.get(claims?.accountId ?? '');
+  // Who has come by an edit link chooses the language of the page alone.
+  const account = claims?.sub === 'edit' ? undefined : world.account.get(claims?.accountId ?? '');
   const names = Locale.values.map((it) => Locale.getName(it));
   return account?.locale ?? names.find((name) => name.startsWith(language.slice(0, 2).toUpperCase())) ?? 'EN_US';
 }

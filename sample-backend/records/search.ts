@@ -1,7 +1,7 @@
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { searchText } from '../../src/core/values/search-text';
 import { hasSome, textScore } from '../../src/repositories/search/matching';
-import type { ProductSearchQuery } from '../../src/repositories/search/search.api';
+import type { ProductSearchQuery, SearchConfigJson } from '../../src/repositories/search/search.api';
 import { pageOf } from './entities';
 import { localeOf } from './present';
 import type { Caller } from '../server/protocol';
@@ -17,10 +17,11 @@ interface Searchable {
 export function search<R extends Searchable>(
   caller: Caller,
   records: readonly R[],
-  query: Required<Pick<ProductSearchQuery, 'text' | 'trivialOrder' | 'limit'>> & ProductSearchQuery & { readonly cursor: string | null },
+  query: Required<Pick<ProductSearchQuery, 'text' | 'trivialOrder' | 'limit'>> &
+    ProductSearchQuery & { readonly cursor: string | null; readonly config?: SearchConfigJson },
   textsOf: (record: R) => readonly Text[],
 ) {
-  const { text, trivialOrder, limit, cursor } = query;
+  const { text, trivialOrder, limit, cursor, config } = query;
   // The search for people sends neither field.
   const { initial = 'ALL', optionalMarks = [] } = query;
   const locale = localeOf(caller);
@@ -30,7 +31,7 @@ export function search<R extends Searchable>(
     const texts = textsOf(record).map(read);
     const name = searchText(texts[0] ?? '');
     if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
-    const score = textScore(texts, text) + Number(hasSome(record.marks, optionalMarks));
+    const score = textScore(texts, text) + Number(hasSome(record.marks, optionalMarks)) * (config?.mark.optional ?? 1);
     return score ? [{ record, name, score }] : [];
   });
   const isNewestFirst = trivialOrder === 'CTIME';

@@ -37,17 +37,21 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
     });
 }
 
-/** Sends a page with a policy that allows only its own code, the libraries of its settings, and the styles that carry `%NONCE%`. */
+/**
+ * Sends a page with a policy that allows only its own code, the libraries of its settings, and the styles that carry `%NONCE%`. The backend
+ * of its settings can also be one without HTTPS.
+ */
 export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
   const nonce = randomBytes(16).toString('base64');
+  const backend = settings['backend-server'] ? ` ${new URL(settings['backend-server']).origin}` : '';
   const policy = [
     "default-src 'self'",
     `script-src ${codeSources(settings)}`,
     `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
-    "img-src 'self' data: blob: https:",
-    "media-src 'self' blob: https:", // the stream player feeds the browser through a blob
-    "connect-src 'self' https: wss:", // streams and the match server may lie on any server
-    "frame-src 'self' https:",
+    `img-src 'self' data: blob: https:${backend}`,
+    `media-src 'self' blob: https:${backend}`, // the stream player feeds the browser through a blob
+    `connect-src 'self' https: wss:${backend}`, // streams and the match server may lie on any server
+    `frame-src 'self' https:${backend}`,
     "object-src 'none'",
     "base-uri 'self'",
     "frame-ancestors 'self'",

@@ -60,10 +60,10 @@ interface WorldRecord {
   readonly profileId?: string | null;
   readonly eventId?: string;
   readonly vendorId?: string;
-  readonly livestreamId?: string | null;
   readonly postId?: string;
   readonly pageId?: string;
   readonly productId?: string;
+  readonly proposalId?: string;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -80,10 +80,10 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
   boothRoster: ['VENDOR_BOOTH_ROSTER_CHANGE'],
-  livestream: ['LIVESTREAM_CHANGE'],
   post: ['POST_CHANGE'],
   page: ['PAGE_CHANGE'],
   product: ['PRODUCT_CHANGE'],
+  proposal: ['PROPOSAL_CHANGE'],
 };
 
 export interface StorageSettings {
@@ -163,8 +163,8 @@ export class Backend {
     this.tellOfChange(kind, record);
   }
 
-  private tellOfChange(kind: keyof World, { id, orgId = id, livestreamId, ...record }: WorldRecord): void {
-    const { agencyId, profileId, eventId, vendorId, postId, pageId, productId } = record;
+  private tellOfChange(kind: keyof World, { id, orgId = id, ...record }: WorldRecord): void {
+    const { agencyId, profileId, eventId, vendorId, postId, pageId, productId, proposalId } = record;
     const data = {
       orgId,
       agencyId,
@@ -174,7 +174,7 @@ export class Backend {
       postId,
       pageId,
       productId,
-      livestreamIds: livestreamId && [livestreamId],
+      proposalIdList: proposalId && [proposalId],
     };
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }

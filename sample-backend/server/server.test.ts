@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { brotliCompressSync } from 'node:zlib';
 import { Backend } from './backend';
@@ -8,6 +9,7 @@ import { createWorld } from '../world/world';
 import { call } from '../../src/core/requests/call';
 import { reasonEnum } from '../../src/core/requests/reason-enum';
 import { authApi } from '../../src/core/session/auth.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { expect, test } from '../fixtures';
 
@@ -70,6 +72,7 @@ test('a request that is not as its call declares is a bad request', async ({ bac
     [roomApi.read, { orgId: 'expo', roomIdList: ['a', {}], source: false }, 'request.roomIdList.1'],
     [roomApi.read, { orgId: 'expo', roomIdList: [], source: 'true' }, 'request.source'],
     [roomApi.update, { orgId: 'expo', roomId: 'a', capacity: '12' }, 'request.capacity'],
+    [roomApi.create, { orgId: 'expo', name: {}, pubName: {}, capacity: null, mapUrl: null, geoPt: null, video: null }, 'request.color'],
   ] as const)
     expect(await (await request.post(url, { headers, data })).json()).toMatchObject({ reason: 'BAD_REQUEST', extra: { field } });
 });
@@ -155,6 +158,25 @@ test('other sites reach neither the server nor its controls', async ({ request }
   expect((await request.post('/sample/reset', { headers: { origin: 'https://evil.example' } })).status()).toBe(403);
 });
 
+test('an app on another port can have the server as its backend, and other sites cannot', async ({ backend, request }, { outputDir }) => {
+  const isOpenTo = async (origin: string) => {
+    const answer = await request.fetch(authApi.login.url, { method: 'OPTIONS', headers: { origin } });
+    return answer.headers()['access-control-allow-origin'] === '*';
+  };
+  expect([await isOpenTo('http://localhost:4301'), await isOpenTo('https://evil.example')]).toEqual([true, false]);
+  const headers = { ...(await backend.as('olga')), origin: 'http://localhost:4301' };
+  const events = await backend.post(organizationApi.read, { orgIdList: ['expo'], locale: 'EN_US', source: false }, headers);
+  const picture = expect.stringMatching(/^http:\/\/localhost:\d+\/sample\//);
+  expect(events).toMatchObject({ organizationById: { expo: { model: { logo: picture } } } });
+
+  await mkdir(outputDir, { recursive: true });
+  await writeFile(`${outputDir}/index.html`, await readFile('src/index.html'));
+  const server = await startServer({ app: outputDir, settings: { 'backend-server': 'http://localhost:4300/' } });
+  const policy = (await fetch(server.url)).headers.get('content-security-policy')?.split('; ');
+  expect(policy).toContain("connect-src 'self' https: wss: http://localhost:4300");
+  await server.close();
+});
+
 test('the overview shows e-mails as text', () => {
   const backend = new Backend();
   backend.outbox.push({ to: 'anna@sample.test', subject: 'Hello', text: '<script>alert(1)</script>', link: 'http://localhost/"><b>' });
@@ -170,4 +192,11 @@ test('a large world has the promised size and no name twice', () => {
   expect(new Set(people.map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
   expect(new Set(sessions.map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
   expect(new Set([...exhibitor.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
+});
+
+test('who chooses a port that is taken is told so, and gets the terminal back', ({ serverUrl }) => {
+  const env = { ...process.env, PORT: new URL(serverUrl).port, APP_FOLDER: '' };
+  const { status, stderr } = spawnSync('node', ['--import', 'tsx', 'sample-backend/main.ts'], { env, encoding: 'utf8', timeout: 30_000 });
+  expect(stderr).toContain('is taken');
+  expect(status).toBe(1);
 });

@@ -5,6 +5,7 @@ import { serveApp } from './app-files';
 import { Backend } from './backend';
 import { compressAnswers } from './compress';
 import { addControls } from '../controls/controls';
+import { serveDebugLinks } from '../controls/debug-links';
 import { serveCalendars } from '../features/calendar/calendars';
 import { followCalls } from '../features/calls/running-calls';
 import { serveConnectPages } from '../features/connections/connect-pages';
@@ -13,6 +14,7 @@ import { serveExports } from '../features/exports/exports';
 import { serveStorage } from '../features/files/storage';
 import { serveHelpBoxes } from '../features/help/help-boxes';
 import { serveLinkPages } from '../features/links/link-pages';
+import { serveReceivedEmails } from '../features/chats/email-pages';
 import { followMeetings } from '../features/meetings/follow-time';
 import { serveProviderPages } from '../features/signin/provider-pages';
 import { serveMatches } from '../features/speed-dates/match-server';
@@ -37,6 +39,8 @@ export interface Options {
   readonly isUncompressed?: boolean;
 }
 
+const isHere = (hostname: string) => ['localhost', '127.0.0.1'].includes(hostname);
+
 /** Starts the sample backend, which only this machine can reach. */
 export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
   const { port = 0, app: folder, settings, password, size, isUncompressed = false } = options;
@@ -52,8 +56,21 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   });
 
   // Prevents DNS rebinding: another site must not reach this server through a host name that resolves to this machine.
-  app.addHook('onRequest', async ({ hostname }, reply) => {
-    if (!['localhost', '127.0.0.1'].includes(hostname)) return reply.code(403).send('Only for this machine');
+  app.addHook('onRequest', async ({ hostname, method, headers: { origin = '' } }, reply) => {
+    if (!isHere(hostname)) return reply.code(403).send('Only for this machine');
+    // An app on another port has this server as its backend.
+    if (!URL.canParse(origin) || !isHere(new URL(origin).hostname)) return;
+    reply.headers({
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': '*, authorization',
+      'access-control-allow-methods': '*',
+    });
+    if (method === 'OPTIONS') return reply.code(204).send();
+  });
+  // It would look for pictures and files on its own port.
+  app.addHook('onSend', async ({ host, headers: { origin } }, _, payload) => {
+    const isElsewhere = typeof payload === 'string' && !!origin && origin !== `http://${host}`;
+    return isElsewhere ? payload.replaceAll(/"(?=\/(?:sample|storage)\/)/g, `"http://${host}`) : payload;
   });
   if (!isUncompressed) compressAnswers(app);
 
@@ -71,15 +88,20 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   serveLinkPages(app, backend);
   serveProviderPages(app, backend);
   serveVideoRoom(app, backend);
+  serveReceivedEmails(app, backend);
   serveMatches(app, backend);
   servePayments(app, backend);
   servePictures(app);
   await app.register(serveMedia, { prefix: '/sample/media' });
   await app.register(async (storage) => serveStorage(storage, backend), { prefix: '/storage' });
   await app.register(async (controls) => addControls(controls, backend), { prefix: '/sample' });
+  if (settings?.['debug'] === 'true') serveDebugLinks(app, backend);
   if (folder) await serveApp(app, folder, settings);
 
-  const address = await app.listen({ port, host: '127.0.0.1' });
+  const address = await app.listen({ port, host: '127.0.0.1' }).catch(async (error: unknown) => {
+    await app.close(); // else its timers keep the process running
+    throw error;
+  });
   backend.url = address.replace('127.0.0.1', 'localhost');
   return { url: backend.url, close: () => app.close() };
 }

@@ -6,7 +6,6 @@ import { DAY } from '../../src/core/time/time-units';
 import type { AccountJson } from '../../src/repositories/account/account.api';
 import type { AnnouncementProgress } from '../../src/repositories/announcement/announcement.api';
 import { FavoriteIds, noFavorites } from '../../src/repositories/favorite/favorite.api';
-import type { FavoriteRecordChanges } from '../../src/repositories/favorite/favorite-record.api';
 import type { WhitelabelJson } from '../../src/repositories/whitelabel/whitelabel.api';
 import { texts } from './words';
 import { makeAgencyEventDetails } from '../features/agency-events/agency-events.data';
@@ -23,14 +22,14 @@ import { connections } from '../features/connections/connections.data';
 import type { OwnEmailTexts } from '../features/emails/built-in-emails.data';
 import { makeEmailTemplates } from '../features/email-templates/email-templates.data';
 import { contacts } from '../features/contacts/contacts.data';
-import type { CreditConfig } from '../features/seats/credits';
+import { type CreditConfig, seatCredits } from '../features/seats/credits';
 import { files, Upload } from '../features/files/files.data';
-import { livestreams } from '../features/files/livestreams.data';
 import { makeInviteConfigs, makeInviteQueues, makeInvites } from '../features/invitations/invitations.data';
 import type { StoredRelevance } from '../features/directories/relevance.calls';
 import type { GeneratedFile } from '../features/exports/generated-files.calls';
 import { makeExhibitors, perks, ratingCredits } from '../features/exhibitors/exhibitors.data';
-import { makeMapFeatures, mapLayers, mapMarkers } from '../features/map/map.data';
+import { makeMapFeatures, mapLayers } from '../features/map/map.data';
+import { makeProposals } from '../features/proposals/proposals.data';
 import { makeDiscussions } from '../features/programme/discussions.data';
 import { makeLectureForms } from '../features/programme/lecture-forms.data';
 import { stateOf } from '../features/meetings/meeting-state';
@@ -273,7 +272,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     anonConfig: byId(anonConfigs),
     connection: byId(connections),
     /** By event and account. */
-    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds; readonly details?: Record<string, FavoriteRecordChanges> }>([
+    favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },
     ]),
     /** By their owner and account. */
@@ -300,8 +299,9 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     room: byId(rooms),
     session,
     lectureForm: byId(makeLectureForms(now)),
+    proposal: byId(makeProposals(now)),
     /** By event. */
-    creditConfig: byId<CreditConfig>([ratingCredits]),
+    creditConfig: byId<CreditConfig>([ratingCredits, seatCredits]),
     meeting,
     /** Where participants meet. */
     spot: byId(makeSpots(time)),
@@ -320,9 +320,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     product: byId(makeProducts(catalogs, exhibitor, now)),
     perk: byId(perks),
     mapLayer: byId(mapLayers),
-    mapMarker: byId(mapMarkers),
     mapFeature: byId(makeMapFeatures([...exhibitor.values()])),
-    livestream: byId(livestreams),
     post: byId(makePosts(posts, time, now)),
     /** By event and account. */
     seenNews: byId<SeenNews>([{ id: 'expo-anna', until: now - DAY }]),

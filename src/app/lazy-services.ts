@@ -1,5 +1,6 @@
 import { inject, Injector, Provider } from '@angular/core';
 import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
+import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
@@ -9,11 +10,16 @@ import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/intercepto
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { StorageService } from '@core/storage/storage.service';
 import { RINGING_CALL_KEY } from '@features/calls/ringing-call';
+import { SECTION_FORM } from '@features/exhibitors/shared/profile/section-form';
+import type { VendorEditSection } from '@features/exhibitors/shared/profile/vendor-display-view';
+import { SPEAKER_FORM } from '@features/participants/shared/detail/speaker-form';
+import { SESSION_PANEL, type SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
 import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
 import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
 import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
+import { OPEN_DEBUG_MENU } from '@navigation/user-menu/open-debug-menu';
 import { exhaustMap } from 'rxjs';
 
 /** Services that lower layers inject by a token, and that are loaded when first used. */
@@ -31,6 +37,10 @@ export const lazyServices: Provider[] = [
       contacts: () => import('@features/contacts/directory/directory-popup.component').then((m) => m.DirectoryPopupViewComponent),
     },
   },
+  { provide: SPEAKER_FORM, useFactory: lazySpeakerForm },
+  { provide: SECTION_FORM, useFactory: lazySectionForm },
+  { provide: SESSION_PANEL, useFactory: lazySessionPanel },
+  { provide: OPEN_DEBUG_MENU, useFactory: lazyDebugMenu },
   { provide: START_SESSION_FEATURES, useFactory: lazySessionFeatures },
 ];
 
@@ -66,6 +76,28 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
   const injector = inject(Injector);
   const load = () => import('@features/programme/rating/speaker-rating-dialog.service');
   return { open: (orgEventId) => load().then((m) => injector.get(m.SpeakerRatingDialogService).open(orgEventId)) };
+}
+
+function lazySpeakerForm(): (orgProfileId: OrgProfileId) => Promise<void> {
+  const injector = inject(Injector);
+  return (id) => import('@admin/people/form/person-form.service').then((m) => injector.get(m.PersonFormService).openSpeaker(id));
+}
+
+function lazySectionForm(): (orgVendorId: OrgVendorId, section: VendorEditSection) => Promise<void> {
+  const injector = inject(Injector);
+  const load = () => import('@features/exhibitors/edit/section-form.service');
+  return (id, section) => load().then((m) => injector.get(m.SectionFormService).open(id, section));
+}
+
+function lazySessionPanel(): (params: SessionPanelParams, anchor: DOMRect) => Promise<unknown> {
+  const injector = inject(Injector);
+  const load = () => import('@admin/lectures/planning/panel/session-panel.service');
+  return (params, anchor) => load().then((m) => injector.get(m.SessionPanelService).open(params, anchor));
+}
+
+function lazyDebugMenu(): () => Promise<void> {
+  const injector = inject(Injector);
+  return () => import('@debug/menu/debug-menu.component').then((m) => m.openDebugMenu(injector));
 }
 
 function lazyVideoRoomCall(): VideoRoomCall {

@@ -22,6 +22,7 @@ import { programmeViews } from '@features/programme/programme.views';
 import { settingsViews } from '@features/settings/settings.views';
 import { signinStates } from '@features/signin/signin.states';
 import { speedDateViews } from '@features/speed-date/speed-date.views';
+import { proposalsViews } from '@features/proposals/proposals.views';
 import { unconferenceViews } from '@features/unconference/unconference.views';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { screenStates, type ScreenViews } from '@navigation/screens/screen';
@@ -47,6 +48,7 @@ const views: readonly ScreenViews[] = [
   ...participantsViews,
   ...productsViews,
   ...programmeViews,
+  ...proposalsViews,
   ...settingsViews,
   ...speedDateViews,
   ...unconferenceViews,

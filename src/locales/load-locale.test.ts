@@ -27,7 +27,7 @@ describe('loadLocale', () => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
     await loadLocale(Locale.ZH_CN);
     expect($localize`:@@language.deu:German`).toBe('German');
-    expect(TestBed.inject(LOCALE_ID)).toBe('en-US');
+    expect([TestBed.inject(LOCALE_ID), $localize.locale]).toEqual(['en-US', 'en-US']);
     expect(error).toHaveBeenCalledWith('app locale not supported:', Locale.ZH_CN);
   });
 });

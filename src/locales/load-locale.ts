@@ -26,13 +26,14 @@ const translatedIds = new Set<string>();
  * so import the application after this. When anything is missing, the application uses English.
  */
 export async function loadLocale(locale = currentLocaleInfo().locale): Promise<void> {
+  $localize.locale = 'en-US'; // the default of Angular's LOCALE_ID, also for what formats numbers without it
   if (locale === Locale.EN_US) return;
   const language = languages[locale];
   if (!language) return log.error('app locale not supported:', locale);
   try {
     if (joinedBuild) fetchTextsWithScripts(Locale.getName(locale).toLowerCase(), addTexts);
     await Promise.all([language.formats(), joinedBuild ?? language.texts().then((file) => addTexts(file.default))]);
-    $localize.locale = language.tag; // the default of Angular's LOCALE_ID
+    $localize.locale = language.tag;
     document.documentElement.lang = language.tag;
   } catch (error) {
     log.error('cannot load the texts of', locale, error);

@@ -6,12 +6,9 @@ import {
   OrgCatalogId,
   OrgCraftId,
   OrgEventId,
-  OrgFavoriteId,
   OrgFileId,
-  OrgLivestreamId,
   OrgMapFeatureId,
   OrgMapLayerId,
-  OrgMapMarkerId,
   OrgPageId,
   OrgPostId,
   OrgProductId,
@@ -20,6 +17,7 @@ import {
   OrgSubMarkId,
   OrgVendorId,
   ProfileFileId,
+  VendorAnswerFileId,
 } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
@@ -27,7 +25,7 @@ import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
-import { EMPTY, lastValueFrom, NEVER, Observable, of } from 'rxjs';
+import { EMPTY, from, lastValueFrom, Observable, of } from 'rxjs';
 import { accountFields, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { OrgAnnouncementService } from './announcement/org-announcement.service';
@@ -38,18 +36,17 @@ import { VendorBoothRosterService } from './booth-roster/vendor-booth-roster.ser
 import { BookingService } from './booking/booking.service';
 import { BlurbType } from './chat/blurb-type';
 import { BlurbService } from './chat/blurb.service';
+import { ChatEmailService } from './chat/chat-email.service';
 import { ChatSendService } from './chat/chat-send.service';
 import { ChatService } from './chat/chat.service';
 import { ChatSearchService } from './chat-search/chat-search.service';
 import { ContactService } from './contact/contact.service';
 import { CraftConfigService } from './craft-config/craft-config.service';
-import { LectureAttendeeListService } from './enrollment/lecture-attendee-list.service';
 import { CustomEmail } from './custom-email/custom-email.api';
 import { CustomEmailService, OrgCustomEmailId } from './custom-email/custom-email.service';
 import { EventBoothService } from './event/event-booth.service';
 import { EventGridService } from './event/event-grid.service';
 import { EventService } from './event/event.service';
-import { FavoriteRepoService } from './favorite/favorite-repo.service';
 import { FileStorageService } from './file/file-storage.service';
 import { ExternalJsonWebTokenService } from './file/external-json-web-token.service';
 import { SignedUrlService } from './file/signed-url.service';
@@ -59,16 +56,14 @@ import { PairFinderService } from './finder/pair-finder.service';
 import { FullProfileService } from './full-profile/full-profile.service';
 import { GeneratedFileFacade } from './generated-file/generated-file.facade';
 import { GroupService } from './group/group.service';
+import { OrgGroupListService } from './group/org-group-list.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
-import { LivestreamService } from './livestream/livestream.service';
 import { MapFeatureQueryService, MapFeatureService } from './map/map-feature.service';
 import { MapLayerService } from './map/map-layer.service';
-import { MapMarkerService } from './map/map-marker.service';
 import { MapSearchService } from './map/map-search.service';
 import { OrgProfileGridService } from './org-profile/org-profile-grid.service';
 import { OrgProfileService } from './org-profile/org-profile.service';
-import { SpeakerService } from './org-profile/speaker.service';
 import { EventType } from './organization/event-type';
 import { PageService } from './page/page.service';
 import { PostService } from './post/post.service';
@@ -94,7 +89,6 @@ describe('the format of the real backend', () => {
   const get = TestBed.inject.bind(TestBed);
   const orgId = 'expo';
   const talk = OrgEventId.make(orgId, 'talk');
-  const stage = OrgLivestreamId.make(orgId, 'stage');
   const [rain, map] = [OrgPostId.make(orgId, 'rain'), OrgPageId.make(orgId, 'map')];
   const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
   const [drive, business] = [OrgSubMarkId.make(orgId, 'tools', 'drive'), OrgCraftId.make(orgId, 'VendorRole.SPONSOR', 'business')];
@@ -107,7 +101,6 @@ describe('the format of the real backend', () => {
   const [ann, pier] = [OrgProfileId.make(orgId, 'ann'), OrgSpotId.make(orgId, 'pier')];
   const area = { x: { min: 0, max: 9 }, y: { min: 0, max: 5 }, zoom: 2 };
   const seat = OrgBookingId.make(orgId, 'seat');
-  const crane = OrgFavoriteId.make(orgId, 'PRODUCT:tools:crane');
   const unread = {
     chatId: 'GROUP-crew',
     count: -1,
@@ -198,13 +191,7 @@ describe('the format of the real backend', () => {
       { ...speakerReminder, locale: 'DE_DE', subject: { DE_DE: 'Hallo' }, body: { DE_DE: 'Hallo' } },
     ],
     ['/api/v1/org/lecture/add-csv', () => get(EventLectureService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
-    [
-      '/api/v1/org/admin/lecture/enroll/status',
-      () => get(LectureAttendeeListService).attendeeStatus(talk, 'ann'),
-      { orgId, eventId: 'talk', profileId: 'ann' },
-    ],
     ['/api/v1/profile/detail', () => get(FullProfileService).fullProfileByProfileId('ann', true), { profileId: 'ann' }],
-    ['/api/v1/org/speaker/list', () => get(SpeakerService).speakerList(orgId, NEVER), firstPage],
     ['/api/v1/vendor/add-csv', () => get(VendorService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
     [
       '/api/v2/org/export/lecture/csv',
@@ -217,6 +204,11 @@ describe('the format of the real backend', () => {
       '/api/v1/vendor/update',
       () => get(VendorService).update(quayline, { deletePhoto: true }),
       { orgId, vendorId: 'quayline', deletePhoto: true, editAuthor: { accountId: '', isOrganiser: false } },
+    ],
+    [
+      '/api/v1/vendor/update',
+      () => get(VendorService).updateAsOrganiser(quayline, { isPublished: true }),
+      { orgId, vendorId: 'quayline', isPublished: true, editAuthor: { accountId: '', isOrganiser: true } },
     ],
     ['/api/v1/vendor/rating', () => get(VendorService).leadList(quayline, true), { orgId, vendorId: 'quayline', isInLeadList: true }],
     [
@@ -350,25 +342,8 @@ describe('the format of the real backend', () => {
       { text: 'T1', orgId, authLink: 'link', onlyValidated: false, limit: 50 },
     ],
     ['/api/v1/org/ticket/hyperlink/create-no-auth', () => get(TicketAccessService).createHyperlink(orgId, orgAccess), { orgId, orgAccess }],
-    ['/api/v1/favorite/org/list', () => get(FavoriteRepoService).list(orgId, true), firstPage],
-    [
-      '/api/v2/favorite/org/read',
-      () => get(FavoriteRepoService).favoriteModel(crane, true),
-      { favoriteTypes: ['PRODUCT'], favoriteIds: ['tools:crane'] },
-    ],
-    [
-      '/api/v2/favorite/org/update',
-      () => get(FavoriteRepoService).update(crane, { isVisited: true }),
-      { orgId, favoriteType: 'PRODUCT', favoriteId: 'tools:crane', isVisited: true },
-    ],
     ['/api/v1/map/layer/read', () => get(MapLayerService).mapLayerModel(hall, true), { orgId, mapLayerIdList: ['hall'] }],
     ['/api/v1/map/layer/list', () => get(MapLayerService).list(orgId, true), { orgId }],
-    [
-      '/api/v1/map/marker/read',
-      () => get(MapMarkerService).mapMarkerModel(OrgMapMarkerId.make(orgId, 'door'), true),
-      { orgId, mapMarkerIdList: ['door'] },
-    ],
-    ['/api/v1/map/marker/list', () => get(MapMarkerService).list(orgId, true), { orgId }],
     [
       '/api/v1/map/feature/read',
       () => get(MapFeatureService).mapFeatureModel(OrgMapFeatureId.make(orgId, 'booth'), true),
@@ -384,8 +359,6 @@ describe('the format of the real backend', () => {
       () => get(MapSearchService).search(hall, 'map', area),
       { orgId, mapLayerId: 'hall', ...area, limit: 50, cursor: null },
     ],
-    ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
-    ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
     ['/api/v1/post/list', () => get(PostService).list(orgId, true), { orgId, limit: 100, cursor: '' }],
     [
       '/api/v1/post/update',
@@ -398,13 +371,17 @@ describe('the format of the real backend', () => {
       () => get(PageService).update(map, { source: {}, images: [] }),
       { orgId, pageId: 'map', source: {}, images: [] },
     ],
-    ['/api/v1/livestream/list', () => get(LivestreamService).list(orgId, true), { orgId }],
     ['/api/v1/file/url', () => get(SignedUrlService).file('plan', true), { fileId: 'plan' }],
     ['/api/v1/file/org/url', () => get(SignedUrlService).orgFile(OrgFileId.make(orgId, 'plan'), true), { orgId, fileId: 'plan' }],
     [
       '/api/v1/file/profile/url',
       () => get(SignedUrlService).profileFile(ProfileFileId.make('ann', 'hello'), true),
       { profileId: 'ann', fileId: 'hello' },
+    ],
+    [
+      '/api/v1/vendor/url',
+      () => from(get(SignedUrlService).fresh(VendorAnswerFileId.make(orgId, 'acme', 'insurance'))),
+      { orgId, vendorId: 'acme', customId: 'insurance' },
     ],
     ['/api/v1/file/url-blurb', () => get(SignedUrlService).blurb(blurb, true), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
     [
@@ -428,6 +405,11 @@ describe('the format of the real backend', () => {
       },
     ],
     ['/api/v1/chat/blurb/delete', () => get(BlurbService).remove(blurb), { chatId: 'LECTURE-expo-talk', blurbId: '7' }],
+    [
+      '/api/v1/chat/blurb/email',
+      () => get(ChatEmailService).read(blurb, 'a1'),
+      { chatId: 'LECTURE-expo-talk', blurbId: '7', contentRef: 'a1' },
+    ],
     ['/api/v1/chat/email', () => get(ChatService).inboxEmail(blurb.chatId), { chatId: 'LECTURE-expo-talk' }],
     [
       '/api/v1/search/chat',
@@ -447,6 +429,7 @@ describe('the format of the real backend', () => {
       { chatId: 'GROUP-crew', count: 5, isVisible: null, sortTimeIf: 2, sortTimeThen: 3 },
     ],
     ['/api/v1/unread/update', () => get(UnreadService).updateSilent(blurb.chatId, true), { chatId: 'LECTURE-expo-talk', isSilent: true }],
+    ['/api/v1/org/group/list', () => get(OrgGroupListService).list(orgId), { orgId }],
     ['/api/v1/group/read-multi', () => get(GroupService).groupModel('crew', true), { groupIdList: ['crew'] }],
     ['/api/v1/group/update', () => get(GroupService).update('crew', { deletePhoto: true }), { groupId: 'crew', deletePhoto: true }],
     ['/api/v1/group/create', () => get(GroupService).create(newGroup), newGroup],

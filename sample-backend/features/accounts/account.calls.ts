@@ -48,9 +48,11 @@ const changeable: Readonly<Record<keyof AccountChanges, true>> = {
   portfolio: true,
 };
 
-function save({ backend, world, account }: Caller, changes: Partial<Account>) {
+/** The answer has the account; the user's other devices read it. */
+function save({ backend, world, account, claims }: Caller, changes: Partial<Account>) {
   const changed = { ...account, ...changes };
   world.account.set(account.id, changed);
+  backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} }, claims);
   return accountJson(backend, changed);
 }
 

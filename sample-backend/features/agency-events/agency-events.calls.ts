@@ -99,7 +99,7 @@ on(agencyEventApi.create, ['LOGIN'], ({ agencyId, banner, teaser, ...fields }, c
   const { locales, timezone } = agencyFor(caller, agencyId);
   const id = newId();
   const event: Event = { ...newEvent, id, orgId: id, mtime: clock.now(), locales, timezone, agencies: [agencyId] };
-  caller.world.orgText.set(id, { id, orgId: id, mtime: event.mtime });
+  caller.world.orgText.set(id, { id, orgId: id, mtime: event.mtime, registerHelpSource: {} });
   for (const config of makeInviteConfigs([id])) caller.world.inviteConfig.set(id, config);
   return save(caller, event, { ...fields, ...(banner && { banner }), ...(teaser && { teaser }) });
 });

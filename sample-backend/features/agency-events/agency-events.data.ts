@@ -5,6 +5,7 @@ import type { GalleryItemJson, MediaGalleryJson } from '../../../src/repositorie
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { coverUrl } from '../../world/pictures/covers';
 import { texts } from '../../world/words';
+import { mediaOf } from '../exhibitors/exhibitors.data';
 
 /** What an agency keeps of an event besides what its organisers edit in the console. */
 export interface AgencyEventDetails {
@@ -54,6 +55,7 @@ export const newEvent: Partial<OrganizationJson> = {
   isLecturesEnabled: true,
   lectures: { isEnabled: true, programDisplay: ['LIST_VIEW'] },
   isVendorEnabled: true,
+  createVendorForm: { galleryConfig: mediaOf.standard.gallery, portfolioConfig: mediaOf.standard.portfolio },
 };
 
 export const makeAgencyEventDetails = (now: number): readonly AgencyEventDetails[] => [

@@ -1,5 +1,5 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
-import { hallPhoto, loadedBikePhoto, loadingBayChecklist, nightShiftVideo } from '../files/files.data';
+import { hallPhoto, loadedBikePhoto, loadingBayChecklist, nightShiftVideo, trialOffer } from '../files/files.data';
 import { ago, at, chat, document, email, meeting, picture, video } from './chat-row';
 
 /** Three hundred messages from before and during the fair. Anna plans freight for Elmsund, and Ben runs the dispatch of a courier firm. */
@@ -105,7 +105,7 @@ export const annaAndBen = chat(ChatId.fromPairId('anna', 'ben'), [
       'Trial in the old town of Elmsund: costs and duties',
       `Dear Ms Wintermoor,
 
-as promised, here is our offer for the trial, which would last three months.
+as promised, here is our offer for the trial, which would last three months. The numbers for your colleagues are in the attachment, with a photo of one of our bikes.
 
 *What we bring*
 - eight cargo bikes, with insurance and service
@@ -122,7 +122,7 @@ There is no charge for the city. The carriers pay us per parcel. If it goes on a
 Kind regards
 Ben Adeyami
 Head of Dispatch, Weserbote Kurier`,
-      { hasAttachments: true },
+      [trialOffer, loadedBikePhoto],
     )}
     ben: I sent it to the address of this chat, so that you have it in one place.
     anna: “A contact who answers the phone”. Was that necessary?

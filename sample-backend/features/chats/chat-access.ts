@@ -109,12 +109,13 @@ function isPairOf(caller: Caller, first: string, second: string): boolean {
   return first < second && [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
 }
 
-/** People know each other from an event, a group, or the address book of one of them. */
+/** People know each other from an event, a group, a chat, or the address book of one of them. */
 export function isKnown(caller: Caller, accountId: string): boolean {
   const { world } = caller;
   const reader = readerOf(caller);
   const isContact = world.contact.has(contactId(reader, accountId)) || world.contact.has(contactId(accountId, reader));
-  return isContact || isGroupFellow(world.group.values(), reader, accountId) || !!findFellow(caller, accountId)?.accountId;
+  const hasChat = () => !!heldChat(world, `PAIR-${[reader, accountId].sort().join('-')}`);
+  return isContact || hasChat() || isGroupFellow(world.group.values(), reader, accountId) || !!findFellow(caller, accountId)?.accountId;
 }
 
 export function mayRead(caller: Caller, chatId: string): boolean {

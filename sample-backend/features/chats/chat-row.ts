@@ -69,8 +69,11 @@ export function document(file: StoredFile, caption = ''): Content {
   return { blurbType: 'FILE', fileId: file.id, caption, ...fileFields(file) };
 }
 
-export function email(subject: string, text: string, details: Content = {}): Content {
-  return { blurbType: 'EMAIL', subject, text, isReply: false, hasAttachments: false, ...details };
+/** `page` is what its sender has designed. Pictures that stand in it are no attachments to its readers. */
+export function email(subject: string, text: string, files: readonly StoredFile[] = [], page?: string): Content {
+  const attachments = files.map(({ id }) => id);
+  const hasAttachments = attachments.some((id) => !page?.includes(`cid:${id}`));
+  return { blurbType: 'EMAIL', subject, text, isReply: false, hasAttachments, attachments, page };
 }
 
 /** A message about a meeting. */

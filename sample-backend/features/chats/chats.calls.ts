@@ -1,7 +1,9 @@
-import { ChatId, ChatType } from '../../../src/core/ids/chat-id';
+import { ChatId } from '../../../src/core/ids/chat-id';
 import { channelApi } from '../../../src/core/push/channel.api';
 import { FileType } from '../../../src/core/values/mime-type';
+import { blurbTypeOf, shareable, written } from '../../../src/repositories/chat/blurb-type';
 import { chatApi, FileBlurbRequest, TextBlurbRequest } from '../../../src/repositories/chat/chat.api';
+import { moderatorsOf } from '../../../src/repositories/chat/moderators.api';
 import { newId, pageOf } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { only } from '../../records/present';
@@ -9,11 +11,11 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../files/files.data';
 import { addInvited } from '../contacts/contacts.calls';
 import { findEvent, rightsOf } from '../events/event-access';
-import { findChat, findMessage, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { findChat, findMessage, mayRead, membersOf, readerOf, receivedBy } from './chat-access';
 import { Chat, fileFields, Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
 import { redact, send } from './sending';
-import { isOfMany, showChat, showListed, showMessage } from './show-chat';
+import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
 
@@ -74,27 +76,23 @@ function fileContent(caller: Caller, { blurbType, caption, fileId }: FileBlurbRe
 on(chatApi.deleteBlurb, ['LOGIN'], ({ chatId, blurbId }, caller) => {
   const chat = findChat(caller, chatId);
   const message = findMessage(caller, chat, blurbId);
-  const mayDelete = !isReport(message) && (message.accountId === caller.account.id || isModerator(caller, chatId));
+  const isWritten = written.includes(blurbTypeOf(message.blurbType));
+  const mayDelete = isWritten && (message.accountId === caller.account.id || isModerator(caller, chatId));
   return mayDelete ? { channel: redact(caller, chat, blurbId) } : refuse('FORBIDDEN');
 });
 
-/** The backend has written it. */
-function isReport({ blurbType }: Message): boolean {
-  return blurbType.startsWith('SYS_');
-}
-
-/** Admins keep order in their group, and organisers in what everybody of their event can read. */
 function isModerator(caller: Caller, chatId: string): boolean {
-  const { type, ids } = partsOf(chatId);
-  if (type === ChatType.GROUP) return !!caller.world.group.get(ids[0])?.admins.includes(caller.account.id);
-  return isOfMany({ id: chatId }) && rightsOf(caller, ids[0]).isOrganiser;
+  const { groupId, orgId } = moderatorsOf(ChatId.parse(chatId));
+  if (groupId) return !!caller.world.group.get(groupId)?.admins.includes(caller.account.id);
+  return !!orgId && rightsOf(caller, orgId).isOrganiser;
 }
 
 /** Each of the people gets the message in their chat with the caller. */
 on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
   const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? addInvited(caller, it))}`));
-  if (message.isDeleted || isReport(message) || !ids.size) return refuse('NOT_FOUND');
+  if (message.isDeleted || !ids.size) return refuse('NOT_FOUND');
+  if (!shareable.includes(blurbTypeOf(message.blurbType))) return refuse('BAD_REQUEST');
   ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');
   return { channel: [...ids].flatMap((id) => send(caller, id, newId(), () => [content])) };

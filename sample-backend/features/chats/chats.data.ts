@@ -16,6 +16,10 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly text?: string;
   /** Of pictures, videos and files. */
   readonly fileId?: string;
+  /** Of emails: the ids of the files that came with it. */
+  readonly attachments?: readonly string[];
+  /** Of emails: its HTML, if it has one of its own. `cid:…` stands for the address of an attachment. */
+  readonly page?: string;
   /** The id that the sender's app has given it. A message that is sent again has the same. */
   readonly progressId?: string;
   /** The accounts that it does not reach: those that had blocked the sender, and those that read the same in another chat. */

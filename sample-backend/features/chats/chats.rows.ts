@@ -1,8 +1,9 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgEventId, OrgVendorId } from '../../../src/core/ids/org-ids';
-import { harbourPhoto, marketPhoto, yardPhoto } from '../files/files.data';
+import { harbourPhoto, marketPhoto, norrvikTimetable, yardPhoto } from '../files/files.data';
 import { annaAndBen } from './anna-and-ben.rows';
-import { ago, at, chat, ChatRow, meeting, picture } from './chat-row';
+import { bargeLetter, bargeLetterText } from './barge-letter';
+import { ago, at, chat, ChatRow, email, meeting, picture } from './chat-row';
 
 const quayline = OrgVendorId.make('expo', 'exhibitor0');
 const session = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));
@@ -49,6 +50,7 @@ export const chatRows: readonly ChatRow[] = [
       ago(33)`
         person13: I am showing the boat plans at the Norrvik booth, if you want to see where your parcels would sleep.
         anna: I have just been there. Great plans, thank you!
+        person13: ${email('Forty bikes, one barge', bargeLetterText, [harbourPhoto, norrvikTimetable], bargeLetter)}
         person13: Then come and see the boat itself.
         person13: ${meeting('PAIR_EVENT_INVITATION', 'meeting13')}
       `,

@@ -4,6 +4,7 @@ import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import { authApi } from '../../../src/core/session/auth.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
+import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
@@ -291,24 +292,28 @@ test('the first message between two accounts ends the chat of their profiles', a
 
 test('a message is shared with each person in their chat with the user', async ({ backend }) => {
   const [anna, sam] = [await chatter(backend, 'anna'), await chatter(backend, 'sam')];
-  const { blurbId } = (await anna.page({ blurbType: 'IMAGE' })).blurbs[0]!;
-  const share = (...accountIds: readonly string[]) => {
+  const idOf = async (blurbType: 'IMAGE' | 'FILE') => (await anna.page({ blurbType })).blurbs[0]!.blurbId;
+  const [picture, file] = [await idOf('IMAGE'), await idOf('FILE')];
+  const share = (accountIds: readonly string[], blurbId = picture) => {
     const participants = accountIds.map((accountId) => ({ accountId, firstName: '', lastName: '', email: null, source: 'NONE' as const }));
     return backend.post(chatApi.copyBlurb, { chatId, blurbId, participants }, anna.headers);
   };
-  expect(await share('sam', 'nina')).toMatchObject({ reason: 'NOT_FOUND' });
-  expect(await share()).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await share(['sam', 'nina'])).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await share([])).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await share(['sam'], file)).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(typesOf(await sam.news())).toEqual([]);
 
   const shared = { type: 'CHAT_MESSAGE', data: { chatId: 'PAIR-anna-sam', blurb: { blurbType: 'IMAGE', accountId: 'anna' } } };
-  const reply = await share('sam', 'person7');
+  const reply = await share(['sam', 'person7']);
   expect(reply.success && reply.channel).toContainEqual(
     expect.objectContaining({ data: expect.objectContaining({ chatId: 'PAIR-anna-person7' }) }),
   );
   expect(await sam.news()).toMatchObject([shared]);
 
   const lena = { accountId: null, firstName: 'Lena', lastName: '', email: 'lena@depot.test', source: 'PHONE' as const };
-  expect(await backend.post(chatApi.copyBlurb, { chatId, blurbId, participants: [lena] }, anna.headers)).toMatchObject({ success: true });
+  expect(await backend.post(chatApi.copyBlurb, { chatId, blurbId: picture, participants: [lena] }, anna.headers)).toMatchObject({
+    success: true,
+  });
 });
 
 test('pictures and files are for those who read the chat', async ({ backend, request }) => {
@@ -377,6 +382,18 @@ test('who has subscribed to a chat hears of its messages', async ({ backend }) =
   await anna.news();
   await ben.send('Five', { to });
   expect(await anna.news()).toEqual([]);
+});
+
+test('who has left the event still knows whom they have chatted with', async ({ backend }) => {
+  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const left = await backend.post(orgProfileApi.leave, { orgId: 'expo' }, anna);
+  expect(left).toMatchObject({ success: true });
+  const namesFor = async (headers: Readonly<Record<string, string>>, ...profileIdList: string[]) => {
+    const reply = await backend.post(profileApi.read, { profileIdList }, headers);
+    return reply.success && profileIdList.map((id) => reply.profileById[id]?.success && reply.profileById[id].model.firstName);
+  };
+  expect(await namesFor(anna, 'person3', 'person49')).toEqual(['Kenji', false]);
+  expect(await namesFor(ben, 'anna')).toEqual(['Anna']);
 });
 
 for (const time of ['00:05', '11:10', '23:58'])

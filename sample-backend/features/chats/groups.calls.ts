@@ -2,17 +2,17 @@ import { ChatId } from '../../../src/core/ids/chat-id';
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { groupApi, GroupJson } from '../../../src/repositories/group/group.api';
-import { newId, readEach } from '../../records/entities';
+import { newId, pageOf, readEach } from '../../records/entities';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
-import { mayEnter } from '../events/event-access';
+import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
 import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
-import { changeOf, chatMessage, send } from './sending';
+import { changeOf, chatMessage, report, send } from './sending';
 
 function show({ id: _, members: __, former: ___, progressId: ____, ...group }: Group): GroupJson {
   return group;
@@ -22,17 +22,22 @@ function chatOf({ groupId }: Group): string {
   return `${ChatId.fromGroupId(groupId)}`;
 }
 
-function findGroup({ account, world }: Caller, groupId: string): Group {
-  const group = world.group.get(groupId);
+/** The organisers of an event look after its groups, but do not read what is written there. */
+function isOrganiserOf(caller: Caller, { organizations = [] }: Group): boolean {
+  return organizations.some((orgId) => rightsOf(caller, orgId).isOrganiser);
+}
+
+function findGroup(caller: Caller, groupId: string): Group {
+  const group = caller.world.group.get(groupId);
   if (!group) throw refuse('NOT_FOUND');
-  if (!group.members.includes(account.id)) throw refuse('FORBIDDEN');
+  if (!group.members.includes(caller.account.id) && !isOrganiserOf(caller, group)) throw refuse('FORBIDDEN');
   return group;
 }
 
 /** A group that the caller may change. */
 function ownGroup(caller: Caller, groupId: string): Group {
   const group = findGroup(caller, groupId);
-  if (!group.admins.includes(caller.account.id)) throw refuse('GROUP_ADMIN_REQUIRED');
+  if (!group.admins.includes(caller.account.id) && !isOrganiserOf(caller, group)) throw refuse('GROUP_ADMIN_REQUIRED');
   if (group.isLocked) throw refuse('FORBIDDEN');
   return group;
 }
@@ -75,6 +80,13 @@ function invited(caller: Caller, entries: readonly AddressBookEntryJson[], membe
   return ids.filter((id) => members.includes(id) || !blockers.includes(id));
 }
 
+on(groupApi.ofEvent, ['LOGIN'], ({ orgId, cursor }, caller) => {
+  checkOrganiser(caller, orgId);
+  const groups = [...caller.world.group.values()].filter(({ organizations }) => organizations?.includes(orgId));
+  const { page, rest } = pageOf(groups, { limit: 20, cursor });
+  return { orgId, groups: page.map(({ groupId }) => ({ groupId })), ...rest };
+});
+
 on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({ groupById: readEach(groupIdList, (id) => show(findGroup(caller, id))) }));
 
 on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, participants, organizations }, caller) => {
@@ -91,8 +103,8 @@ on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, 
   };
   // The answer to the first call may have been lost, so a repeated one gets the same.
   const channel = same ? [membershipOf(account.id, same, same.members)] : save(caller, undefined, group);
-  const report = () => [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf([account.id], members) }];
-  const told = others.length ? send(caller, chatOf(group), progressId, report) : [];
+  const news = () => [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf([account.id], members) }];
+  const told = others.length ? send(caller, chatOf(group), progressId, news) : [];
   return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel: [...channel, ...told] };
 });
 
@@ -110,7 +122,7 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
   if (!admins.length) return refuse('ADMIN_REQUIRED');
-  if (!members.includes(caller.account.id)) return refuse('BAD_REQUEST'); // there is a call for leaving
+  if (removeMembers.includes(caller.account.id)) return refuse('BAD_REQUEST'); // there is a call for leaving
   const channel = save(caller, group, { ...group, members, admins });
   const { added, removed } = changeOf(group.members, members);
   const kept = group.members.filter((it) => members.includes(it));
@@ -118,8 +130,13 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
     ...(added.length ? [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf(kept, members) }] : []),
     ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, groupName: group.name })),
   ];
+  const answer = { group: show(caller.world.group.get(groupId)!) };
+  if (!members.includes(caller.account.id)) {
+    for (const it of reports) report(caller.backend, chatOf(group), caller.account.id, it);
+    return { ...answer, channel: [] };
+  }
   const told = reports.length ? send(caller, chatOf(group), newId(), () => reports) : [];
-  return { group: show(caller.world.group.get(groupId)!), channel: [...channel, ...told] };
+  return { ...answer, channel: [...channel, ...told] };
 });
 
 /** If no admin stays, the member who has been there longest becomes one. */
@@ -128,7 +145,10 @@ on(groupApi.leave, ['LOGIN'], ({ groupId }, caller) => {
   const stay = (it: string) => it !== caller.account.id;
   const members = group.members.filter(stay);
   const admins = group.admins.filter(stay);
-  return { channel: save(caller, group, { ...group, members, admins: admins.length ? admins : members.slice(0, 1) }) };
+  const channel = save(caller, group, { ...group, members, admins: admins.length ? admins : members.slice(0, 1) });
+  const news = { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf(group.members, members) };
+  if (members.length) report(caller.backend, chatOf(group), caller.account.id, news);
+  return { channel };
 });
 
 on(groupApi.remove, ['LOGIN'], ({ groupId }, caller) => {

@@ -37,6 +37,7 @@ test('who leaves a group is out of its chat, and the others see it', async ({ ba
   expect([await anna.groups(), await anna.latest(others)]).toEqual([[annas], 'FORBIDDEN']);
   const members = expect.not.arrayContaining(['anna']);
   expect(await ben.news()).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember: true, added: [] } });
+  expect(await ben.latest(others)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS', accountId: 'anna', removed: ['anna'] });
 
   await anna.news();
   await backend.post(
@@ -114,4 +115,30 @@ test('the members of a group know each other by name, also who has left', async 
   await change({ addMembers: [entry('sam'), entry('tessa')] });
   await change({ removeMembers: ['tessa'] });
   expect(await tessa()).toMatchObject({ model: { firstName: 'Tessa', email: '' } });
+});
+
+test("an event's organisers list its groups and change them, but do not read what is written there", async ({ backend }) => {
+  const [olga, anna] = [await member(backend, 'olga'), await member(backend, 'anna')];
+  for (const progressId of Array.from({ length: 20 }, (_, i) => `crew${i}`))
+    await backend.post(
+      groupApi.create,
+      { ...supper, progressId, admins: ['olga'], participants: [], organizations: ['expo'] },
+      olga.headers,
+    );
+  const page = async (cursor?: string) => {
+    const reply = await backend.post(groupApi.ofEvent, { orgId: 'expo', ...(cursor && { cursor }) }, olga.headers);
+    return reply.success ? reply : { groups: [], cursor: undefined };
+  };
+  const first = await page();
+  const ids = [...first.groups, ...(await page(first.cursor!)).groups].map(({ groupId }) => groupId);
+  expect([new Set(ids).size, ids.includes(annas)]).toEqual([23, true]);
+  expect(await backend.post(groupApi.ofEvent, { orgId: 'expo' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+
+  const change = { groupId: annas, ...nobody, addMembers: [entry('sam')] };
+  expect(await backend.post(groupApi.membership, change, olga.headers)).toMatchObject({ success: true, group: { admins: ['anna'] } });
+  expect(await backend.post(groupApi.update, { groupId: annas, name: 'Elmsund' }, olga.headers)).toMatchObject({
+    group: { name: 'Elmsund' },
+  });
+  expect([await olga.latest(annas), (await olga.groups()).includes(annas)]).toEqual(['FORBIDDEN', false]);
+  expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS' });
 });

@@ -1,4 +1,5 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
+import { answeredCalls, blurbTypeOf } from '../../../src/repositories/chat/blurb-type';
 import type { BlurbJson, BlurbPreviewJson, ChatJson, ChatListJson } from '../../../src/repositories/chat/chat.api';
 import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { only } from '../../records/present';
@@ -11,9 +12,6 @@ import { Chat, Message, ReadState, readStateId } from './chats.data';
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */
 const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];
 
-/** Who has answered a call knows of it. */
-const answeredCalls: readonly string[] = ['SYS_PHONE_ACCEPTED', 'SYS_PHONE_DECLINED'];
-
 /**
  * The messages that are news to a reader until they have seen them. The chat of a session or an event has none. All comments on a post
  * count, as their number is shown.
@@ -21,7 +19,9 @@ const answeredCalls: readonly string[] = ['SYS_PHONE_ACCEPTED', 'SYS_PHONE_DECLI
 export function newsFor(reader: string, chat: Chat): readonly Message[] {
   if (partsOf(chat.id).type === ChatType.POST) return receivedBy(reader, chat);
   if (isOfMany(chat)) return [];
-  return receivedBy(reader, chat).filter(({ accountId, blurbType }) => accountId !== reader && !answeredCalls.includes(blurbType));
+  return receivedBy(reader, chat).filter(
+    ({ accountId, blurbType }) => accountId !== reader && !answeredCalls.includes(blurbTypeOf(blurbType)),
+  );
 }
 
 /** People can read and subscribe to it without being members. */
@@ -78,17 +78,18 @@ export function readStateOf({ readState }: World, accountId: string, chatId: str
 /** A message as the latest of its chat. */
 function preview({ blurbType, accountId, time, eventType, linkId, isPoll, ...own }: Message): BlurbPreviewJson {
   const { text, caption, added, removed, userId } = own;
+  const start = (caption ?? text ?? '').slice(0, LATEST_LENGTH);
   const people = added?.length ? ['add', ...added].join() : removed?.length ? ['remove', ...removed].join() : userId;
   return {
     blurbType: blurbType as BlurbJson['blurbType'],
     accountId,
     time,
-    preview: people ?? (caption ?? text ?? '').slice(0, LATEST_LENGTH),
+    preview: people ?? (blurbType === 'EMAIL' ? messageMarkup(start) : start),
     ...(eventType && { eventType, linkId, isPoll }),
   };
 }
 
-const internal = ['text', 'fileId', 'progressId', 'hiddenFrom', 'isDeleted'];
+const internal = ['text', 'fileId', 'attachments', 'page', 'progressId', 'hiddenFrom', 'isDeleted'];
 const notInLists = [
   ...['url', 'domain', 'title', 'description', 'subject', 'isReply', 'hasAttachments'],
   ...['filename', 'fileType', 'mimeType', 'size'],
@@ -100,15 +101,13 @@ export function showMessage(message: Message, isListed: boolean): BlurbJson {
   const left = isListed ? [...internal, ...notInLists] : internal;
   const shown = only({ ...message, blurbType: blurbType as BlurbJson['blurbType'] }, (field) => !left.includes(field));
   if (text === undefined) return shown;
-  const isLong = text.length > MESSAGE_LENGTH;
   const start = text.slice(0, MESSAGE_LENGTH);
-  // Of a long e-mail, lists bring the start only.
-  const isCut = isListed && blurbType === 'EMAIL';
+  if (blurbType === 'EMAIL') return { ...shown, preview: messageMarkup(start), ...(!isListed && { fulltext: messageMarkup(text) }) };
   return {
     ...shown,
     preview: start,
-    fulltext: isLong && !isCut ? text : null,
-    markup: messageMarkup(isCut ? start : text),
+    fulltext: text.length > MESSAGE_LENGTH ? text : null,
+    markup: messageMarkup(text),
     fontSize: messageFontSize(text),
   };
 }

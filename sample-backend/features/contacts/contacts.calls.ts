@@ -32,7 +32,7 @@ function show(caller: Caller, accountId: string): ContactJson {
   const reader = bookOwnerOf(caller);
   const held = own(caller, accountId);
   const worksWith = isColleague(caller, accountId);
-  const isTrusted = accountId === reader || world.contact.has(contactId(accountId, reader));
+  const isTrusted = accountId === reader || accountId === caller.claims?.accountId || world.contact.has(contactId(accountId, reader));
   const isFellow = isGroupFellow(world.group.values(), reader, accountId) || haveMeeting(world, reader, accountId);
   const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
   const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
@@ -45,7 +45,7 @@ function show(caller: Caller, accountId: string): ContactJson {
     lastName: held?.lastName ?? person?.lastName ?? invited?.lastName ?? '',
     email: (held?.email ?? (isTrusted && person?.email)) || (!person && worksWith && invited?.email) || '',
     photo: person?.photo,
-    isRegistered: !!person,
+    isRegistered: !!person && !known?.isUnproved,
     source: held?.source,
     isOwn: !!held,
     isFavorite: !!held?.isFavorite,
@@ -115,7 +115,7 @@ function accepted(caller: Caller, request: AcceptContactRequest): string {
 /** Those with an edit link see only the accounts that belong to the exhibitor, and whom they have added themselves. */
 on(contactApi.read, ['LOGIN', 'ORG_EDIT'], ({ accountIdList }, caller) => ({
   contactById: readEach(accountIdList, (id) => {
-    if (hasOnlyEditLink(caller) && !own(caller, id) && !isColleague(caller, id)) throw refuse('FORBIDDEN');
+    if (hasOnlyEditLink(caller) && id !== caller.account.id && !own(caller, id) && !isColleague(caller, id)) throw refuse('FORBIDDEN');
     return show(caller, id);
   }),
 }));

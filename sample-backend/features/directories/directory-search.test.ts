@@ -56,7 +56,7 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
   const [best, ...others] = await search({ text: 'cargo' });
   expect(best?.name).toMatch('Cargonest');
   expect(others.every(({ score }) => score <= best!.score)).toBe(true);
-  expect((await search({ role: 'SPONSOR' })).every(({ sponsor }) => sponsor)).toBe(true);
+  expect((await search({ role: 'SPONSOR' })).every((it) => 'sponsor' in it && it.sponsor)).toBe(true);
   expect((await search({ initial: 'Q', countries: ['DE'] })).map(({ name }) => name)).toEqual(['Quayline']);
   const ids = async (query: VendorQuery) => {
     const reply = await backend.post(searchApi.vendorQuery, { ...first, limit: 50, ...query }, ben);

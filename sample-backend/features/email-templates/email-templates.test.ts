@@ -110,3 +110,10 @@ test('an e-mail reaches each person of its group once, in their language', async
   await backend.post(orgEmailTemplateApi.update, { orgId: 'expo', emailId: 'stage', subjectLine: { EN_US: 'Hello {wrong}' } }, olga);
   expect(await send('stage')).toMatchObject({ reason: 'BAD_REQUEST', message: expect.stringContaining('errors') });
 });
+
+test('programs that show no HTML get only the texts that the layout has', async ({ backend }) => {
+  const texts = { title: { EN_US: 'Parking' }, secondaryBody: { EN_US: 'Second column' }, secondaryButton: { EN_US: 'Second button' } };
+  const extra = { template: 'DEFAULT', secondaryButtonVar: 'event_url', hasSecondaryBody: false, hasSecondaryButton: false } as const;
+  await backend.post(orgEmailApi.sendSample, { ...email, sections: [{ ...section('a'), ...texts, extra }] }, await backend.as('olga'));
+  expect(await backend.newestMail()).toMatchObject({ text: 'Parking' });
+});

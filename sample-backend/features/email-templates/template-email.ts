@@ -66,9 +66,9 @@ function plainText(section: EmailSectionJson, context: EmailContext, values: Val
   const { title, body, secondaryBody, button, secondaryButton, extra = {} } = section;
   const links = [
     [button, extra.buttonVar],
-    [secondaryButton, extra.secondaryButtonVar],
+    [secondaryButton, extra.hasSecondaryButton ? extra.secondaryButtonVar : ''],
   ] as const;
-  const texts = [title, body, secondaryBody].map((it) => say(context, it));
+  const texts = [title, body, extra.hasSecondaryBody ? secondaryBody : {}].map((it) => say(context, it));
   const buttons = links.flatMap(([label, variable]) => (variable ? `${say(context, label)}: {${variable}}` : []));
   return fill([...texts, ...buttons].filter(Boolean).join('\n\n'), values);
 }

@@ -10,7 +10,7 @@ import { expect, test } from '../../fixtures';
 
 const orgId = 'expo';
 const form = { orgId, customEmail: CustomEmail.SPEAKER_FORM_INVITATION };
-const texts = { subject: { EN_US: 'Who are you, {name}?' }, body: { EN_US: 'Tell {event} about *you* & {nobody}.' } };
+const texts = { subject: { EN_US: 'Who are you, {name}?' }, body: { EN_US: 'Tell {event_name} about *you* & {nobody}.' } };
 
 test('an event’s own texts are sent, and the built-in ones where it has none', async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
@@ -22,7 +22,7 @@ test('an event’s own texts are sent, and the built-in ones where it has none',
     expect(reply).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(customEmailApi.read, { orgId, customEmail: CustomEmail.TEST }, olga)).toMatchObject({ reason: 'NOT_FOUND' });
 
-  const built = { templateSubject: { DE_DE: '{event}: Bitte stellen Sie sich vor' } };
+  const built = { templateSubject: { DE_DE: '{event_name}: Bitte stellen Sie sich vor' } };
   expect(await backend.post(customEmailApi.read, form, olga)).toMatchObject({ ...built, subject: {}, body: {} });
   await backend.post(customEmailApi.change, { ...form, ...texts }, olga);
   expect(await backend.post(customEmailApi.read, form, olga)).toMatchObject({ ...built, ...texts });

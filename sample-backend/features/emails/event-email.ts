@@ -38,7 +38,7 @@ export function eventEmail(
   const builtIn = builtInEmail(kind);
   const values: Readonly<Record<string, string | undefined>> = {
     name,
-    event: say(world.event.get(orgId)?.nameSource),
+    event_name: say(world.event.get(orgId)?.nameSource),
     company: say(others.company),
     ticket: say(others.ticket),
   };

@@ -6,11 +6,11 @@ import { formatApi } from '../../../src/repositories/format/format.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
 import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
-import { ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { expect, test } from '../../fixtures';
+import { blankExhibitor } from '../exhibitors/exhibitors.testing';
 
 test('published events are open to everybody, others to their members, and what organisers edit to them', async ({ backend }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
@@ -32,7 +32,6 @@ test('an event that is not open to its participants shows them itself, and nothi
     const blurb = { blurbType: 'TEXT', preview: 'Hello', fulltext: null } as const;
     const answers = [
       await backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source: false }, who),
-      await backend.post(ownProfileApi.read, { orgId }, anna),
       await backend.post(roomApi.list, { orgId }, who),
       await backend.post(vendorApi.publicList, { orgId, limit: 9, cursor: null }, who),
       await backend.post(chatApi.addBlurb, { chatId: `LECTURE-${orgId}-${eventId}`, progressId: '1', blurb }, who),
@@ -40,7 +39,7 @@ test('an event that is not open to its participants shows them itself, and nothi
     ];
     return answers.map((it) => it.success || it.reason);
   };
-  const [inside, outside] = [Array(6).fill(true), [true, true, ...Array(4).fill('FORBIDDEN')]];
+  const [inside, outside] = [Array(5).fill(true), [true, ...Array(4).fill('FORBIDDEN')]];
   expect([await enter('summit', 'summit0'), await enter('closed', 'depot0')]).toEqual([outside, outside]);
   expect(await enter('summit', 'summit0', olga)).toEqual(inside);
   await backend.control('change', { kind: 'person', id: 'summit-anna', fields: { tickets: ['business'] } });
@@ -61,12 +60,13 @@ test('organisers change single settings and texts', async ({ backend }) => {
 test('organisers of one event change nothing in another, but platform administrators do', async ({ backend }) => {
   await backend.control('change', { kind: 'event', id: 'forum', fields: { admins: ['ben'] } });
   const ben = await backend.as('ben');
-  const forged = { orgId: 'forum', id: 'exhibitor0', vendorId: 'exhibitor0', name: { EN_US: 'Mine' } };
+  const forged = { ...blankExhibitor, orgId: 'forum', id: 'exhibitor0', vendorId: 'exhibitor0', name: { EN_US: 'Mine' } };
   await backend.post(vendorApi.create, forged, ben);
   const read = await backend.post(vendorApi.read, { orgId: 'expo', vendorIdList: ['exhibitor0'] }, ben);
   expect(read).toMatchObject({ vendorById: { exhibitor0: { model: { name: 'Quayline' } } } });
 
-  const created = await backend.post(roomApi.create, { orgId: 'forum', id: 'room0', name: { EN_US: 'Mine' }, pubName: {} } as never, ben);
+  const room = { name: { EN_US: 'Mine' }, pubName: {}, color: null, capacity: null, mapUrl: null, geoPt: null, video: null };
+  const created = await backend.post(roomApi.create, { orgId: 'forum', id: 'room0', ...room } as never, ben);
   const roomId = created.success ? created.orgRoom.roomId : '';
   expect(await backend.post(roomApi.remove, { orgId: 'forum', roomId }, ben)).toMatchObject({ success: true });
   const left = await backend.post(roomApi.list, { orgId: 'expo' }, ben);
@@ -116,7 +116,7 @@ test("a visitors' link works until it is switched off or deleted, which also end
 test('an event has exhibitors from the first one on that is published', async ({ backend }) => {
   const olga = await backend.as('olga');
   const add = (isPublished: boolean) =>
-    backend.post(vendorApi.create, { orgId: 'forum', name: { EN_US: 'New' }, vendor: 'standard', isPublished }, olga);
+    backend.post(vendorApi.create, { ...blankExhibitor, orgId: 'forum', name: { EN_US: 'New' }, vendor: 'standard', isPublished }, olga);
   const hasExhibitors = async () => {
     const reply = await backend.post(orgCacheApi.read, { orgId: 'forum' });
     return reply.success && reply.orgCache.hasExhibitors;

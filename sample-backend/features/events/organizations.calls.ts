@@ -4,6 +4,7 @@ import { EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from './event-access';
 import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
+import { withCatalog } from '../products/first-catalog';
 import { Caller, on, refuse } from '../../server/protocol';
 
 function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
@@ -21,7 +22,8 @@ function update(caller: Caller, orgId: string, { branding, ...fields }: Organiza
   checkOrganiser(caller, orgId);
   const before = findEvent(caller, orgId);
   // Unlike other texts, those of the branding are read under the names by which they are sent.
-  const event = { ...changed(before, withPictures(caller, fields, ...pictures)), branding: { ...before.branding, ...branding } };
+  const updated = { ...changed(before, withPictures(caller, fields, ...pictures)), branding: { ...before.branding, ...branding } };
+  const event = withCatalog(caller, updated);
   caller.backend.save('event', event);
   return { org: show(caller, event, caller.account.locale, true) };
 }

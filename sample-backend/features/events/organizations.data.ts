@@ -28,6 +28,42 @@ const catalogs = Object.entries(catalogNames).map(([catalogId, nameSource]) => (
 
 const shortText = { default: '', required: false, multiline: false, maxlen: 200 };
 
+const summitTags = [
+  { id: 'sea', en: 'Sea', de: 'Meer' },
+  { id: 'river', en: 'River', de: 'Fluss' },
+  { id: 'ferry', en: 'Ferries', de: 'Fähren' },
+  { id: 'freighter', en: 'Freighters', de: 'Frachter' },
+  { id: 'barge', en: 'Barges', de: 'Kähne' },
+  { id: 'food', en: 'Food', de: 'Lebensmittel' },
+  { id: 'fish', en: 'Fish', de: 'Fisch' },
+  { id: 'fruit', en: 'Fruit', de: 'Obst' },
+];
+/** One group of each kind. The tags that are left are in none. */
+const summitTagGroups: OrganizationJson['tagSelect'] = [
+  { type: 'SINGLE', title: 'Made for', tags: ['beginners', 'research'], required: false },
+  {
+    type: 'HIERARCHICAL',
+    levels: [
+      { title: 'Water', tags: [['sea', ['ferry', 'freighter']], ['river', ['ferry', 'barge']]] }, // prettier-ignore
+      { title: 'Ships', tags: ['ferry', 'freighter', 'barge'] },
+    ],
+  },
+  {
+    type: 'LEAF',
+    title: 'Cargo',
+    nodes: [
+      {
+        tag: 'food',
+        code: '',
+        nodes: [
+          { tag: 'fish', code: '' },
+          { tag: 'fruit', code: '' },
+        ],
+      },
+    ],
+  },
+];
+
 /** What the events have in common: they are trade fairs. */
 const fair: Partial<OrganizationJson> = {
   citySource: texts('Bremen', 'Bremen'),
@@ -48,10 +84,9 @@ const fair: Partial<OrganizationJson> = {
   isLectureSurveyEnabled: true,
   isLecturePartsEnabled: true,
   isLectureFilesEnabled: true,
-  videos: { isLectureEnabled: true },
+  videos: { isLectureEnabled: true, isVendorEnabled: true },
   isParticipantsEnabled: true,
   isMatchesEnabled: true,
-  isMeetEnabled: true,
   isSpotEnabled: true,
   isPhoneSpotEnabled: true,
   isAnonymousAccessEnabled: true,
@@ -81,7 +116,6 @@ const fair: Partial<OrganizationJson> = {
   matchesTabSource: menuLabel('Matches', 'Passende Kontakte', 'Affinités', 'Afinidades', 'Afinidades'),
   vendorTabSource: menuLabel('Exhibitors', 'Ausstellende', 'Exposants', 'Expositores', 'Expositores'),
   sponsorTabSource: menuLabel('Partners', 'Partner', 'Partenaires', 'Colaboradores', 'Parceiros'),
-  meetTabSource: menuLabel('Meetings', 'Treffen', 'Rendez-vous', 'Reuniones', 'Reuniões'),
   topSpeakersLabelSource: menuLabel('On stage', 'Auf der Bühne', 'Sur scène', 'En el escenario', 'Em palco'),
   posts: { isEnabled: true, tabSource: menuLabel('News', 'Neues', 'Actualités', 'Noticias', 'Notícias') },
   menuConfig: {
@@ -97,6 +131,7 @@ const fair: Partial<OrganizationJson> = {
   formats: words.formats.map(({ id }) => id),
   formatLabelsSource: labels(words.formats),
   formatColors: Object.fromEntries(words.formats.map(({ id, color }) => [id, color])),
+  formatIsVendorSelfService: ['workshop'],
   topics: words.topics.map(({ id }) => id),
   topicLabelsSource: labels(words.topics),
   tagLabelsSource: labels([...words.tags, discussionTag]),
@@ -177,9 +212,13 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         { type: 'LectureStringField', customId: 'stage', label: 'Note for the stage crew', ...shortText },
         { type: 'TechCheckboxField', customId: 'sound', label: 'Sound from a computer', default: false },
         { type: 'TechStringField', customId: 'props', label: 'What you bring on stage', ...shortText },
+        { type: 'SpeakerStringField', customId: 'arrival', label: 'Arrival', ...shortText },
+        { type: 'SpeakerFormCheckboxField', customId: 'hotel', label: 'Needs a hotel room', default: false },
         { type: 'VendorStringField', customId: 'power', label: 'Power that the booth needs', ...shortText },
         { type: 'AdminVendorCheckboxField', customId: 'deposit', label: 'The deposit has been paid', default: false },
+        { type: 'ProposalFileField', customId: 'poster', label: 'Poster', mimeTypes: ['PDF'] },
         { type: 'VendorFileField', customId: 'insurance', label: 'Proof of insurance', mimeTypes: ['PDF'] },
+        { type: 'ProfileLinkField', customId: 'talks', label: 'Recorded talks', ...shortText },
         ...bookingQuestions,
       ],
       branding: {
@@ -199,10 +238,13 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       lectures: {
         ...fair.lectures,
         phoneUnconference: { isEnabled: true },
+        isCustomEnrollmentEnabled: true,
+        isAttendeeListHideable: true,
         hiddenTags: [discussionTag.id],
         programDisplay: ['LIST_VIEW', 'LINEUP_VIEW', 'TABLE_VIEW'],
       },
       isVipSpotEnabled: true,
+      isProposalEnabled: true,
       ticketingConfig: { isEnabled: true, payment: { publicKey: 'pk_sample_expo' } },
       products: { isEnabled: true, catalogs },
       vendorRating: { ratingSystem: 'SCORE', limit: 10, unit: 'Credits', leadList: { isEnabled: true } },
@@ -231,6 +273,8 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       ),
       onboardForm: questions.summit,
       lectures: { ...fair.lectures, handoutVisibility: 'ALWAYS' },
+      tagLabelsSource: labels([...words.tags, ...summitTags]),
+      tagSelect: summitTagGroups,
       openingDate: {
         general: time(firstDays.summit - 30, 9),
         early: [{ day: Day.fromDate(new Date(time(-7, 9)), 'Europe/Berlin').toJson(), ticket: 'business' }],

@@ -1,3 +1,4 @@
+import { customFieldTypes } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
 import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
@@ -101,7 +102,14 @@ function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}
   }
 }
 
-export function showExhibitor(caller: Caller, { visits, ...stored }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+/** Says of an exhibitor's answers whether the caller may not see them: some questions organisers answer for themselves. */
+export function isHiddenFrom(caller: Caller, orgId: string): (answer: { readonly customId?: string }) => boolean {
+  if (rightsOf(caller, orgId).isOrganiser) return () => false;
+  const questions = caller.world.event.get(orgId)?.customFields?.filter(({ type }) => customFieldTypes[type][0] === 'vendorOrgAdmin');
+  return ({ customId }) => !!questions?.some((it) => it.customId === customId);
+}
+
+export function showExhibitor(caller: Caller, { visits, answerFiles: _, ...stored }: Exhibitor, level: ExhibitorLevel): Exhibitor {
   const exhibitor = level === 'source' && !mayChooseAdmins(caller, stored) ? withEdit(stored) : stored;
   const isEditor = mayEdit(caller, exhibitor);
   const isSent = {
@@ -112,13 +120,23 @@ export function showExhibitor(caller: Caller, { visits, ...stored }: Exhibitor, 
   const fields = present(only(exhibitor, isSent), localeOf(caller), level === 'source');
   const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
+  const isHidden = isHiddenFrom(caller, exhibitor.orgId);
   const accountId = caller.claims?.accountId ?? '';
   const { rating, isInLeadList } = visits?.[accountId] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
   const sum = rightsOf(caller, exhibitor.orgId).isOrganiser ? ratingSum({ visits }) : null;
-  return { ...shown, description, quota, rating: { own: rating, sum }, isInLeadList, iAmAdmin: isAdmin(caller, exhibitor, accountId) };
+  const customData = fields.customData?.filter((it) => !isHidden(it));
+  return {
+    ...shown,
+    customData,
+    description,
+    quota,
+    rating: { own: rating, sum },
+    isInLeadList,
+    iAmAdmin: isAdmin(caller, exhibitor, accountId),
+  };
 }
 
 /** What all participants have given an exhibitor. */

@@ -1,11 +1,15 @@
 import { tagSelects } from '../../../src/repositories/organization/tag-select/tag-select';
+import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
+import { uploadedFile } from '../../records/media';
 import { Caller, refuse } from '../../server/protocol';
 import { isKnown } from '../chats/chat-access';
 import { bookOwnerOf, contactId } from '../contacts/contacts.data';
+import { emailTo } from '../emails/event-email';
 import { hasOnlyEditLink } from '../events/event-access';
 import { personId } from '../people/people.data';
+import { isHiddenFrom } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
 type Ids = readonly string[] | null | undefined;
@@ -16,8 +20,7 @@ export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { s
   const added = (after: Ids, held: Ids) => (after ?? []).filter((id) => !held?.includes(id));
   const accounts = [...added(staffPending, before.staffPending), ...added(admins, before.admins)];
   const mayName = (id: string) =>
-    world.contact.has(contactId(bookOwnerOf(caller), id)) ||
-    (!hasOnlyEditLink(caller) && (id === caller.account.id || isKnown(caller, id)));
+    id === caller.account.id || world.contact.has(contactId(bookOwnerOf(caller), id)) || (!hasOnlyEditLink(caller) && isKnown(caller, id));
   const isInEvent = (id: string) => world.person.has(personId(orgId, id));
   if (!accounts.every(mayName) || !added(staff, before.staff).every(isInEvent)) throw refuse('BAD_REQUEST');
 }
@@ -30,6 +33,32 @@ export function staffAfter({ world }: Caller, exhibitor: Exhibitor, fields: Vend
   return {
     staff: [...new Set([...(staff ?? []), ...pending.filter(isInEvent)])],
     staffPending: pending.filter((id) => !isInEvent(id)),
+  };
+}
+
+/** Invites those to the event who are new in the staff, and do not take part yet. */
+export function inviteStaff({ backend, world }: Caller, { orgId, staffPending = [], nameSource }: Exhibitor, before: Ids): void {
+  for (const id of staffPending ?? []) {
+    const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
+    if (!to || before?.includes(id)) continue;
+    const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION_TEAM, to, { company: nameSource });
+    backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
+  }
+}
+
+/** The answers to the organisers' questions. Those that only organisers see stay as they are, whatever an exhibitor sends. */
+export function answersAfter(caller: Caller, { orgId, ...before }: Exhibitor, answers: NonNullable<VendorFields['customData']>) {
+  const { customData: held, answerFiles = [] } = before;
+  const isHidden = isHiddenFrom(caller, orgId);
+  const taken = answers.filter((it) => !isHidden(it));
+  return {
+    customData: [...taken.map(({ tempFileId: _, ...answer }) => answer), ...(held ?? []).filter(isHidden)],
+    answerFiles: taken.flatMap(({ customId, filename, tempFileId }) => {
+      if (!customId || !filename) return [];
+      const file = answerFiles.find((it) => it.customId === customId);
+      if (!tempFileId || tempFileId === file?.fileId) return file ? [file] : [];
+      return [{ customId, fileId: uploadedFile(caller, tempFileId, { name: filename }).id }];
+    }),
   };
 }
 

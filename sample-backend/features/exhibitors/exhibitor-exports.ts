@@ -2,7 +2,6 @@ import type { LeadListOptions, VisitorListOptions } from '../../../src/core/file
 import { MINUTE } from '../../../src/core/time/time-units';
 import { localeOf, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
-import { partsOf } from '../chats/chat-access';
 import type { Export } from '../exports/exports';
 import { Cell, spreadsheet } from '../exports/spreadsheet';
 import { type Person, personId } from '../people/people.data';
@@ -10,15 +9,12 @@ import { hasOnlyEditLink } from '../events/event-access';
 import { editable } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 import { viewsOf } from './views.data';
-import { chatsOf, leadsOf, visitorsByDay } from './visitors';
+import { chatLeadsOf, leadsOf, visitorsByDay } from './visitors';
 
 /** Who may be contacted. With `chat`, those who have written to the exhibitor, and got an answer by the given member of its staff. */
 export const leadList: Export<LeadListOptions> = (caller, orgId, { vendorId = '', profileId, chat, profile }, format) => {
   const exhibitor = ownExhibitor(caller, orgId, vendorId);
-  const chats = chat ? chatsOf(caller.world, exhibitor) : [];
-  const written = chats
-    .map(({ id, messages }) => ({ visitorId: partsOf(id).ids[2], authors: messages.map(({ accountId }) => accountId) }))
-    .flatMap(({ visitorId, authors }) => ([visitorId, profileId].every((it) => authors.includes(it!)) ? visitorId : []));
+  const written = chat ? chatLeadsOf(caller.world, exhibitor, profileId) : [];
   const asked = profile ? leadsOf(exhibitor) : [];
   return spreadsheet('leads', people(caller, orgId, [...asked, ...written]), contactColumns, format);
 };

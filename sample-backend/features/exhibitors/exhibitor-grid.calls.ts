@@ -7,7 +7,7 @@ import { checkOrganiser, findEvent } from '../events/event-access';
 import { ratingSum, showExhibitor, visibleExhibitors } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
-/** Without another order, the exhibitors come by their names in the requested language. */
+/** Without another order, those whose edit waits for the organisers come first, then all by their names in the requested language. */
 on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
   checkOrganiser(caller, orgId);
   const event = findEvent(caller, orgId);
@@ -34,10 +34,9 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
     rating: (it) => Math.round(ratingSum(it) * (event.vendorRating?.limit ?? 0)),
     formMtime: (it) => it.form?.mtime ?? 0,
   };
-  const byName = sortRows(visibleExhibitors(caller, orgId), [{ field: `adminName:${locale}`, dir: 'asc' }], (it, field) =>
-    fields[field]!(it),
-  );
-  const { page, rest } = gridPageOf(byName, state, fields, {
+  const order = [{ field: 'needsApproval', dir: 'desc' } as const, { field: `adminName:${locale}`, dir: 'asc' } as const];
+  const inOrder = sortRows(visibleExhibitors(caller, orgId), order, (it, field) => fields[field]!(it));
+  const { page, rest } = gridPageOf(inOrder, state, fields, {
     sponsor: (it) => sponsorLabels?.[it.sponsor ?? ''],
     exhibitor: (it) => vendorLabels?.[it.vendor ?? ''],
   });

@@ -12,7 +12,8 @@ test('organisers page, sort and filter the exhibitors, also those that are not p
   const where = (...filters: GridFilter['filters']) => ({ filter: { logic: 'and', filters } as const });
 
   expect(await names({}, 'EN_US', 'vera')).toBe('FORBIDDEN');
-  expect(await names({ take: 3 })).toEqual(['Amberhaul Capital', 'Bollardine', 'Brindle + Fenn']);
+  // An edit waits for the organisers.
+  expect(await names({ take: 3 })).toEqual(['Norrvik', 'Amberhaul Capital', 'Bollardine']);
   expect(await names(where({ field: 'isPublished', operator: 'eq', value: false }))).toHaveLength(1);
   const german = where({ field: 'displayName:DE_DE', operator: 'contains', value: 'nacht' });
   expect(await names(german, 'DE_DE')).toEqual(['Night shift table']);

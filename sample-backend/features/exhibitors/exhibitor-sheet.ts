@@ -1,17 +1,22 @@
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
-import { mainLocale } from '../events/event-access';
+import { findEvent, mainLocale } from '../events/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import type { Exhibitor } from './exhibitors.data';
 
-/** The columns of exported exhibitors and partners, which can be imported again. The names are in the event's first language. */
+type Labels = Readonly<Record<string, TranslatedTextJson>> | null | undefined;
+
+/** The columns of exported exhibitors and partners, which can be imported again. All names are in the event's first language. */
 export function exhibitorColumns(caller: Caller, orgId: string) {
   const locale = mainLocale(caller, orgId);
+  const { vendorLabelsSource, sponsorLabelsSource } = findEvent(caller, orgId);
+  const labelOf = (labels: Labels, id?: string | null) => labels?.[id ?? '']?.[locale] || id;
   return {
     ID: ({ vendorId }) => vendorId,
-    Name: ({ nameSource }) => nameSource?.[locale],
-    'As exhibitor': ({ vendor }) => vendor,
-    'As partner': ({ sponsor }) => sponsor,
+    Name: ({ adminNameSource, nameSource }) => adminNameSource?.[locale] || nameSource?.[locale],
+    'As exhibitor': ({ vendor }) => labelOf(vendorLabelsSource, vendor),
+    'As partner': ({ sponsor }) => labelOf(sponsorLabelsSource, sponsor),
     Hall: ({ hall }) => hall,
     Booth: ({ booth }) => booth,
   } satisfies Readonly<Record<string, (exhibitor: Exhibitor) => Cell>>;
@@ -19,25 +24,32 @@ export function exhibitorColumns(caller: Caller, orgId: string) {
 
 /** What each row of an imported sheet says. One with the id of an exhibitor of the event is about that one, any other about a new one. */
 export async function readExhibitors(caller: Caller, orgId: string, file: string) {
-  const { event, exhibitor } = caller.world;
-  const columns = Object.keys(exhibitorColumns(caller, orgId)) as (keyof ReturnType<typeof exhibitorColumns>)[];
-  return (await readSpreadsheet(file, columns)).map((row) => {
-    const known = exhibitor.get(row.ID ?? '');
+  const locale = mainLocale(caller, orgId);
+  const { vendorOrder, vendorLabelsSource, sponsorOrder, sponsorLabelsSource } = findEvent(caller, orgId);
+  const columns = exhibitorColumns(caller, orgId);
+  return (await readSpreadsheet(file, Object.keys(columns) as (keyof typeof columns)[])).map((row) => {
+    const known = caller.world.exhibitor.get(row.ID ?? '');
     const held = known?.orgId === orgId ? known : undefined;
-    const { Name = held?.nameSource?.[mainLocale(caller, orgId)], Hall, Booth } = row;
+    const before = held && columns.Name(held);
+    const { Name = before, Hall, Booth } = row;
     const wrong = <R extends string>(reason: R, value = '') =>
       refuse(reason, undefined, `"${value}", in the row of "${Name || row.ID || ''}"`);
     if (!Name) throw wrong('INVALID_VALUE');
-    const [asExhibitor, asPartner] = [row['As exhibitor'], row['As partner']];
-    const { vendorOrder, sponsorOrder } = event.get(orgId) ?? {};
-    if (asExhibitor && !vendorOrder?.includes(asExhibitor)) throw wrong('INVALID_EXHIBITOR', asExhibitor);
-    if (asPartner && !sponsorOrder?.includes(asPartner)) throw wrong('INVALID_SPONSOR', asPartner);
-    const name = { ...held?.nameSource, [mainLocale(caller, orgId)]: Name };
+    const categoryOf = <R extends string>(label: string | undefined, ids: readonly string[] | null = [], labels: Labels, reason: R) => {
+      if (!label) return label === '' ? null : undefined;
+      const id = ids?.find((it) => labels?.[it]?.[locale] === label) ?? ids?.find((it) => it === label);
+      if (!id) throw wrong(reason, label);
+      return id;
+    };
+    const vendor = categoryOf(row['As exhibitor'], vendorOrder, vendorLabelsSource, 'INVALID_EXHIBITOR');
+    const sponsor = categoryOf(row['As partner'], sponsorOrder, sponsorLabelsSource, 'INVALID_SPONSOR');
+    // Participants may see another name, which stays.
+    const isShown = !held || held.nameSource?.[locale] === before;
     const fields = {
-      name,
-      ...(!held && { adminName: name }),
-      ...(asExhibitor !== undefined && { vendor: asExhibitor || null }),
-      ...(asPartner !== undefined && { sponsor: asPartner || null }),
+      ...(Name !== before && { adminName: { ...held?.adminNameSource, [locale]: Name } }),
+      ...(Name !== before && isShown && { name: { ...held?.nameSource, [locale]: Name } }),
+      ...(vendor !== undefined && { vendor }),
+      ...(sponsor !== undefined && { sponsor }),
       ...(Hall !== undefined && { hall: Hall }),
       ...(Booth !== undefined && { booth: Booth }),
     };

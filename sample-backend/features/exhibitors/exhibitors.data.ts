@@ -16,6 +16,8 @@ import { exhibitorPages } from './pages.rows';
 export type Exhibitor = EntityRecord<VendorJson> & {
   /** The visit that each account has recorded for this exhibitor. */
   readonly visits?: Readonly<Record<string, Visit>>;
+  /** The uploaded answers to the organisers' questions. */
+  readonly answerFiles?: readonly { readonly customId: string; readonly fileId: string }[];
 };
 
 interface Visit {

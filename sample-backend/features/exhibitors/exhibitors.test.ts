@@ -1,8 +1,11 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
 import { contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
+import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import type { CustomData } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { blankExhibitor } from './exhibitors.testing';
 import { Tokens } from '../../server/tokens';
 
 const orgId = 'expo';
@@ -139,6 +142,11 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   const added = await add(null, 'nora@elsewhere.test');
   const staffPending = added.success ? added.add : [];
   expect(await update('exhibitor1', { staffPending })).toMatchObject({ vendor: { staffPending } });
+  expect(await backend.newestMail()).toMatchObject({ to: 'nora@elsewhere.test', subject: expect.stringContaining('Halvoro') });
+  expect(await update('exhibitor1', { staffPending: ['anna'] })).toMatchObject({ reason: 'BAD_REQUEST' });
+  const self = await backend.post(contactApi.read, { accountIdList: ['olga'] }, guest);
+  expect(self).toMatchObject({ contactById: { olga: { model: { email: 'olga@sample.test' } } } });
+  expect(await update('exhibitor1', { staffPending: ['olga'] })).toMatchObject({ vendor: { staff: [member, 'olga'] } });
 });
 
 test('what is entered by an edit link waits for an organiser, who takes over what they want of it', async ({ backend }) => {
@@ -172,9 +180,37 @@ test('what is entered by an edit link waits for an organiser, who takes over wha
   expect(await source(guest)).toMatchObject({ name: 'Halvoro', phone, email: 'hello@halvoro.test' });
 });
 
-test('a refused external id names the exhibitor that has it', async ({ backend }) => {
+test('an exhibitor answers the questions of the organisers, who alone see and change their own notes', async ({ backend }) => {
+  const [anna, vera, olga] = [await backend.as('anna'), await backend.as('vera'), await backend.as('olga')];
+  const vendorId = 'exhibitor0';
+  const save = async (accountId: string, customData: readonly CustomData[]) => {
+    const request = { orgId, vendorId, editAuthor: { accountId, isOrganiser: accountId === 'olga' }, customData };
+    const reply = await backend.post(vendorApi.update, request, await backend.as(accountId));
+    return reply.success ? reply.vendor.customData : reply.reason;
+  };
+  const paid = { customId: 'deposit', value: true };
+  const power = { customId: 'power', value: '16 A' };
+  await save('olga', [paid]);
+  const tempFileId = await backend.upload(Buffer.from('%PDF-1.7'), 'application/pdf', vera);
+  const insurance = { customId: 'insurance', filename: 'Policy.pdf' };
+  for (const time of ['at first', 'again, as its answer was lost'])
+    expect(await save('vera', [power, { ...insurance, tempFileId }, { ...paid, value: false }]), time).toEqual([power, insurance]);
+  expect(await save('vera', [insurance])).toEqual([insurance]);
+  expect(await save('olga', [insurance, paid])).toEqual([insurance, paid]);
+
+  const url = (user: Record<string, string>, customId = 'insurance') =>
+    backend.post(signedUrlApi.vendorAnswer, { orgId, vendorId, customId }, user);
+  for (const user of [vera, olga]) expect(await url(user)).toMatchObject({ file: { filename: 'Policy.pdf' } });
+  expect([await url(anna), await url(vera, 'power')]).toMatchObject([{ reason: 'FORBIDDEN' }, { reason: 'NOT_FOUND' }]);
+  await save('vera', []);
+  expect(await url(olga)).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('a new exhibitor needs all contact data, be it empty, and an external id that no other one has', async ({ backend }) => {
   const olga = await backend.as('olga');
-  const create = (extId: string) => backend.post(vendorApi.create, { orgId, name: { EN_US: 'New' }, extId }, olga);
+  const named = { orgId, name: { EN_US: 'New' } };
+  const create = (extId: string) => backend.post(vendorApi.create, { ...blankExhibitor, ...named, extId }, olga);
+  expect(await backend.post(vendorApi.create, named as never, olga)).toMatchObject({ reason: 'BAD_REQUEST' });
   const first = await create('A7');
   const vendorId = first.success ? first.vendor.vendorId : '';
   expect(await create('A7')).toMatchObject({ reason: 'CONFLICT', extra: { vendorId } });
@@ -195,9 +231,10 @@ test('what somebody tells an exhibitor is shown to nobody else', async ({ backen
 test('organisers invite companies to complete their pages', async ({ backend }) => {
   const [olga, vera] = [await backend.as('olga'), await backend.as('vera')];
   const invitation = { orgId, vendorId: 'exhibitor0', recipients: ['new@sample.test'] };
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { locale: 'DE_DE' } });
   expect(await backend.post(vendorApi.sendEditForm, invitation, vera)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(vendorApi.sendEditForm, invitation, olga)).toMatchObject({ vendor: { vendorId: 'exhibitor0' } });
-  expect(await backend.newestMail()).toMatchObject({ to: 'new@sample.test' });
+  expect(await backend.newestMail()).toMatchObject({ to: 'new@sample.test', subject: expect.stringContaining('vervollständigen') });
 });
 
 test('subjects are sent as `businessAreas`', async ({ backend }) => {
@@ -237,6 +274,11 @@ test('organisers import the exhibitors that they have exported, and others', asy
 
   expect(await add('Name,As exhibitor\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_EXHIBITOR' });
   expect(await add('Name,As partner\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_SPONSOR' });
-  expect(await add('Name,As exhibitor\nKranfeld,premium')).toMatchObject({ success: true });
+  expect(await add('Name,As exhibitor\nKranfeld,Premium exhibitor')).toMatchObject({ success: true });
   expect(await list()).toContainEqual([expect.anything(), 'Kranfeld', 'premium', '']);
+
+  expect(await add('ID,Name\nexhibitor1,Halvoro Works')).toMatchObject({ success: true });
+  const read = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor1'] }, olga);
+  const names = { nameSource: { EN_US: 'Halvoro Works' }, adminNameSource: { EN_US: 'Halvoro Works' } };
+  expect(read).toMatchObject({ vendorById: { exhibitor1: { model: names } } });
 });

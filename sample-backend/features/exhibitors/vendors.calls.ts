@@ -1,18 +1,16 @@
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
-import type { CustomData } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
-import { emailTo } from '../emails/event-email';
 import { checkOrganiser, mainLocale, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
-import { checkMarks, checkPeople, staffAfter } from './exhibitor-changes';
+import { answersAfter, checkMarks, checkPeople, inviteStaff, staffAfter } from './exhibitor-changes';
 import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
 import { Exhibitor, mediaOf, packages } from './exhibitors.data';
-import { changedItems, convertVideos, uploadedFile, withPictures } from '../../records/media';
+import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 
@@ -22,16 +20,12 @@ const { gallery, portfolio } = mediaOf.standard;
 const adminFields = [
   ...['name', 'description', 'photo', 'backgroundImage', 'email', 'phone', 'website', 'facebook', 'linkedin', 'twitter', 'xing'],
   ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'businessAreas', 'marks', 'crafts', 'staff', 'staffPending'],
-  ...['admins', 'gallery', 'portfolio'],
+  ...['admins', 'gallery', 'portfolio', 'customData'],
 ];
 
 function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   checkOrganiser(caller, orgId);
   return visibleExhibitor(caller, orgId, vendorId);
-}
-
-function withStoredFile(caller: Caller, { tempFileId, ...answer }: Partial<CustomData>): Partial<CustomData> {
-  return tempFileId ? { ...answer, filename: uploadedFile(caller, tempFileId).name } : answer;
 }
 
 function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, businessAreas, customData, ...fields }: VendorFields) {
@@ -43,7 +37,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
     ...staffAfter(caller, exhibitor, fields),
     vendorId: exhibitor.id,
     ...(businessAreas && { subjects: businessAreas }),
-    ...(customData && { customData: customData.map((it) => withStoredFile(caller, it)) }),
+    ...(customData && answersAfter(caller, exhibitor, customData)),
     ...(gallery && { gallery: { items: changedItems(caller, exhibitor.gallery ?? {}, gallery) } }),
     ...(portfolio && { portfolio: { items: changedItems(caller, exhibitor.portfolio ?? {}, portfolio) } }),
   });
@@ -51,6 +45,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
   const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
   caller.backend.save('exhibitor', saved);
+  inviteStaff(caller, saved, exhibitor.staffPending);
   convertVideos(caller.backend, 'exhibitor', id);
   // Admins can remove themselves.
   return { vendor: showExhibitor(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
@@ -151,23 +146,14 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   return { vendor: showExhibitor(caller, rated, 'page') };
 });
 
-on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) => {
-  const exhibitor = organised(caller, orgId, vendorId);
-  for (const to of recipients) sendEditLink(caller.backend, exhibitor, to);
-  return { vendor: showExhibitor(caller, exhibitor, 'source') };
-});
-
 function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], kind: CustomEmail) {
-  const { orgId, vendorId, nameSource } = exhibitor;
-  for (const to of recipients)
-    caller.backend.sendLink(emailTo(caller.backend, orgId, kind, to, { company: nameSource }), {
-      actionType: 'VENDOR',
-      orgId,
-      vendorId,
-      actionTarget: 'EDIT',
-    });
+  for (const to of recipients) sendEditLink(caller.backend, exhibitor, to, kind);
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 }
+
+on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
+  sendForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.EDIT_VENDOR_FORM_INVITATION),
+);
 
 on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
   sendForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.VENDOR_SPEAKER_FORM_INVITATION),
@@ -175,7 +161,8 @@ on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, calle
 
 on(vendorApi.sendLectureForm, ['LOGIN'], ({ orgId, vendorId }, caller) => {
   const exhibitor = organised(caller, orgId, vendorId);
-  return sendForm(caller, exhibitor, exhibitor.email ? [exhibitor.email] : [], CustomEmail.LECTURE_FORM_INVITATION);
+  if (!exhibitor.email) return refuse('BAD_REQUEST', undefined, 'This exhibitor has no email address.');
+  return sendForm(caller, exhibitor, [exhibitor.email], CustomEmail.LECTURE_FORM_INVITATION);
 });
 
 onEntity(perkApi, ({ perk }) => perk);

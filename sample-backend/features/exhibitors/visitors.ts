@@ -2,6 +2,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { Day } from '../../../src/core/time/day.api';
 import type { VendorFigures, VendorVisitorJson } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { partsOf } from '../chats/chat-access';
+import { personId } from '../people/people.data';
 import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
 import type { World } from '../../world/world';
@@ -9,11 +10,22 @@ import type { Exhibitor } from './exhibitors.data';
 import { type View, viewsOf } from './views.data';
 
 /** The chats in which visitors have written to the exhibitor. */
-export function chatsOf({ chat }: World, { vendorId }: Exhibitor): readonly Chat[] {
+function chatsOf({ chat }: World, { vendorId }: Exhibitor): readonly Chat[] {
   const kinds: readonly (ChatType | undefined)[] = [ChatType.VENDOR_USER, ChatType.VENDOR_ANON];
   return [...chat.values()].filter(({ id, messages }) => {
     const { type, ids } = partsOf(id);
     return kinds.includes(type) && ids[1] === vendorId && messages.length;
+  });
+}
+
+/** The profiles of visitors who have written to the exhibitor, and got an answer by the given member of its staff, or by anybody. */
+export function chatLeadsOf(world: World, exhibitor: Exhibitor, profileId?: string | null): readonly string[] {
+  return chatsOf(world, exhibitor).flatMap(({ id, messages }) => {
+    const visitorId = partsOf(id).ids[2] ?? '';
+    const authors = messages.map(({ accountId }) => accountId);
+    const isWritten = authors.includes(visitorId);
+    const isAnswered = profileId ? authors.includes(profileId) : authors.some((id) => id !== visitorId);
+    return isWritten && isAnswered && world.person.has(personId(exhibitor.orgId, visitorId)) ? visitorId : [];
   });
 }
 
@@ -33,7 +45,7 @@ export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
   return {
     sessionVisitors: visitors.size,
     onlineSpots: [...world.meeting.values()].filter(isOnlineSpot).length,
-    chatLeads: chatsOf(world, exhibitor).length,
+    chatLeads: chatLeadsOf(world, exhibitor).length,
     profileLeads: leadsOf(exhibitor).length,
     fileDownloads: count('FILE'),
     imageViews: count('IMAGE'),

@@ -99,3 +99,12 @@ test('an export that is made in the background is for the organiser who has aske
   expect(await (await request.get((signed.success && signed.file.url) || '')).text()).toContain('Cold chains, warm cities');
   expect(await list()).toMatchObject([{ state: 'FETCHED' }]);
 });
+
+test('who meets is listed by the kind of meeting', async ({ backend, request }) => {
+  const jwt = await tokenOf(backend, 'olga');
+  const lines = async (eventTypes: readonly string[]) =>
+    (await (await ask(request, paths.meetingParticipants, jwt, { eventTypes }, 'CSV')).text()).trim().split('\r\n').length - 1;
+  const [onSite, virtual] = [await lines(['EventType.BOOTH']), await lines(['EventType.PHONE_BOOTH'])];
+  expect([onSite > 0, virtual > 0, await lines(['EventType.BOOTH', 'EventType.PHONE_BOOTH'])]).toEqual([true, true, onSite + virtual]);
+  expect((await ask(request, paths.meetingParticipants, jwt, { eventTypes: ['BOOTH'] }, 'CSV')).ok()).toBe(false);
+});

@@ -21,7 +21,7 @@ import { type Person, personId } from '../people/people.data';
 import { peopleGrid } from '../people/people-grid';
 import { speakerColumns } from '../people/speaker-sheet';
 import { sessionColumns } from '../programme/session-sheet';
-import { spotSchedule } from '../slots/spot-sheet';
+import { participantSheet, spotSchedule } from '../slots/spot-sheet';
 import { sheetTime } from './sheet-time';
 import { Cell, spreadsheet } from './spreadsheet';
 
@@ -57,6 +57,7 @@ export function serveExports(app: FastifyInstance, backend: Backend): void {
     serve(vendorExportPaths.leads, leadList);
     serve(vendorExportPaths.visitors, visitorList);
     serve(paths.purchases, purchaseSheet);
+    serve(paths.meetingParticipants, participantSheet);
   });
 }
 
@@ -201,11 +202,16 @@ function archives(app: FastifyInstance): Readonly<Record<string, Make>> {
       return { name, type: 'application/zip', content: zipSync(files) };
     };
 
+  /** JSON is YAML, too. */
+  const yaml = (name: string, content: object) => ({ name, type: 'application/yaml', content: JSON.stringify(content, null, 2) });
+
   return {
-    /** JSON is YAML, too. */
-    [paths.organization]: (caller, { orgId }) => {
-      return { name: 'organization.yaml', type: 'application/yaml', content: JSON.stringify(findEvent(caller, orgId), null, 2) };
-    },
+    [paths.organization]: (caller, { orgId }) => yaml('organization.yaml', findEvent(caller, orgId)),
+    [paths.sponsors]: (caller, request) =>
+      yaml(
+        'sponsor.yaml',
+        chosen(({ exhibitor }) => exhibitor, caller, request),
+      ),
     [paths.speakerPhotos]: pictures(
       'speakers.zip',
       ({ person }) => person,

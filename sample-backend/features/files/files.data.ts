@@ -70,7 +70,13 @@ export const norrvikTimetable = file('norrvikTimetable', 'exhibitors/norrvik.pdf
 export const pinegridNight = file('pinegridNight', 'exhibitors/pinegrid.pdf', MimeType.PDF, 'One night in the depot.pdf');
 export const cargonestCorner = file('cargonestCorner', 'exhibitors/cargonest.pdf', MimeType.PDF, 'Is your corner right for a locker.pdf');
 export const ostervaneTrains = file('ostervaneTrains', 'exhibitors/ostervane.pdf', MimeType.PDF, 'Night trains for goods.pdf');
+/** Of proposals. */
+export const kerbPoster = file('kerbPoster', 'posters/kerb.pdf', MimeType.PDF, 'Who stands in the loading bay.pdf');
+export const ovenPoster = file('ovenPoster', 'posters/bread.pdf', MimeType.PDF, 'Brot um vier.pdf');
+export const pausePoster = file('pausePoster', 'posters/pause.pdf', MimeType.PDF, 'The pause that is never taken.pdf');
+export const beeperPoster = file('beeperPoster', 'posters/beeper.pdf', MimeType.PDF, 'What does a reversing beeper cost.pdf');
 /** Sent in chats. */
+export const trialOffer = file('trialOffer', 'emails/offer.pdf', MimeType.PDF, 'Offer for the trial in Elmsund.pdf');
 export const loadedBikePhoto = file('loadedBikePhoto', 'photos/bikes.jpg', MimeType.JPG, 'Loaded bike.jpg');
 export const hallPhoto = file('hallPhoto', 'photos/hall.jpg', MimeType.JPG, 'Hall 1.jpg');
 export const yardPhoto = file('yardPhoto', 'photos/depot.jpg', MimeType.JPG, 'Yard at night.jpg');
@@ -94,6 +100,7 @@ export const files: readonly StoredFile[] = [
   ...[coldChainSlides, cargoBikeSlides, loadingBayChecklist, nightShiftVideo],
   ...[boatTimetable, hallPlan, coldBoxBikeData, lockerStudy],
   ...[quaylineRange, halvoroSounds, norrvikTimetable, pinegridNight, cargonestCorner, ostervaneTrains],
-  ...[loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
+  ...[kerbPoster, ovenPoster, pausePoster, beeperPoster],
+  ...[trialOffer, loadedBikePhoto, hallPhoto, yardPhoto, marketPhoto, harbourPhoto],
   ...[amarasGreeting, amarasRules, amarasDeliveries, samsGreeting, ingridsGreeting, samuelsGreeting, tobiasDoubts],
 ];

@@ -5,7 +5,6 @@ import { SignedFileJson, signedUrlApi } from '../../../src/repositories/file/sig
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
-import { livestreamApi } from '../../../src/repositories/livestream/livestream.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { clock, expect, SampleBackend, test, visitor } from '../../fixtures';
 
@@ -182,18 +181,6 @@ test('organisers give a session the slides that they have uploaded', async ({ ba
       partCollection: { deck: { name: 'Übersicht.pdf', mimeType: 'PDF' } },
       backgroundImage: expect.stringMatching(/^\/storage.*png$/),
     },
-  });
-});
-
-test('only organisers learn where to send the pictures of a livestream', async ({ backend }) => {
-  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
-  const request = { orgId, livestreamIdList: ['stage'] };
-  const read = await backend.post(livestreamApi.read, request, anna);
-  expect(read).toMatchObject({ livestreamById: { stage: { model: { status: 'LIVE' } } } });
-  expect(JSON.stringify([read, await backend.post(livestreamApi.list, { orgId }, anna)])).not.toContain('key');
-  expect(await backend.post(livestreamApi.readSource, request, anna)).toMatchObject({ livestreamById: { stage: { reason: 'FORBIDDEN' } } });
-  expect(await backend.post(livestreamApi.readSource, request, olga)).toMatchObject({
-    livestreamById: { stage: { model: { stream: { key: expect.any(String) } } } },
   });
 });
 

@@ -5,7 +5,7 @@ import { clock } from '../../server/clock';
 import { Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';
-import { showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { editable, showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
 import { visibleProduct } from '../products/product-access';
@@ -73,6 +73,13 @@ on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
   const file = world.file.get(fileId);
   const isKnown = profileId === account.id || !!findFellow(caller, profileId);
   return file && isKnown && holds(world.personalMedia.get(profileId) ?? {}, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
+});
+
+/** The file with which an exhibitor has answered a question is for its editors and the organisers. */
+on(signedUrlApi.vendorAnswer, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, customId }, caller) => {
+  const { answerFiles = [] } = editable(caller, orgId, vendorId);
+  const file = caller.world.file.get(answerFiles.find((it) => it.customId === customId)?.fileId ?? '');
+  return file ? signedFile(caller.backend, file) : refuse('NOT_FOUND');
 });
 
 /** The file of a message is for those who read the chat. */

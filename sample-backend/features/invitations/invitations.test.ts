@@ -1,6 +1,7 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
 import { inviteApi, inviteConfigApi, type InviteFields } from '../../../src/repositories/invite/invite.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -151,6 +152,17 @@ test('when invitations are sent automatically, new ones go out at once, and the 
   const receivers = (await mailsTo(request)).map(({ to }) => to);
   expect(receivers.length).toBeGreaterThan(5);
   expect(new Set(receivers).size).toBe(receivers.length);
+});
+
+test('a guest who reads of a ticket is found at the door, also before they join', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const find = () => backend.post(ticketApi.search, { orgId, text: 'Ada Lind', isLocal: true, limit: 5, cursor: null }, olga);
+  expect(await find()).toMatchObject({ orgTickets: [] });
+  await backend.post(inviteConfigApi.update, { orgId, inviteSendPolicy: 'AUTOMATIC' }, olga);
+  await backend.post(inviteApi.invite, { orgId, ...nina, firstName: 'Ada', lastName: 'Lind', email: 'ada@sample.test' }, olga);
+  await expectDone(backend, olga);
+  expect(await backend.newestMail()).toMatchObject({ to: 'ada@sample.test', text: expect.stringContaining('Ticket') });
+  expect(await find()).toMatchObject({ orgTickets: [{ email: 'ada@sample.test', tickets: ['business'] }] });
 });
 
 test('people who have an account can be let into the event without being asked', async ({ backend }) => {

@@ -1,5 +1,5 @@
 import { coordAll } from '@turf/meta';
-import { mapFeatureApi, mapLayerApi, mapMarkerApi, mapSearchApi, RangeJson } from '../../../src/repositories/map/map.api';
+import { mapFeatureApi, mapLayerApi, mapSearchApi, RangeJson } from '../../../src/repositories/map/map.api';
 import { MapPoint, toPixels } from '../../../src/repositories/map/plan-coordinates';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
@@ -45,18 +45,6 @@ on(mapLayerApi.read, readers, (request, caller) => {
 on(mapLayerApi.list, readers, ({ orgId }, caller) => {
   checkMap(caller, orgId);
   return { mapLayers: recordsIn(caller.world.mapLayer, orgId).map((it) => show(caller, it)) };
-});
-
-on(mapMarkerApi.read, readers, (request, caller) => {
-  checkKeys(request, ['orgId', 'mapMarkerIdList']);
-  const { orgId, mapMarkerIdList } = request;
-  checkMap(caller, orgId);
-  return { mapMarkerById: readEach(mapMarkerIdList, (id) => show(caller, recordIn(caller.world.mapMarker, orgId, id))) };
-});
-
-on(mapMarkerApi.list, readers, ({ orgId }, caller) => {
-  checkMap(caller, orgId);
-  return { mapMarkers: recordsIn(caller.world.mapMarker, orgId).map((it) => show(caller, it)) };
 });
 
 on(mapFeatureApi.read, readers, (request, caller) => {

@@ -1,11 +1,5 @@
 import type { Feature, Position } from 'geojson';
-import type {
-  MapFeatureJson,
-  MapInteractionJson,
-  MapLayerJson,
-  MapMarkerJson,
-  PolygonStyleJson,
-} from '../../../src/repositories/map/map.api';
+import type { MapFeatureJson, MapInteractionJson, MapLayerJson, PolygonStyleJson } from '../../../src/repositories/map/map.api';
 import { toDegrees } from '../../../src/repositories/map/plan-coordinates';
 import type { EntityRecord } from '../../records/entities';
 import { Texts, texts } from '../../world/words';
@@ -15,7 +9,6 @@ import { boothArea, grounds, halls, placeBooths, PlanId, planOf, Rect, SCALE } f
 import { site, siteStart, toSite } from './site';
 
 export type MapLayer = EntityRecord<Omit<MapLayerJson, 'name'>> & { readonly nameSource: Texts };
-export type MapMarker = EntityRecord<Omit<MapMarkerJson, 'name'>> & { readonly nameSource: Texts };
 export type MapFeature = EntityRecord<Omit<MapFeatureJson, 'name' | 'hall'>> & {
   readonly nameSource?: Texts;
   readonly hall?: string;
@@ -64,13 +57,13 @@ function siteLayer(): MapLayer {
 
 export const mapLayers = [...Object.keys(planOf).map((id) => planLayer(id as PlanId)), siteLayer()];
 
-export const mapMarkers = [
-  { id: 'entrance', icon: 'door_open', color: '#0b6e75', nameSource: texts('Entrance', 'Eingang') },
-  { id: 'coffee', icon: 'local_cafe', color: '#8a5a2b', nameSource: texts('Coffee', 'Kaffee') },
-  { id: 'first-aid', icon: 'medical_services', color: '#2e8b57', nameSource: texts('First aid', 'Erste Hilfe') },
-  { id: 'tram', icon: 'tram', color: '#1f5fa8', nameSource: texts('Tram 4, Exhibition Centre', 'Linie 4, Messe') },
-  { id: 'parking', icon: 'local_parking', color: '#1f5fa8', nameSource: texts('Car park', 'Parkplatz') },
-].map((marker): MapMarker => ({ ...marker, orgId: 'expo', mapMarkerId: marker.id, mtime: 0 }));
+const pointNames: Readonly<Record<string, Texts>> = {
+  entrance: texts('Entrance', 'Eingang'),
+  coffee: texts('Coffee', 'Kaffee'),
+  'first-aid': texts('First aid', 'Erste Hilfe'),
+  tram: texts('Tram 4, Exhibition Centre', 'Linie 4, Messe'),
+  parking: texts('Car park', 'Parkplatz'),
+};
 
 /** A place in metres of the exhibition centre, as longitude and latitude on a plan. */
 function toPlan(x: number, y: number): Position {
@@ -103,10 +96,8 @@ function room(id: string, roomId: RoomId, layerId: LayerId, place: Rect): MapFea
   return feature(id, [layerId], place, { rooms: [roomId], polygonStyle: roomStyle, ...onClick({ type: 'ENTITY', rooms: [roomId] }) });
 }
 
-const point = (id: string, layerId: LayerId, x: number, y: number, more: Partial<MapFeature> = {}) => {
-  const { nameSource } = mapMarkers.find((it) => it.id === id) ?? {};
-  return feature(id, [layerId], { x, y, width: 0, height: 0 }, { marker: [id], nameSource, ...more });
-};
+const point = (id: string, layerId: LayerId, x: number, y: number, more: Partial<MapFeature> = {}) =>
+  feature(id, [layerId], { x, y, width: 0, height: 0 }, { nameSource: pointNames[id], ...more });
 
 /** A sign that leads to another layer. */
 function sign(id: LayerId, layers: readonly LayerId[], place: Rect): MapFeature {

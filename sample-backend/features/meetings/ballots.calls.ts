@@ -1,4 +1,5 @@
 import { Period } from '../../../src/core/time/period.api';
+import { debugApi } from '../../../src/debug/console/debug.api';
 import { ballotApi, BallotJson } from '../../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { latestDueDate } from '../../../src/repositories/event/meeting-rules';
@@ -34,6 +35,15 @@ on(ballotApi.vote, ['LOGIN'], ({ eventId, roasterJson, votes }, caller) => {
 on(ballotApi.reject, ['LOGIN'], ({ eventId }, caller) => {
   const meeting = findOpen(caller, eventId);
   return { ballot: show(vote(caller, meeting, sameForAll(meeting, 'NO'))) };
+});
+
+/** For developers, who take back their own votes, and for the platform's administrators. */
+on(debugApi.unvote, ['LOGIN'], ({ eventId, accountId }, caller) => {
+  const { id, isPlatformAdmin } = caller.account;
+  const meeting = findMeeting(caller, eventId, (_, { rsvp }) => accountId in rsvp && (accountId === id || !!isPlatformAdmin));
+  const votes = Object.fromEntries(Object.entries(meeting.votes ?? {}).filter(([voter]) => voter !== accountId));
+  saveMeeting(caller, meeting, { votes, rsvp: { ...meeting.rsvp, [accountId]: 'NONE' } });
+  return {};
 });
 
 /** The votes on the times that stay are kept. Whoever adds one has time then. */

@@ -84,10 +84,10 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   return answerWith(caller, saved);
 });
 
-/** The exhibitor's admins can answer by the link. */
-function askExhibitor({ backend, world }: Caller, { admins }: Exhibitor, { eventId, creator }: Meeting): void {
+/** The exhibitor's admins can answer by the link. Where there are none, the event's organisers do. */
+function askExhibitor({ backend, world }: Caller, { admins, orgId }: Exhibitor, { eventId, creator }: Meeting): void {
   const name = world.account.get(creator)?.name ?? 'Somebody';
-  for (const id of admins ?? []) {
+  for (const id of admins?.length ? admins : (recordIn(world.event, orgId, orgId).admins ?? [])) {
     const to = newsAddress(world.account.get(id));
     const mail = { subject: 'Somebody wants to meet you', text: `${name} has booked a meeting with you.` };
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });

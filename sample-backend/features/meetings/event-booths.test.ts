@@ -49,6 +49,16 @@ test('an exhibitor hears of a booked meeting, and confirms it with staff and a p
   expect(await anna.read(eventId)).toBe('FORBIDDEN');
 });
 
+test('organisers are asked about a booking with an exhibitor that has no admins', async ({ backend }) => {
+  const { ben } = await people(backend);
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor1', fields: { admins: [] } });
+  const times = { periodCollection: { periods: [noon] }, onBehalfOf: null };
+  const own = { progressId: '1', name: 'Vans', note: 'Big ones', eventType: 'EventType.BOOTH', ...times } as const;
+  const booked = await ben.post(eventBoothApi.create, { ...vendor, vendorId: 'exhibitor1', ...own });
+  expect(booked).toMatchObject({ success: true });
+  expect((await backend.newestMail()).to).toContain('agnes');
+});
+
 test('an exhibitor finds its meetings by how they stand', async ({ backend }) => {
   const { anna, vera, book, answer } = await people(backend);
   const find = async (queryFilter: ReturnType<typeof BoothQueryFilter.toJson>, user = vera) => {

@@ -6,6 +6,7 @@ import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
+import { tellOfCancellation } from '../seats/enrolling';
 import { inviteByEmail, inviteesOf } from './invitees';
 import {
   answerWith,
@@ -150,6 +151,7 @@ on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
   const session = caller.world.session.get(eventId);
   if (!session) return cancel(caller, findOwn(caller, eventId, findMeeting));
   checkOrganiser(caller, session.orgId);
+  if (session.eventState !== 'CANCELED') tellOfCancellation(caller, session);
   caller.backend.save('session', changed(session, { eventState: 'CANCELED' }));
   return { eventId };
 });

@@ -120,6 +120,7 @@ test('a session is in the calendar like a meeting, and cancelled or deleted by o
   expect(await anna.read('session7')).toMatchObject({ eventType: 'EventType.GENERIC', orgId: 'expo', eventState: 'SCHEDULED' });
   expect(await backend.post(eventApi.cancel, { eventId: 'session7' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   await backend.post(eventApi.cancel, { eventId: 'session7' }, olga.headers);
+  expect(await backend.newestMail()).toMatchObject({ to: expect.stringContaining('anna'), text: '“Parcels by tram” does not take place.' });
   expect(await anna.read('session7')).toMatchObject({ eventState: 'CANCELED' });
   expect(await backend.post(eventApi.remove, { eventId: 'session7' }, anna.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   await backend.post(eventApi.remove, { eventId: 'session7' }, olga.headers);

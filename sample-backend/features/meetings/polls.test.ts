@@ -1,6 +1,7 @@
 import { Day } from '../../../src/core/time/day.api';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { HOUR, MINUTE } from '../../../src/core/time/time-units';
+import { debugApi } from '../../../src/debug/console/debug.api';
 import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
@@ -75,6 +76,19 @@ test('votes are for the times that the voter has seen, from those who are invite
   expect(await ben.post(ballotApi.vote, request)).toMatchObject({ reason: 'BALLOT_CHANGED' });
   expect(await vera.post(ballotApi.vote, { ...request, roasterJson: periods })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await vera.ballot(eventId)).toBeUndefined();
+});
+
+test('votes are taken back by who has given them, or by an administrator of the platform', async ({ backend }) => {
+  const { anna, ben, sam, eventId } = await poll(backend);
+  const votes = async () => (await anna.ballot(eventId))?.votes[0];
+  for (const caller of [ben, await as(backend, 'paula')]) {
+    await ben.vote(eventId, 'YES', 'NO', 'NO');
+    expect(await sam.post(debugApi.unvote, { eventId, accountId: 'ben' })).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(await votes()).toEqual({ anna: 'YES', ben: 'YES' });
+    expect(await caller.post(debugApi.unvote, { eventId, accountId: 'ben' })).toMatchObject({ success: true });
+    expect(await votes()).toEqual({ anna: 'YES' });
+    expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', rsvp: { ben: 'NONE' } });
+  }
 });
 
 test('a guest answers an invitation with other times, on which its creator votes', async ({ backend }) => {

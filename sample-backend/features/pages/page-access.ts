@@ -19,6 +19,7 @@ export function showPage(caller: Caller, { isAdminShown, ...page }: Page, source
   const { body, admins, staff, ...fields } = shown;
   return {
     ...fields,
+    images: page.gallery?.items.flatMap(({ galleryItemType, url }) => (galleryItemType === 'IMAGE' && url ? url : [])),
     ...(source && { admins, portfolioSource: fields.portfolio }),
     staff: [...new Set([...((isAdminShown && admins) || []), ...(staff ?? [])])],
     html: renderMarkdown(body),

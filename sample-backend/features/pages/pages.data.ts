@@ -22,15 +22,18 @@ export function emptyPage(orgId: string, pageId: string): Page {
 }
 
 interface Media {
+  /** The page has the event's logo after the first one. */
   readonly photos?: readonly Photo[];
   readonly documents?: readonly StoredFile[];
 }
 
 function page(pageId: string, { photos = [], documents = [] }: Media, fields: Partial<PageJson>): Page {
+  const logo = { galleryItemType: 'IMAGE' as const, url: '/sample/pictures/0/logo.svg', analyticsId: 'logo' };
+  const pictures = photos.map(photo).flatMap((it, i) => (i ? it : [it, logo]));
   const items = documents.map((file) => ({ portfolioItemType: 'DOCUMENT' as const, preview: fileJson(file), analyticsId: file.id }));
   return {
     ...emptyPage('expo', pageId),
-    gallery: { config: galleryConfig, items: photos.map(photo) },
+    gallery: { config: galleryConfig, items: pictures },
     portfolio: { config: pageDocuments, items },
     isAdminShown: true,
     ...fields,
@@ -45,7 +48,6 @@ export const pages: readonly Page[] = [
     {
       titleSource: texts('Getting here', 'Anreise'),
       subtitleSource: texts('By boat, tram, bike or on foot', 'Mit Schiff, Bahn, Rad oder zu Fuß'),
-      images: ['/sample/media/photos/harbour.jpg'],
       bodySource: texts(
         'The Harbour Hall lies on the river, two kilometres from the main station. Your badge is your ticket for boats and trams, on all three days.\n\n*By boat*\nEleven minutes from the quay behind the station. In the morning there is coffee on board. Cargo bikes may come along if they weigh less than 250 kilos.\n\n*By tram*\nFourteen minutes to the stop at gate B. In the morning one leaves every six minutes.\n\n*By bike*\nThere are 900 stands, half of them under a roof, and a pump at gate A. Large bikes park on the left.\n\n*By car*\nWe have 60 parking spaces, and they are for people who cannot come otherwise. Write to Olga, and she keeps one for you.',
         'Die Hafenhalle liegt am Fluss, zwei Kilometer vom Hauptbahnhof. Ihr Schild ist an allen drei Tagen Ihr Fahrschein für Schiffe und Bahnen.\n\n*Mit dem Schiff*\nElf Minuten ab dem Anleger hinter dem Bahnhof. Morgens gibt es Kaffee an Bord. Lastenräder dürfen mit, wenn sie weniger als 250 Kilo wiegen.\n\n*Mit der Straßenbahn*\nVierzehn Minuten bis zur Haltestelle an Tor B. Morgens fährt alle sechs Minuten eine.\n\n*Mit dem Rad*\nEs gibt 900 Stellplätze, die Hälfte davon überdacht, und eine Pumpe an Tor A. Große Räder parken links.\n\n*Mit dem Auto*\nWir haben 60 Parkplätze für alle, die nicht anders kommen können. Schreiben Sie Olga, dann hält sie einen für Sie frei.',
@@ -59,7 +61,6 @@ export const pages: readonly Page[] = [
     {
       titleSource: texts('Halls and rooms', 'Hallen und Räume'),
       subtitleSource: texts('Where everything is, and how to get in', 'Wo alles ist und wie man hineinkommt'),
-      images: ['/sample/media/photos/hall.jpg'],
       bodySource: texts(
         'The doors open at half past eight and close at seven in the evening.\n\n- *Hall 1* has the rows A and B, the Main Stage and Forum B.\n- *Hall 2* has the rows C and D. Behind it lies the Test Yard. Please wear closed shoes there.\n- *Upstairs* are the rooms Aspen and Birch, and a quiet room without screens.\n- *The Winter Garden* is beside the foyer. It is warm there, also in winter.\n\nLifts go up beside the cloakroom and behind booth C12. The Main Stage has places for wheelchairs in rows 1 and 8, and a hearing loop. Dogs are welcome, except in the Test Yard.',
         'Die Türen öffnen um halb neun und schließen um sieben Uhr abends.\n\n- *In Halle 1* sind die Reihen A und B, die Hauptbühne und das Forum B.\n- *In Halle 2* sind die Reihen C und D. Dahinter liegt der Testhof. Bitte tragen Sie dort geschlossene Schuhe.\n- *Oben* sind die Räume Espe und Birke und ein Ruheraum ohne Bildschirme.\n- *Der Wintergarten* ist neben dem Foyer. Dort ist es warm, auch im Winter.\n\nAufzüge fahren neben der Garderobe und hinter Stand C12. Vor der Hauptbühne gibt es Rollstuhlplätze in den Reihen 1 und 8 und eine Höranlage. Hunde sind willkommen, nur nicht auf dem Testhof.',

@@ -41,6 +41,21 @@ test('organisers write pages', async ({ backend }) => {
   });
 });
 
+test('a text has the links that the toolbar writes', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const html = async (text: string) => {
+    const reply = await backend.post(pageApi.update, { orgId, pageId: 'help', source: { EN_US: text } }, olga);
+    return reply.success && reply.orgPage.html;
+  };
+  const link = (address: string, name: string) => `<kiv-chat-link link="${address}">${name}</kiv-chat-link>`;
+  expect(await html('See [our *site*](https://a.test/b_(c)), or https://b.test.')).toBe(
+    `<p>See ${link('https://a.test/b_(c)', 'our site')}, or ${link('https://b.test', 'https://b.test')}.</p>`,
+  );
+  expect(await html('[Olga](mailto:olga@a.test) or [+49 1](tel:+491)')).toBe(
+    '<p><kiv-chat-email email="olga@a.test">Olga</kiv-chat-email> or <a href="tel:+491">+49 1</a></p>',
+  );
+});
+
 test('the pages of each menu exist', () => {
   const world = createWorld('small');
   const named = [...world.event.values()].flatMap(({ orgId, pageMenu }) =>

@@ -1,5 +1,5 @@
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
-import { orgProfileApi, ownProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import type { PersonJson } from '../../../src/repositories/org-profile/person';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
@@ -13,10 +13,6 @@ import { Caller, on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),
-}));
-
-on(ownProfileApi.read, ['LOGIN'], ({ orgId }, caller) => ({
-  ownProfile: showPerson(caller, findPerson(caller, orgId, caller.account.id), 'source'),
 }));
 
 on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...changes }, caller) => {
@@ -41,17 +37,21 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
   return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
 });
 
-/** Names and pictures are visible to people who share an event, or have each other in their address books. */
+/** Names and pictures are visible to people who share an event, or know each other in another way. */
 function showKnown(caller: Caller, id: string): PersonJson {
-  const person = findFellow(caller, id) ?? personOfAccount(caller, id);
+  const person = findFellow(caller, id) ?? findAcquaintance(caller, id);
   if (!person) throw refuse('NOT_FOUND');
   const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
   return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
 }
 
-function personOfAccount(caller: Caller, id: string): PersonJson | undefined {
-  const account = (id === caller.account.id || isKnown(caller, id)) && caller.world.account.get(id);
-  if (!account) return undefined;
+function findAcquaintance(caller: Caller, id: string): PersonJson | undefined {
+  if (id !== caller.account.id && !isKnown(caller, id)) return undefined;
+  const account = caller.world.account.get(id);
+  if (!account) {
+    const inEvent = [...caller.world.person.values()].find((it) => it.profileId === id);
+    return inEvent && showPerson(caller, inEvent, 'list');
+  }
   const { firstName, lastName, photo } = accountJson(caller.backend, account);
   return { profileId: id, accountId: id, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
 }

@@ -1,7 +1,8 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
-import { orgProfileApi, OrgProfileJson, ownProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
+import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
+import { orgProfileApi, OrgProfileJson, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
 
@@ -32,9 +33,6 @@ test('people see each other, and only organisers and the person what is edited',
   expect([await page(anna, 'person1'), await source(anna, 'ben')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
   expect(await page(olga, 'person1')).toMatchObject({ profileId: 'person1' });
   expect(await source(ben, 'ben')).toBe('FORBIDDEN');
-  const own = await backend.post(ownProfileApi.read, { orgId }, ben);
-  expect(own).toMatchObject({ ownProfile: { email: 'ben@sample.test', isPublished: true } });
-  expect(own).not.toHaveProperty('ownProfile.note');
   expect(await source(olga, 'ben')).toMatchObject({ note: '' });
 
   const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['ben'] }, who);
@@ -86,8 +84,10 @@ test('a person has the same categories on their page, in lists and in the form',
 
 test('organisers add speakers one by one or from a table, and send them their form', async ({ backend }) => {
   const olga = await backend.as('olga');
-  const create = (email: string) =>
-    backend.post(orgProfileApi.create, { orgId, firstName: 'Ida', email, bio: { DE_DE: 'Fährt Rad' } }, olga);
+  const creation = (email: string) => newSpeaker(orgId, { firstName: 'Ida', email, bio: { DE_DE: 'Fährt Rad' } });
+  const create = (email: string) => backend.post(orgProfileApi.create, creation(email), olga);
+  const incomplete = { ...creation('ida@sample.test'), customData: undefined as never };
+  expect(await backend.post(orgProfileApi.create, incomplete, olga)).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await create('nowhere')).toMatchObject({ reason: 'INVALID_EMAIL' });
   const created = await create('ida@sample.test');
   expect(created).toMatchObject({ profile: { isPhony: true, isSpeaker: true, bioSource: { DE_DE: 'Fährt Rad' } } });

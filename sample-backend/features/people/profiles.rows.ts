@@ -1,7 +1,7 @@
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { texts, Texts } from '../../world/words';
 
-type Links = Partial<Pick<OrgProfileJson, 'website' | 'linkedin' | 'xing' | 'twitter' | 'instagram' | 'facebook'>>;
+type Links = Partial<Pick<OrgProfileJson, 'website' | 'linkedin' | 'xing' | 'twitter' | 'instagram' | 'facebook' | 'customData'>>;
 
 /** What people say about themselves in the events, in Markdown, and where else they can be found. */
 export const ownWords: Readonly<Record<string, { readonly textSource: Texts } & Links>> = {
@@ -52,6 +52,7 @@ export const ownWords: Readonly<Record<string, { readonly textSource: Texts } & 
     website: 'https://kerbside-studio.test',
     linkedin: 'https://www.linkedin.com/in/amara-lindqvist-sample',
     instagram: 'kerbside.studio.sample',
+    customData: [{ customId: 'talks', value: 'https://kerbside-studio.test/talks' }],
   },
   person2: {
     textSource: texts(

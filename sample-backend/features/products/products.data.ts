@@ -3,7 +3,7 @@ import type { ProductJson } from '../../../src/repositories/product/product.api'
 import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
-import { Exhibitor, packages, photo } from '../exhibitors/exhibitors.data';
+import { Exhibitor, photo } from '../exhibitors/exhibitors.data';
 import { fileJson, nightShiftVideo, StoredFile } from '../files/files.data';
 import { withMarksAbove } from '../marks/marks.data';
 import type { ProductRow } from './products.rows';
@@ -13,10 +13,11 @@ export type Product = EntityRecord<ProductJson>;
 /** The rows of each catalogue, by the ids of the products. */
 export type ProductRows = Readonly<Record<string, Readonly<Record<string, ProductRow>>>>;
 
-/** The gallery and the documents of a new product: as large as its exhibitor's package allows. */
+/** The gallery and the documents of a new product: as large as its exhibitor's package allows, or the most that there is. */
 export function emptyMedia(catalogId: string, exhibitor?: Exhibitor) {
-  const perks = exhibitor?.quota?.products ?? packages.premium.products;
-  const { imageLimit = 0, videoLimit = 0, documentLimit = 0 } = perks.find((it) => it.catalogId === catalogId) ?? {};
+  const largest = { catalogId, imageLimit: 6, videoLimit: 2, documentLimit: 3 };
+  const perks = exhibitor ? exhibitor.quota?.products : [largest];
+  const { imageLimit = 0, videoLimit = 0, documentLimit = 0 } = perks?.find((it) => it.catalogId === catalogId) ?? {};
   return {
     gallery: { config: { maxCount: imageLimit! + videoLimit!, imageLimit, videoLimit }, items: [] },
     portfolio: { config: { maxCount: documentLimit, documentLimit }, items: [] },

@@ -1,4 +1,5 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
+import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { productApi, ProductFields } from '../../../src/repositories/product/product.api';
 import { emptyProductQuery, ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
@@ -118,4 +119,20 @@ test('visitors see a product’s pictures, and register for its documents', asyn
   expect(await load('lockerStudy', await backend.as('ben'))).toMatchObject({ success: true });
   expect(await load('lockerStudy', visitor)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await load('nightShiftVideo', visitor)).toMatchObject({ success: true });
+});
+
+test('organisers can create products as soon as they have switched them on', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const update = async (products: { readonly isEnabled: boolean }) => {
+    const reply = await backend.post(organizationApi.update, { orgId: 'forum', products }, olga);
+    return reply.success ? (reply.org.products?.catalogs ?? []) : [];
+  };
+  expect(await update({ isEnabled: false })).toEqual([]);
+  const [catalog] = await update({ isEnabled: true });
+  const catalogId = catalog!.catalogId!;
+  expect(await backend.post(productApi.create, { orgId: 'forum', catalogId }, olga)).toMatchObject({
+    product: { gallery: { config: { imageLimit: 6 } }, portfolio: { config: { documentLimit: 3 } } },
+  });
+  await update({ isEnabled: false });
+  expect(await update({ isEnabled: true })).toMatchObject([{ catalogId }]);
 });

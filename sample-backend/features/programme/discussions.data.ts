@@ -14,6 +14,7 @@ export const discussionFields = {
   phone: 'EVERYONE',
   orgIsPublished: true,
   commentChat: true,
+  chatEngagement: 'PARTICIPANTS',
   orgTags: [discussionTag.id],
 } as const;
 

@@ -2,9 +2,10 @@ import { subHours } from 'date-fns';
 import type { LectureFormJson } from '../../../src/repositories/lecture-form/lecture-form.api';
 
 /** Changes by speakers that no organiser has approved yet. */
-export const makeLectureForms = (now: number): readonly (LectureFormJson & { readonly id: string })[] => [
+export const makeLectureForms = (now: number): readonly (LectureFormJson & { readonly id: string; readonly orgId: string })[] => [
   {
     id: 'session8',
+    orgId: 'expo',
     eventId: 'session8',
     mtime: subHours(now, 3).getTime(),
     editor: 'sam',

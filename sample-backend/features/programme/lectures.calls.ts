@@ -1,6 +1,7 @@
 import { addHours } from 'date-fns';
 import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
 import { lectureApi, LectureFields } from '../../../src/repositories/lecture/lecture.api';
+import { embeddedJson } from '../../../src/repositories/media/video';
 import { checkKeys, checkValue } from '../../records/requests';
 import { newId, pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
@@ -49,24 +50,21 @@ on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) =>
   return { lectures: page.map((session) => showSession(caller, session)), enrollments: ownEnrollments(caller, page), ...rest };
 });
 
-on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType, ...fields }, caller) => {
+on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType: _, photo: backgroundImage, video, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  if (!progressId || eventType !== 'EventType.LECTURE' || !fields.name || !fields.period) return refuse('BAD_REQUEST');
   const same = recordsIn(caller.world.session, orgId).find((it) => it.progressId === progressId);
-  return {
-    lecture: same ? showSession(caller, same, true) : save(caller, { ...newSession(caller, orgId), progressId }, recordFields(fields)),
-  };
+  if (same) return { lecture: showSession(caller, same, true) };
+  const given = recordFields({ ...fields, backgroundImage, video: embeddedJson(video) });
+  return { lecture: save(caller, { ...newSession(caller, orgId), progressId }, given) };
 });
 
-on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, ...fields }, caller) => {
+on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgroundImage, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const session = visibleSession(caller, orgId, eventId);
-  const changes = recordFields(fields);
-  const proposal = markAsApproved && caller.world.lectureForm.get(eventId);
-  if (!proposal) return { lecture: save(caller, session, changes) };
-  const { backgroundImage = session.backgroundImage } = proposal;
-  const lecture = save(caller, { ...session, backgroundImage }, changes);
-  caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
+  const proposal = caller.world.lectureForm.get(eventId);
+  const { backgroundImage } = (moveBackgroundImage && proposal) || session;
+  const lecture = save(caller, { ...session, backgroundImage }, recordFields(fields));
+  if (markAsApproved && proposal) caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
   return { lecture };
 });
 
@@ -87,7 +85,7 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
   const format = formats.get(formatId);
   const isEnabled = event.get(orgId)?.lectures?.isUnconferenceEnabled && format?.lectureCreationMode === 'UNCONFERENCE';
   if (!isEnabled || format.orgId !== orgId || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-  const { course, room, tags, autoPublish, timeRanges } = format.lectureCreateConfig ?? {};
+  const { course, room, tags, autoPublish, maxAttendees, timeRanges } = format.lectureCreateConfig ?? {};
   const isOffered = period.start > clock.now() && timeRanges?.some(({ start }) => start === period.start);
   if (!isOffered || period.end <= period.start || !Object.values(name).some((text) => text.trim())) return refuse('BAD_REQUEST');
   const mode = autoPublish?.mode ?? 'NEVER';
@@ -101,6 +99,7 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
     commentChat: true,
     showAttendeeList: true,
     orgRoomId: room,
+    capacity: maxAttendees?.mode === 'FIXED' ? maxAttendees.limit : undefined, // otherwise the room's
     orgTags: tags,
     orgFormat: format.extId,
     autoPublish: { mode, limit: mode === 'ATTENDEES_CREATOR' ? autoPublishLimit : autoPublish?.limit },

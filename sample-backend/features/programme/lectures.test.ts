@@ -1,6 +1,8 @@
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
+import { newLecture } from '../../../src/repositories/lecture/new-lecture';
+import { Course } from '../../../src/repositories/organization/course';
 import { expect, SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -33,11 +35,15 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const period = { start: 1, end: 2 };
   const fields = { name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, roomId: 'room1', phoneProvider: { url: 'https://calls.test' } };
-  const creation = { orgId, progressId: '1', eventType: 'EventType.LECTURE', ...fields } as const;
+  const creation = newLecture({ orgId, course: Course.HYBRID }, '1', fields);
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const created = await backend.post(lectureApi.create, creation, olga);
   const { eventId } = (created as { readonly lecture: LectureJson }).lecture;
   expect(await backend.post(lectureApi.create, creation, olga)).toMatchObject({ lecture: { eventId } });
+  for (const field of Object.keys(creation))
+    expect(await backend.post(lectureApi.create, { ...creation, [field]: undefined }, olga), field).toMatchObject({
+      reason: 'BAD_REQUEST',
+    });
   for (const wrong of [{ name: { EN_US: ' ' } }, { period: { start: 2, end: 2 } }]) {
     expect(await backend.post(lectureApi.create, { ...creation, progressId: '2', ...wrong }, olga)).toMatchObject({
       reason: 'BAD_REQUEST',

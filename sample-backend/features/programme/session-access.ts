@@ -53,7 +53,7 @@ export function showSession(caller: Caller, session: Session, source = false) {
     iAmSpeaker: !!session.speakers?.includes(accountId),
     iAmAdmin: rightsOf(caller, session.orgId).isOrganiser,
   };
-  const allowed = source ? shown : { ...shown, ...withoutSecrets(session) };
+  const allowed = source ? shown : { ...shown, ...withoutSecrets(session, shown.iAmCreator) };
   const locale = localeOf(caller);
   const { parts, ...materials } = allowed.partCollection ?? {};
   const partCollection = allowed.partCollection && {
@@ -71,11 +71,12 @@ function showPart({ descriptionIsMarkdown, ...part }: Part, locale: string, sour
   return descriptionIsMarkdown ? { ...shown, descriptionHtml: renderMarkdown(shown.description) } : shown;
 }
 
-function withoutSecrets({ partCollection }: Session): Partial<Session> {
+/** Who has proposed a session knows when it is confirmed. */
+function withoutSecrets({ partCollection, autoPublish }: Session, isCreator: boolean): Partial<Session> {
   return {
     orgIsPublic: undefined,
     phoneProvider: undefined,
-    autoPublish: undefined,
+    autoPublish: isCreator ? autoPublish : undefined,
     audit: undefined,
     partCollection: partCollection && {
       ...partCollection,

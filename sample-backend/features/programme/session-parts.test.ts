@@ -36,12 +36,16 @@ test('the parts of a session keep their files, which an update names by their id
   expect(await update([{ fileId: 'else' }])).toMatchObject({ reason: 'NOT_FOUND' });
 });
 
-test('an organiser approves what speakers propose, together with their picture', async ({ backend }) => {
+test('an organiser rejects what speakers propose, or approves it together with their picture', async ({ backend }) => {
   const olga = await backend.as('olga');
   const backgroundImage = 'https://sample.test/quiet.webp';
   await backend.control('change', { kind: 'lectureForm', id: 'session8', fields: { backgroundImage } });
-  const update = { orgId, eventId: 'session8', name: { EN_US: 'What I would do differently' }, markAsApproved: true };
-  expect(await backend.post(lectureApi.update, update, olga)).toMatchObject({ lecture: { nameSource: update.name, backgroundImage } });
+  const decision = { orgId, eventId: 'session8', markAsApproved: true };
+  const rejected = await backend.post(lectureApi.update, decision, olga);
+  expect(rejected).toMatchObject({ lecture: { nameSource: { EN_US: 'The quiet lorry' } } });
+  expect(rejected).not.toMatchObject({ lecture: { backgroundImage } });
   const forms = await backend.post(lectureFormApi.read, { orgId, eventIdList: ['session8'] }, olga);
   expect(forms).toMatchObject({ formById: { session8: { model: { needsApproval: false } } } });
+  const approval = { ...decision, name: { EN_US: 'What I would do differently' }, moveBackgroundImage: true } as const;
+  expect(await backend.post(lectureApi.update, approval, olga)).toMatchObject({ lecture: { nameSource: approval.name, backgroundImage } });
 });

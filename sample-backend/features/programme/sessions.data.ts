@@ -56,6 +56,7 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
         orgIsPublished: true,
         orgIsPublic: true,
         commentChat: true,
+        chatEngagement: 'ASK_SPEAKER',
         showAttendeeList: true,
         ...own,
       };

@@ -385,6 +385,17 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
     speakers: ['person37'],
     capacity: 10,
   }),
+
+  // On all three days, and nights.
+  session34: session(day(1, '10:00', 2 * 1440 + 360), undefined, 'ON_PREMISE', 'workshop', 'streets', {
+    title: texts('Three days at one window', 'Drei Tage an einem Fenster'),
+    about: texts(
+      'A roll of paper runs along the window of the foyer, and a pencil hangs beside it. Write down what stops outside, and for how long.\n\nHenrik Cederstrom builds sensors for a living. On the last afternoon, he reads out what his own has missed.',
+      'Am Fenster des Foyers läuft eine Papierrolle entlang, daneben hängt ein Bleistift. Notieren Sie, was draußen hält und wie lange.\n\nHenrik Cederstrom baut beruflich Sensoren. Am letzten Nachmittag liest er vor, was seinem eigenen entgangen ist.',
+    ),
+    speakers: ['person41'],
+    isMeetBlocker: false, // one drops in
+  }),
 };
 
 /** The sessions of the Harbour Summit. */

@@ -8,6 +8,9 @@ import type { World } from '../../world/world';
 /** The credits that an event grants its participants, and the prices of seats and ratings. */
 export type CreditConfig = CreditConfigJson & { readonly id: string };
 
+/** At the Harbour Summit, everybody can take part in ten sessions. */
+export const seatCredits: CreditConfig = { id: 'summit', mtime: 0, enrollment: { initial: { amount: 10 }, price: { amount: 1 } } };
+
 type Price = NonNullable<Session['price']>;
 
 /** The first amount that is set; in each price, one for the person's ticket precedes the general one. */

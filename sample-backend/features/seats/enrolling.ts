@@ -1,3 +1,4 @@
+import { DAY } from '../../../src/core/time/time-units';
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
 import { newsAddress } from '../accounts/accounts';
 import { membersOf } from '../chats/chat-access';
@@ -66,6 +67,8 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   const overlapping = [...world.session.values()].filter(
     (it) =>
       it.eventState !== 'CANCELED' &&
+      !isForDays(it) &&
+      !isForDays(session) &&
       it.period.start < period.end &&
       period.start < it.period.end &&
       world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
@@ -83,6 +86,11 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   }
   confirmProposal(caller, session);
   return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
+}
+
+/** People drop in on a session that lasts longer than a day, and keep their seats in others. */
+function isForDays({ period }: Session): boolean {
+  return period.end - period.start >= DAY;
 }
 
 function isAffordable({ account, world }: Caller, session: Session): boolean {
@@ -106,4 +114,14 @@ export function leave(caller: Caller, session: Session, profileId: string): Seat
   const [next] = waiting.sort((a, b) => a.mtime - b.mtime);
   if (next && !isFull(caller, session, next.profileId, next.isLocal)) changeSeat(caller, session, next.profileId, { state: 'ENROLLED' });
   return left;
+}
+
+/** Whoever has a seat in the session reads it in an e-mail. */
+export function tellOfCancellation({ backend, world }: Caller, { orgId, eventId, nameSource, speakers }: Session): void {
+  const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
+  for (const id of new Set([...(speakers ?? []), ...guests])) {
+    const to = newsAddress(world.account.get(id));
+    const mail = { subject: 'A session was cancelled', text: `“${nameSource?.['EN_US'] ?? 'Your session'}” does not take place.` };
+    if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
+  }
 }

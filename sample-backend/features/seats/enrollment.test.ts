@@ -2,7 +2,9 @@ import { creditApi, creditConfigApi } from '../../../src/repositories/credit/cre
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lecture-invite.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { Course } from '../../../src/repositories/organization/course';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -56,6 +58,9 @@ test('a seat in a second session at the same time costs the first, after a quest
   expect(await anna.seats()).toMatchObject({ [first]: 'ENROLLED' });
   await anna.enroll(second, true);
   expect(await anna.seats()).toMatchObject({ [first]: 'NONE', [second]: 'ENROLLED' });
+  await anna.enroll('session34'); // on all days
+  await anna.enroll(first, true);
+  expect(await anna.seats()).toMatchObject({ [first]: 'ENROLLED', [second]: 'NONE', session34: 'ENROLLED' });
 });
 
 test('a session that is over can still be put into the calendar, a cancelled one cannot', async ({ backend }) => {
@@ -76,12 +81,9 @@ test('seats cost credit, where the event has that', async ({ backend }) => {
   await anna.leave(first);
   expect(await anna.enroll(proposed)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
 
-  const elsewhere = { orgId: 'forum', name: { EN_US: 'Kerbs' }, period: { start: clock.now(), end: clock.now() + 60_000 } };
-  const created = await backend.post(
-    lectureApi.create,
-    { ...elsewhere, progressId: '1', eventType: 'EventType.LECTURE', price: { amount: 1 } },
-    olga.headers,
-  );
+  const session = { name: { EN_US: 'Kerbs' }, period: { start: clock.now(), end: clock.now() + 60_000 }, price: { amount: 1 } };
+  const creation = newLecture({ orgId: 'forum', course: Course.HYBRID }, '1', session);
+  const created = await backend.post(lectureApi.create, creation, olga.headers);
   const add = { chatIdArray: [`LECTURE-forum-${created.success && created.lecture.eventId}`], isLocal: true };
   expect(await backend.post(enrollmentApi.enroll, { add, confirmed: true }, olga.headers)).toMatchObject({
     enrollment: [{ state: 'ENROLLED' }],

@@ -156,4 +156,15 @@ function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: b
   });
 }
 
-on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, caller.account.id)));
+/** Without an organiser, nobody could let others in again. */
+on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => {
+  const { account, backend, world } = caller;
+  const person = findPerson(caller, orgId, account.id);
+  const event = recordIn(world.event, orgId, orgId);
+  const admins = event.admins?.filter((id) => id !== account.id);
+  if (admins?.length !== event.admins?.length) {
+    if (!admins?.length) return refuse('FORBIDDEN');
+    backend.save('event', { ...event, admins });
+  }
+  return removePerson(caller, person);
+});

@@ -3,6 +3,7 @@ import { botApi } from '../../../src/repositories/bot/bot.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { authApi } from '../../../src/core/session/auth.api';
+import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
@@ -54,6 +55,17 @@ test('users say who they are when they join, but give themselves no rights', asy
   expect(await backend.post(orgProfileApi.leave, { orgId }, nina)).toMatchObject({ reason: 'NOT_FOUND' });
 });
 
+test('the last organiser of an event cannot leave it', async ({ backend }) => {
+  const [agnes, olga] = [await backend.as('agnes'), await backend.as('olga')];
+  const setAdmins = (admins: readonly string[]) => backend.control('change', { kind: 'event', id: orgId, fields: { admins } });
+  for (const it of [agnes, olga]) await backend.post(orgProfileApi.join, { orgId, auth }, it);
+  await setAdmins(['agnes', 'olga']);
+  expect(await backend.post(orgProfileApi.leave, { orgId }, agnes)).toMatchObject({ success: true });
+  expect(await backend.post(orgProfileApi.leave, { orgId }, olga)).toMatchObject({ reason: 'FORBIDDEN' });
+  await setAdmins(['agnes', 'olga']);
+  expect(await backend.post(orgProfileApi.leave, { orgId }, olga)).toMatchObject({ success: true });
+});
+
 test('a join is refused whose answers the event does not offer', async ({ backend }) => {
   const nina = await backend.as('nina');
   const wrong: readonly JoinDetails[] = [
@@ -89,7 +101,7 @@ test('a speaker who gets the form by e-mail signs up with it, and goes on with t
 }) => {
   const olga = await backend.as('olga');
   const speaker = { firstName: 'Ada', lastName: 'Weaver', email: 'Ada@sample.test', bio: { EN_US: 'Weaves' } };
-  const created = await backend.post(orgProfileApi.create, { orgId, ...speaker }, olga);
+  const created = await backend.post(orgProfileApi.create, newSpeaker(orgId, speaker), olga);
   const profileId = created.success ? created.profile.profileId : '';
   const stage = { orgId, eventId: 'session0', speakers: [profileId] };
   expect(await backend.post(lectureApi.update, stage, olga)).toMatchObject({ success: true });

@@ -1,7 +1,10 @@
+import type { MeetingExportOptions } from '../../../src/repositories/event/event.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
-import type { Caller } from '../../server/protocol';
-import type { Make } from '../exports/exports';
+import { type Caller, refuse } from '../../server/protocol';
+import { checkOrganiser } from '../events/event-access';
+import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../exports/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { personId } from '../people/people.data';
@@ -52,3 +55,26 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
     ...booked.map(({ period, rsvp }) => ({ spot, time: rangeOf(period!, 'UTC').toJson(), people: people(Object.keys(rsvp)).join(', ') })),
   ];
 }
+
+/** Everybody who takes part in a meeting of one of the types, with a line for each meeting. */
+export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { eventTypes = EventType.values }, format) => {
+  checkOrganiser(caller, orgId);
+  if (!eventTypes.every((it) => EventType.values.includes(it))) throw refuse('BAD_REQUEST');
+  const { exhibitor, meeting, person } = caller.world;
+  const lines = recordsIn(meeting, orgId)
+    .filter(({ eventType, period }) => period && eventTypes.includes(EventType.fromJson(eventType)))
+    .map((it) => ({ ...it, time: rangeOf(it.period!, 'UTC').toJson(), vendor: exhibitor.get(it.orgVendorId ?? '') }))
+    .sort((a, b) => a.time.start - b.time.start)
+    .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(personId(orgId, id)) })));
+  const columns = {
+    Start: ({ time }) => sheetTime(time.start, caller.world, orgId),
+    End: ({ time }) => sheetTime(time.end, caller.world, orgId),
+    Exhibitor: ({ vendor }) => vendor && present(vendor, localeOf(caller), false).name,
+    'First name': ({ who }) => who?.firstName,
+    'Last name': ({ who }) => who?.lastName,
+    'E-mail': ({ who }) => who?.email,
+    Company: ({ who }) => who && present(who, localeOf(caller), false).companyName,
+    Answer: ({ answer }) => answer,
+  } satisfies Readonly<Record<string, (it: (typeof lines)[number]) => Cell>>;
+  return spreadsheet('meeting-participants', lines, columns, format);
+};

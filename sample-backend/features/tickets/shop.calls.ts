@@ -78,11 +78,12 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
   if (fault) return refuse(fault.reason, fault.extra, fault.explanation);
   if (!payment && priceOf(tickets)) return refuse('NOT_PAID');
 
-  orderItems.forEach(({ participant }, i) => issue(caller, tickets[i]!, participant));
+  const purchaseOrderId = orderNumber();
+  orderItems.forEach(({ participant }, i) => issue(caller, tickets[i]!, participant, purchaseOrderId));
   const emails = new Set(orderItems.map((it) => normalizedEmail(it.participant.email!)));
   for (const email of emails) sendTickets(backend, email, orgId);
   const [ctime, mtime] = [clock.now(), clock.now()];
-  const purchaseOrder = { orgId, purchaseOrderId: orderNumber(), ctime, mtime, accountId: claims?.accountId ?? '' };
+  const purchaseOrder = { orgId, purchaseOrderId, ctime, mtime, accountId: claims?.accountId ?? '' };
   // The buyer has not proved to own the address, so the link does not prove it either.
   const hyperlink = backend.links.make({ actionType: 'TICKET_SEARCH', email: normalizedEmail(purchaser.email!), orgId });
   if (payment) world.payment.set(payment.id, { ...payment, ordered: { items, purchaseOrder, hyperlink } });
@@ -93,11 +94,16 @@ function isComplete({ firstName, lastName, email }: AddressBookEntryJson): boole
   return !!firstName.trim() && !!lastName.trim() && isAddress(email ?? '');
 }
 
-function issue({ world }: Caller, { id, orgId, ticket, category }: TicketCategory, holder: AddressBookEntryJson): void {
+function issue(
+  { world }: Caller,
+  { id, orgId, ticket, category }: TicketCategory,
+  holder: AddressBookEntryJson,
+  invoiceNumber: string,
+): void {
   const { firstName, lastName, email, customData } = holder;
   const { companyName, jobTitle } = (customData ?? {}) as { readonly companyName?: string; readonly jobTitle?: string };
   const issued = newTicket({
-    ...{ orgId, ticketId: `T${1001 + world.ticket.size}`, tickets: [ticket], category, mtime: clock.now() },
+    ...{ orgId, ticketId: `T${1001 + world.ticket.size}`, tickets: ticket ? [ticket] : [], category, invoiceNumber, mtime: clock.now() },
     ...{ firstName, lastName, email: normalizedEmail(email!), companyName, jobTitle },
   });
   world.ticket.set(issued.id, issued);

@@ -56,7 +56,13 @@ test('sells tickets for what they cost, once for each payment', async ({ backend
 
   const asOlga = await backend.as('olga');
   const sold = await backend.post(ticketApi.search, { orgId, text: 'buyer', isLocal: true, limit: 20, cursor: null }, asOlga);
-  expect(sold).toMatchObject({ orgTickets: [{ email: 'kim@sample.test' }, { email: 'lou@sample.test' }] });
+  const invoiceNumber = first.success && first.purchaseOrder.purchaseOrderId;
+  expect(sold).toMatchObject({
+    orgTickets: [
+      { email: 'kim@sample.test', invoiceNumber },
+      { email: 'lou@sample.test', invoiceNumber },
+    ],
+  });
 });
 
 test('the buyer finds the ticket with a proof of the address, and not with the answer to the order', async ({ backend }) => {

@@ -22,6 +22,7 @@ import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/d
 import { isSameMinute, isValid, startOfToday } from 'date-fns';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { categoryChoices, ticketChoices } from '../card/event-choices';
+import { NoTicketsComponent } from '../card/no-tickets.component';
 import type { EventSource } from '../frame/console-page';
 import { type AccessTimes, checkAccessTimes, type EarlyAccess, isSameTimes } from './access-times';
 
@@ -30,7 +31,16 @@ const silently = { emitEvent: false };
 /** A form control for the `AccessTimes` of an event. */
 @Component({
   selector: 'kiv-org-admin-config-lib-access-times-grid',
-  imports: [DayTimeFieldsComponent, DeleteButtonComponent, FormFieldModule, MatButton, MatIcon, MatSelectModule, ReactiveFormsModule],
+  imports: [
+    DayTimeFieldsComponent,
+    DeleteButtonComponent,
+    FormFieldModule,
+    MatButton,
+    MatIcon,
+    MatSelectModule,
+    NoTicketsComponent,
+    ReactiveFormsModule,
+  ],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },
@@ -42,8 +52,13 @@ const silently = { emitEvent: false };
 })
 export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> implements Validator {
   readonly event = input.required<EventSource>();
-  protected readonly tickets = computed(() => ticketChoices(this.event()));
-  protected readonly categories = computed(() => categoryChoices(this.event()));
+  /** By what people can get in early. */
+  protected readonly groups = computed(() =>
+    [
+      { name: 'ticket', label: $localize`:@@ticket_category:Ticket Category`, choices: ticketChoices(this.event()) },
+      { name: 'category', label: $localize`:@@participant_category:Participant category`, choices: categoryChoices(this.event()) },
+    ].filter(({ choices }) => choices.length),
+  );
 
   private readonly deviceZone = inject(TimezoneService).local().olsonName;
 

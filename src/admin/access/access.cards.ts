@@ -4,34 +4,35 @@ import type { StatusArray } from '@core/store/status-array';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { EventSource } from '../frame/console-page';
-import { ownField, settingsCard, textField } from '../card/settings-card';
+import { numberField, ownField, settingsCard, textField } from '../card/settings-card';
 import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
 import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
 interface AccessCode {
   readonly conferenceCode?: string;
-  readonly personalCodeLength?: string;
+  readonly personalCodeLength?: number;
 }
 
 export const accessCodeCard = settingsCard<EventSource, AccessCode>({
-  title: $localize`:@@org_admin.config_lib.access_code:Access code`,
+  title: $localize`:@@org_admin.config_lib.access_code:Join code`,
   help: 'GENERAL_EVENT_ACCESS_CODE',
   helpBox: 'GENERAL_EVENT_ACCESS_CODE',
   fields: {
     conferenceCode: textField({
-      label: $localize`:@@org_admin.config_lib.access_code.event:Code of the event`,
+      label: $localize`:@@org_admin.config_lib.access_code.event:Join code for the event`,
       hint: $localize`:@@org_admin.config_lib.access_code.event_hint:Without a code, people need an invitation or a ticket.`,
       maxlength: 40,
       read: ({ conferenceCode }) => conferenceCode,
       send: (conferenceCode) => ({ conferenceCode }),
     }),
-    personalCodeLength: textField({
-      label: $localize`:@@org_admin.config_lib.access_code.personal_length:Length of personal codes`,
+    personalCodeLength: numberField<number, EventSource, AccessCode>({
+      label: $localize`:@@org_admin.config_lib.access_code.personal_length:Personal code length`,
       hint: $localize`:@@org_admin.config_lib.access_code.personal_length_hint:Invited people get a code of their own, with 4 to 20 characters.`,
       required: true,
-      validators: [Validators.pattern(/^\d+$/), Validators.min(4), Validators.max(20)],
-      read: ({ personalCodeLength }) => String(personalCodeLength),
+      min: 4,
+      validators: [Validators.max(20)],
+      read: ({ personalCodeLength }) => personalCodeLength,
       send: (personalCodeLength) => ({ personalCodeLength }),
     }),
   },

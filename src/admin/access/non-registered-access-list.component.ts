@@ -23,7 +23,9 @@ import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.s
 import { BehaviorSubject, map } from 'rxjs';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { ticketChoices } from '../card/event-choices';
+import { NoTicketsComponent } from '../card/no-tickets.component';
 import type { EventSource } from '../frame/console-page';
+import { PageLinkDirective } from '../frame/page-link.directive';
 import { loginOptions } from '../general/login-options';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
@@ -46,6 +48,9 @@ const registrationOptions = [
   },
 ];
 
+/** In the app, or at an address of its own. */
+const hasShop = ({ ticketingConfig, ticketSource }: EventSource) => ticketingConfig.isEnabled || !ticketSource.isEmpty();
+
 /** A form control for the links for visitors without an account: a table whose cells can be edited. */
 @Component({
   selector: 'kiv-org-admin-anon-access-lib-non-registered-access-list',
@@ -57,6 +62,8 @@ const registrationOptions = [
     MatIcon,
     MatIconButton,
     MatSelectModule,
+    NoTicketsComponent,
+    PageLinkDirective,
     TableCellDirective,
   ],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => NonRegisteredAccessListComponent), multi: true }],
@@ -85,7 +92,7 @@ export class NonRegisteredAccessListComponent extends ValueAccessor<readonly Vis
 
   protected readonly isNameMissing = computed(() => this.shown().some(({ name }) => !name.trim()));
   protected readonly isShopMissing = computed(
-    () => this.event().ticketSource.isEmpty() && this.shown().some((it) => it.registrationOption === RegistrationOption.EXTERNAL),
+    () => !hasShop(this.event()) && this.shown().some((it) => it.registrationOption === RegistrationOption.EXTERNAL),
   );
 
   constructor() {

@@ -20,5 +20,5 @@ export class AnnouncementPageComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly text = signal('');
   protected readonly isUnsent = computed(() => !!this.text().trim() && this.text() !== this.view().sentText);
-  protected readonly isLocked = computed(() => !this.view().sender || this.view().inProgress || this.view().status === 'SENDING');
+  protected readonly isLocked = computed(() => !this.view().sender || this.view().status === 'SENDING');
 }

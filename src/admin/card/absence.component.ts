@@ -4,7 +4,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 
 const texts = {
   FAILED: $localize`:@@org_admin.card.failed:This could not be loaded.`,
-  FORBIDDEN: $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser.`,
+  FORBIDDEN: $localize`:@@org_admin.refused.forbidden:You do not have permission to change this. Please ask another organiser.`,
   MISSING: $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`,
 };
 

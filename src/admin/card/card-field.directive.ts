@@ -8,6 +8,8 @@ export interface CardFieldContext {
   readonly $implicit: FormControl<any>;
   readonly label: string;
   readonly hint: string;
+  /** Why the value is not valid; '' if it is, or if the hint says it. */
+  readonly error: string;
   /** What is in the form at present. */
   readonly values: FormValues;
   /** In which texts are written, the main one first. */

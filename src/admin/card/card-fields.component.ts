@@ -1,5 +1,5 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { NgTemplateOutlet } from '@angular/common';
+import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -16,11 +16,12 @@ import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { min, startOfToday } from 'date-fns';
-import { map, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import type { CardFieldDirective } from './card-field.directive';
 import { type FieldGroup, layoutOf } from './card-layout';
+import { ReadableNumberDirective } from './readable-number.directive';
 import type { DrawnForm, CardField, Choice } from './settings-card';
 
 /** Draws the fields of a settings card or a dialog, as they are declared. */
@@ -31,12 +32,14 @@ import type { DrawnForm, CardField, Choice } from './settings-card';
     FormFieldModule,
     HelpCardComponent,
     MatSelectModule,
+    NgComponentOutlet,
     NgTemplateOutlet,
     OptionsMultiSelectComponent,
     OrgAdminHelpAnchorComponent,
     OrgAdminHelpBoxComponent,
     PeriodSelectComponent,
     ReactiveFormsModule,
+    ReadableNumberDirective,
     SlideToggleModule,
     TextLengthComponent,
     TranslatedTextareaComponent,
@@ -64,10 +67,10 @@ export class CardFieldsComponent {
   });
   protected readonly groups = computed(() => {
     const group = this.group();
-    return group ? [{ lines: group.lines }] : layoutOf(this.form().fields, this.isNarrow());
+    return group ? [{ ...group, heading: undefined }] : layoutOf(this.form().fields, this.isNarrow());
   });
   /** A new object after each change, so that the fields are drawn again. */
-  protected readonly values = toSignal(toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form.values)))));
+  protected readonly values = toSignal(toObservable(this.form).pipe(switchMap((form) => form.edits)));
 
   private readonly source = computed(() => {
     this.values();
@@ -88,6 +91,14 @@ export class CardFieldsComponent {
     return typeof isSingle === 'function' ? isSingle(this.source()) : isSingle;
   }
 
+  /** There is only “None”, and nothing else is chosen. */
+  protected hasNothingToChoose(name: string): boolean {
+    const { fields, group } = this.form();
+    const [first, second] = this.choices()[name] ?? [];
+    const value: unknown = group.controls[name]!.value;
+    return 'choices' in fields[name]!.look && !second && !first?.value && !(value instanceof Set ? value.size : value);
+  }
+
   protected templateOf(name: string) {
     return this.templates().find((it) => it.name() === name)?.template ?? null;
   }
@@ -98,14 +109,17 @@ export class CardFieldsComponent {
     return min([startOfToday(), ...(stored ? [stored.start] : [])]);
   }
 
-  /** In words, where the hint does not say what is allowed. */
+  /** In words, where the hint does not say what is allowed. A validator can bring its own: an error that is a text. */
   protected errorOf({ errors }: FormControl): string {
+    const own = Object.values(errors ?? {}).find((it) => typeof it === 'string');
+    if (own) return own;
     if (errors?.['required']) return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
     if (errors?.['email']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_email_error:Not a valid email`;
     if (errors?.['website']) return $localize`:@@edit_vendor_lib.info_form.contact_form.invalid_website_url:Not a valid website url`;
-    if (errors?.['webAddress']) return $localize`:@@org_admin.page_lib.page_form.no_address:This is not the address of a web page`;
-    if (errors?.['color']) return $localize`:@@org_admin.formats.no_color:This is no colour. Write it as in “#2f6fb5”.`;
-    const least = errors?.['min']?.min;
-    return least === undefined ? '' : $localize`:@@time_lib.period_select.too_short:At least ${least}:length:`;
+    if (errors?.['webAddress']) return $localize`:@@org_admin.page_lib.page_form.no_address:Not a valid web address`;
+    if (errors?.['color']) return $localize`:@@org_admin.formats.no_color:Enter a colour code such as #2f6fb5.`;
+    if (errors?.['min']) return $localize`:@@time_lib.period_select.too_short:At least ${errors['min'].min}:length:`;
+    if (errors?.['max']) return $localize`:@@org_admin.card.too_much:At most ${errors['max'].max}:length:`;
+    return '';
   }
 }

@@ -1,6 +1,7 @@
 import type { Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isSameArray } from '@core/values/same-array';
+import type { OrgAdminHelpBox } from '@ui-kit/help/help-box.api';
 import { map } from 'rxjs';
 import type { DrawnForm, CardField } from './settings-card';
 
@@ -13,10 +14,11 @@ export interface Line {
 export interface FieldGroup {
   readonly heading?: string;
   readonly longHeading?: string;
+  readonly helpBox?: OrgAdminHelpBox;
   readonly lines: readonly Line[];
 }
 
-type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' | 'isBeside' | 'look'>>>;
+type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' | 'helpBox' | 'isBeside' | 'look'>>>;
 
 /**
  * Arranges the fields of a card in groups. If fields belong to the ones before them, each pair is a line of its own. Otherwise the switches
@@ -24,8 +26,8 @@ type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' 
  */
 export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[] {
   const groups: (Omit<FieldGroup, 'lines'> & { names: string[] })[] = [];
-  for (const [name, { heading, longHeading }] of Object.entries(fields)) {
-    if (heading || !groups.length) groups.push({ heading, longHeading, names: [] });
+  for (const [name, { heading, longHeading, helpBox }] of Object.entries(fields)) {
+    if (heading || !groups.length) groups.push({ heading, longHeading, helpBox: heading ? helpBox : undefined, names: [] });
     groups.at(-1)!.names.push(name);
   }
   return groups.map(({ names, ...group }) => ({

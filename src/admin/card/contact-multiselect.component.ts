@@ -1,12 +1,17 @@
-import { ChangeDetectionStrategy, Component, forwardRef, inject, input, signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { OrgAccountId } from '@core/ids/org-ids';
-import { StatusArray } from '@core/store/status-array';
+import { LoginService } from '@core/session/login.service';
+import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { searchWords } from '@core/values/search-text';
+import { UserAction } from '@core/view-model/user-action';
+import { AddContactService, addRefusal } from '@features/contacts/shared/create/add-contact.service';
+import { typedEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
-import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
+import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
+import { fixedOptions, type OptionSource, searchedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { combineLatest, map, of } from 'rxjs';
@@ -15,50 +20,96 @@ import { adminOrgId } from '../frame/admin-org-id';
 /** Nobody looks through a long list of names; typing some letters is quicker. */
 const longestList = 15;
 
-/** People chosen from the user's contacts: a form control of account ids. */
+/**
+ * People chosen from the user's contacts and from the event, or added by e-mail address: a form control of account ids. It is invalid while
+ * somebody is typed and not chosen.
+ */
 @Component({
   selector: 'form-contact-multiselect', // eslint-disable-line @angular-eslint/component-selector
   imports: [PagedSelectComponent],
   template: `
     <mv-paged-select
+      placeholder="Enter name or email"
+      i18n-placeholder="@@org_admin.contact_select.placeholder"
+      [attr.aria-busy]="adding().inProgress"
       [source]="source"
       [chosen]="accountIds()"
       [isDisabled]="isDisabled()"
-      (add)="change([...accountIds(), $event])"
+      [text]="text()"
+      (textChange)="type($event)"
+      (add)="choose($event)"
       (remove)="remove($event)"
-      (left)="onTouched?.()"
+      (left)="leave()"
       >{{ label() }}</mv-paged-select
     >
+    @if (error(); as error) {
+      <p class="mv-error-note" role="alert">{{ error }}</p>
+    }
   `,
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true }],
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true },
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ContactMultiselectComponent extends ValueAccessor<readonly string[]> {
+export class ContactMultiselectComponent extends ValueAccessor<readonly string[]> implements Validator {
   readonly label = input.required<string>();
 
   private readonly orgId = adminOrgId();
   private readonly contacts = inject(ContactService);
   private readonly orgContacts = inject(OrgContactService);
+  private readonly newContacts = inject(AddContactService);
+  private readonly action = new UserAction();
 
   protected readonly accountIds = signal<readonly string[]>([]);
   private readonly chosen = toObservable(this.accountIds);
+  /** Loads the user, who is in nobody's search, into the list of all contacts. */
+  private readonly user = this.contacts.contactModel(inject(LoginService).accountId() ?? '', true);
+  protected readonly text = signal('');
+  private readonly isLeft = signal(false);
+  protected readonly adding = toSignal(this.action.state, { requireSync: true });
+  protected readonly error = computed(() => {
+    const { inProgress, error } = this.adding();
+    if (error || inProgress || !this.isLeft() || !this.text().trim()) return error;
+    return $localize`:@@org_admin.contact_select.not_chosen:Choose somebody from the list, or clear what you have typed.`;
+  });
+
+  private readonly people: Pick<OptionSource<string>, 'search' | 'more'> = this.orgId
+    ? searchedOptions(
+        inject(OrgProfileSearchService).searchBuilder(this.orgId, 'admin-contact-select'),
+        {},
+        ({ accountId = '', fullName, photo }) => ({ id: accountId, label: accountId && fullName, photo }),
+      )
+    : fixedOptions([]);
 
   protected readonly source: OptionSource<string> = {
     search: (text) => {
-      const words = searchWords(text);
-      return combineLatest([this.contacts.allContacts(true), this.chosen]).pipe(
-        map(([{ array, status }, chosen]) => {
-          const found = array.filter(
-            ({ accountId, searchStr }) => !chosen.includes(accountId) && words.every((it) => searchStr.includes(it)),
-          );
-          const options = found
-            .slice(0, longestList)
-            .map(({ accountId, nameOrEmail, photo }) => ({ id: accountId, label: nameOrEmail, photo }));
-          return new StatusArray(options, options.length === longestList ? 'COMPLETE' : status);
+      const typed = typedEntry(text);
+      const words = searchWords(typed?.email ?? text);
+      return combineLatest([this.contacts.allContacts(true), this.people.search(text), this.chosen, this.user]).pipe(
+        map(([contacts, people, chosen]) => {
+          const known = contacts.array.filter(({ searchStr }) => words.every((it) => searchStr.includes(it)));
+          const ids = new Set([...known.map(({ accountId }) => accountId), ...chosen]);
+          const found = [
+            ...known
+              .filter(({ accountId }) => !chosen.includes(accountId))
+              .map(({ accountId, nameOrEmail, photo }) => ({ id: accountId, label: nameOrEmail, photo })),
+            ...people.array.filter(({ id, label }) => label && !ids.has(id)),
+          ].slice(0, longestList);
+          const isNew = typed && !known.some(({ email }) => email.toLowerCase().startsWith(typed.email.toLowerCase()));
+          if (isNew) {
+            const label = $localize`:@@org_admin.contact_select.add:Add ${typed.email}:email:`;
+            found.push({ id: typed.email, label, isPending: true });
+          }
+          const status = people.status === 'INITIAL' ? 'INITIAL' : combinedStatus(contacts.status, people.status);
+          return new StatusArray(found, found.length >= longestList ? 'COMPLETE' : status);
         }),
       );
     },
-    more: () => this.contacts.retryList(''),
+    more: () => {
+      this.contacts.retryList('');
+      this.people.more();
+    },
     read: (ids) =>
       combineLatest([
         this.contacts.contactModelArray(ids, true),
@@ -68,6 +119,34 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
 
   writeValue(accountIds: readonly string[] | null): void {
     this.accountIds.set(accountIds ?? []);
+  }
+
+  validate(): ValidationErrors | null {
+    return this.text().trim() ? { text: true } : null;
+  }
+
+  protected type(text: string): void {
+    this.text.set(text);
+    this.isLeft.set(false);
+    this.action.clearError();
+    this.onValidatorChange?.();
+  }
+
+  protected leave(): void {
+    this.isLeft.set(true);
+    this.onTouched?.();
+  }
+
+  protected choose(id: string): void {
+    const entry = typedEntry(id);
+    if (!entry) return this.change([...this.accountIds(), id]);
+    this.action.run(() => this.newContacts.add(entry), {
+      done: ({ model }) => {
+        this.type('');
+        this.change([...new Set([...this.accountIds(), ...model.add])]);
+      },
+      refused: addRefusal,
+    });
   }
 
   protected change(accountIds: readonly string[]): void {

@@ -1,16 +1,17 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, Injector, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type Outcome, type Reactions, UserAction } from '@core/view-model/user-action';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { type DialogOptions, DialogService } from '@ui-kit/dialogs/dialog.service';
+import { leadToErrors } from '@ui-kit/segmented-form/form-errors';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
 import { CardFieldsComponent } from './card-fields.component';
-import { refusedChange } from './refused-change';
+import { refusedForm } from './refused-change';
 import type { CardForm } from './settings-card';
 
 /** For the dialog in which such a form opens. */
@@ -51,7 +52,7 @@ export class DialogFormComponent<S, C> {
   readonly save = input<(changes: C) => Observable<Outcome>>();
   /** In place of "Save". */
   readonly submitLabel = input<string>();
-  readonly refused = input<Reactions['refused']>(refusedChange);
+  readonly refused = input<Reactions['refused']>((refusal) => refusedForm(this.form())(refusal));
   readonly unsure = input<Reactions['unsure']>();
   readonly state = input<ReviewState>();
   readonly decisions = input<readonly Decision<C>[]>([]);
@@ -60,41 +61,37 @@ export class DialogFormComponent<S, C> {
   private readonly dialogs = inject(DialogService);
   private readonly announcer = inject(LiveAnnouncer);
   private readonly saving = new UserAction();
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly saveLabel = $localize`:@@button.save:Save`;
   protected readonly view = toSignal(
     combineLatest([this.saving.state, toObservable(this.form).pipe(switchMap((form) => form.edits.pipe(map(() => form))))]).pipe(
-      map(([state, { group }]) => ({
-        ...state,
-        isValid: !group.invalid,
-        canSave: !group.invalid && (this.isNew() || group.dirty),
-      })),
+      map(([state, { group }]) => ({ ...state, isValid: !group.invalid, canSubmit: this.isNew() || group.dirty })),
     ),
   );
 
   constructor() {
     const offered = this.dialogs.offerToSave({
-      element: inject<ElementRef<Element>>(ElementRef).nativeElement,
-      canSave: () => !!this.view()?.canSave,
+      element: this.element,
+      canSave: () => !!this.view()?.isValid,
       save: () => {
         this.submit();
         return this.saving.ended();
       },
+      stay: () => this.view()?.isValid || this.showErrors(),
     });
     inject(DestroyRef).onDestroy(offered);
   }
 
   protected submit(): void {
     const save = this.save();
-    if (save && this.view()?.canSave) this.send(save);
+    if (save && this.view()?.canSubmit) this.send(save);
   }
 
-  protected decide({ run }: Decision<C>): void {
-    if (this.view()?.isValid) this.send(run);
-  }
-
-  private send(run: Decision<C>['run']): void {
+  protected send(run: Decision<C>['run']): void {
     const form = this.form();
+    if (form.group.invalid) return this.showErrors();
     this.saving.run(() => form.save((changes) => run(this.isNew() ? form.all() : changes)), {
       done: () => {
         this.dialog.close(true);
@@ -103,5 +100,9 @@ export class DialogFormComponent<S, C> {
       refused: this.refused(),
       unsure: this.unsure(),
     });
+  }
+
+  private showErrors(): void {
+    leadToErrors(this.form().group, this.element, this.injector);
   }
 }

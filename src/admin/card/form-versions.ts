@@ -12,7 +12,7 @@ export interface Proposal {
  * context.
  */
 export class FormVersions {
-  readonly showsProposal;
+  readonly showsProposal = signal(true);
   /** While the user edits it, it stays, even if somebody else decides on it. */
   readonly proposal;
   readonly shown = computed((): Version => (this.proposal() && this.showsProposal() ? 'SUBMITTED' : 'OFFICIAL'));
@@ -20,9 +20,7 @@ export class FormVersions {
   constructor(
     private readonly form: Pick<RecordForm<unknown, unknown>, 'choose' | 'isTypedIn'>,
     pending: Signal<Proposal | undefined>,
-    beginsWithProposal = true,
   ) {
-    this.showsProposal = signal(beginsWithProposal);
     this.proposal = linkedSignal<Proposal | undefined, Proposal | undefined>({
       source: pending,
       computation: (now, before) => now ?? (form.isTypedIn('SUBMITTED') ? before?.value : undefined),

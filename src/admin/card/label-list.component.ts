@@ -63,8 +63,10 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   protected readonly owner = adminOwner();
   protected readonly entries = signal<readonly LabelEntry[]>([]);
-  protected readonly hasLabel = hasLabel;
-  protected readonly isLabelMissing = computed(() => !this.entries().every(hasLabel));
+  private written: readonly LabelEntry[] = [];
+  /** The tag of the entry that is being named for the first time. */
+  protected readonly added = signal('');
+  protected readonly isLabelMissing = (entry: LabelEntry) => !hasLabel(entry) && entry.tag !== this.added();
 
   protected readonly table = computed((): AdminTable<LabelEntry> => {
     const title = this.flag();
@@ -98,11 +100,13 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   writeValue(entries: readonly LabelEntry[] | null): void {
     this.entries.set(entries ?? []);
+    this.written = this.entries();
   }
 
   protected rename(tag: string, locale: Locale, text: string): void {
     const { label } = this.entries().find((entry) => entry.tag === tag)!;
-    this.change(tag, { label: label.withText(locale, text) });
+    const before = this.written.find((entry) => entry.tag === tag)?.label ?? label;
+    this.change(tag, { label: before.withTyped(label.withText(locale, text), this.owner()?.locales ?? []) });
   }
 
   /** The row on the screen may be older than the entry: the next letter can come before it is drawn again. */
@@ -112,6 +116,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   protected add(): void {
     const tag = crypto.randomUUID().slice(0, 8);
+    this.added.set(tag);
     this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false, icon: this.icons()[0]?.value }]);
     const focusLabel = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
     afterNextRender(focusLabel, { injector: this.injector });

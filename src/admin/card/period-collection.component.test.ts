@@ -18,7 +18,7 @@ class HostComponent {
   readonly days = new FormControl<readonly Period[]>(days, { nonNullable: true });
 }
 
-it('leaves stored periods as they are, and adds the day that follows by the clock of the event', async () => {
+it('leaves stored periods as they are, adds the day that follows by the clock of the event, and refuses an overlap', async () => {
   TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
   const fixture = TestBed.createComponent(HostComponent);
   const control = fixture.componentInstance.days;
@@ -35,4 +35,12 @@ it('leaves stored periods as they are, and adds the day that follows by the cloc
   expect([control.value, control.valid]).toEqual([[...days, next], true]);
   await press('Remove 1');
   expect(control.value).toEqual([days[1], next]);
+
+  const says = () => (fixture.nativeElement as HTMLElement).querySelector('[role=alert]')?.textContent;
+  control.setValue([...days, period('2024-03-30T16:59+01:00', '2024-03-30T20:00+01:00')]);
+  await fixture.whenStable();
+  expect([control.valid, says()]).toEqual([false, 'These times overlap. Please change or remove one of them.']);
+  control.setValue([...days, period('2024-03-30T17:00+01:00', '2024-03-30T20:00+01:00')]);
+  await fixture.whenStable();
+  expect([control.valid, says()]).toEqual([true, undefined]);
 });

@@ -7,6 +7,7 @@ import {
   forwardRef,
   input,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import {
@@ -29,7 +30,7 @@ import { type SuggestedTimeModel, suggestPeriod } from './suggest-period';
 
 const silently = { emitEvent: false };
 
-/** A form control for a list of periods, such as the days of an event. A new one follows the latest. */
+/** A form control for a list of periods, such as the days of an event. A new one follows the latest. Only those of formats may overlap. */
 @Component({
   selector: 'form-widget-lib-date-time-range-collection', // eslint-disable-line @angular-eslint/component-selector
   imports: [DeleteButtonComponent, MatButton, MatIcon, PeriodSelectComponent, ReactiveFormsModule],
@@ -53,6 +54,10 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
 
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
   private readonly stored = signal<readonly Period[]>([]);
+  private readonly periods = signal<readonly Period[]>([]);
+  protected readonly isOverlapping = computed(
+    () => this.suggestedTimeModel() !== 'LECTURE_FORMAT' && this.periods().some(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
+  );
   private readonly firstNewDay = computed(() => this.minDate() ?? startOfToday());
   /** What is stored stays valid. */
   protected readonly firstDay = computed(() => min([this.firstNewDay(), ...this.stored().map(({ start }) => start)]));
@@ -60,13 +65,17 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
 
   constructor() {
     super();
-    this.rows.valueChanges.subscribe(() => this.onChange?.(this.read()));
+    this.rows.valueChanges.subscribe(() => {
+      this.periods.set(this.read());
+      this.onChange?.(this.periods());
+    });
   }
 
   writeValue(periods: readonly Period[] | null): void {
     this.stored.set(periods ?? []);
     this.rows.clear(silently);
     for (const period of periods ?? []) this.rows.push(new FormControl(period), silently);
+    this.periods.set(this.read());
   }
 
   override setDisabledState(isDisabled: boolean): void {
@@ -75,7 +84,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   validate(): ValidationErrors | null {
-    return this.rows.invalid ? { invalid: true } : null;
+    return this.rows.invalid || untracked(this.isOverlapping) ? { invalid: true } : null;
   }
 
   protected add(): void {

@@ -14,7 +14,7 @@ export function refusedChange(refusal: Refusal): string {
       return $localize`:@@org_admin.refused.invalid_email:This email address cannot be used. Please check it.`;
     case 'FORBIDDEN':
     case 'ORG_ADMIN_REQUIRED':
-      return $localize`:@@org_admin.refused.forbidden:You may not change this. Please ask another organiser.`;
+      return $localize`:@@org_admin.refused.forbidden:You do not have permission to change this. Please ask another organiser.`;
     case 'NOT_FOUND':
       return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
     case 'CODE_IN_USE':
@@ -22,4 +22,15 @@ export function refusedChange(refusal: Refusal): string {
     default:
       return linkErrorText(refusal);
   }
+}
+
+/** The same for a form. The backend can name the field by its place in the request, as in “request.products.tab”. */
+export function refusedForm(form: { senderOf(part: string): { readonly label: string } | undefined }): (refusal: Refusal) => string {
+  return (refusal) => {
+    const field = refusal.extra?.['field'];
+    const label = typeof field === 'string' && form.senderOf(field.replace('request.', ''))?.label;
+    return label
+      ? $localize`:@@org_admin.refused.field:“${label}:label:” is not valid. Please check what you have entered there.`
+      : refusedChange(refusal);
+  };
 }

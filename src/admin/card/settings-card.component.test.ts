@@ -25,11 +25,15 @@ const products = settingsCard({
       read: (event) => event.products.tabSource,
       send: (tab) => ({ products: { tab } }),
     }),
-    isMeetEnabled: toggle({ label: 'Meet', read: (event) => event.isMeetEnabled, send: (isMeetEnabled) => ({ isMeetEnabled }) }),
+    isMatchesEnabled: toggle({
+      label: 'Meet',
+      read: (event) => event.isMatchesEnabled,
+      send: (isMatchesEnabled) => ({ isMatchesEnabled }),
+    }),
     contact: textField({
       label: 'Contact',
       required: true,
-      isShown: ({ isMeetEnabled }) => !!isMeetEnabled,
+      isShown: ({ isMatchesEnabled }) => !!isMatchesEnabled,
       read: (event) => event.timezone,
       send: (timezone) => ({ timezone }),
     }),
@@ -42,12 +46,13 @@ describe('a settings card', () => {
   let updates: { readonly request: object; readonly answer: (reply: object) => void }[];
 
   beforeEach(() => {
+    Element.prototype.scrollIntoView = vi.fn(); // missing in jsdom
     stored = {
       orgId: 'expo',
       mtime: 1,
       nameSource: {},
       locales: ['EN_US'],
-      isMeetEnabled: false,
+      isMatchesEnabled: false,
       products: { isEnabled: false, tabSource: { EN_US: 'Products', DE_DE: 'Produkte' } },
     };
     refusal = undefined;
@@ -109,6 +114,7 @@ describe('a settings card', () => {
           ),
           says: find('[role=status]').textContent.trim(),
           error: find('[role=alert]')?.textContent,
+          fault: find('mat-error')?.textContent,
           asksBeforeLoss: typedFields(element).length > 0,
         };
       },
@@ -126,8 +132,10 @@ describe('a settings card', () => {
     await card.type('Products');
     expect(await card.shown()).toMatchObject(unchanged);
 
-    await card.type('');
-    expect(await card.shown()).toMatchObject({ buttons: ['Cancel'], says: 'Not saved yet' });
+    await card.type(' ');
+    await card.press('Save');
+    expect(await card.shown()).toMatchObject({ buttons: ['Cancel', 'Save'], says: 'Not saved yet', fault: 'Please fill in this field' });
+    expect([updates, document.activeElement?.localName]).toEqual([[], 'input']);
     await card.press('Cancel');
     expect(await card.shown()).toMatchObject(unchanged);
 
@@ -156,7 +164,7 @@ describe('a settings card', () => {
   });
 
   it.each([
-    ['FORBIDDEN', 'You may not change this. Please ask another organiser.'],
+    ['FORBIDDEN', 'You do not have permission to change this. Please ask another organiser.'],
     ['NOT_FOUND', 'This no longer exists. Somebody else may have deleted it.'],
     ['BUSY', 'This could not be loaded.'],
   ])('says why there is nothing to edit, and reads it again when asked to: %s', async (reason, error) => {
@@ -181,7 +189,7 @@ describe('a settings card', () => {
   it('neither checks nor sends a field that does not show', async () => {
     const card = await open();
     await card.press('Meet');
-    expect(await card.shown()).toMatchObject({ texts: ['Products', ''], buttons: ['Cancel'] });
+    expect(await card.shown()).toMatchObject({ texts: ['Products', ''], buttons: ['Cancel', 'Save'] });
     await card.press('Meet');
     await card.press('Show products');
     await card.press('Save');
@@ -202,14 +210,24 @@ describe('a settings card', () => {
       texts: ['Goods'],
       buttons: ['Cancel', 'Save'],
       says: 'Not saved yet',
-      error: 'You may not change this. Please ask another organiser.',
+      error: 'You do not have permission to change this. Please ask another organiser.',
     });
+  });
+
+  it('names the field that the backend does not accept', async () => {
+    const card = await open();
+    await card.press('Show products');
+    await card.type('Goods');
+    await card.press('Save');
+    const extra = { field: 'request.products.tab.EN_US' };
+    updates[0]!.answer({ success: false, reason: 'UpdateOrganizationReason.BAD_REQUEST', extra });
+    expect(await card.shown()).toMatchObject({ error: expect.stringContaining('“Tab” is not valid'), texts: ['Goods'] });
   });
 
   it("shows somebody else's change, except where the user has typed", async () => {
     const card = await open();
     await card.type('Goods');
-    stored = { ...stored, mtime: 2, isMeetEnabled: true, products: { isEnabled: true, tabSource: { EN_US: 'Wares', DE_DE: 'Waren' } } };
+    stored = { ...stored, mtime: 2, isMatchesEnabled: true, products: { isEnabled: true, tabSource: { EN_US: 'Wares', DE_DE: 'Waren' } } };
     TestBed.inject(OrganizationService).reload(['expo']);
     await vi.waitFor(async () => expect(await card.shown()).toMatchObject({ switches: [true, true], texts: ['Goods', ''] }));
     await card.press('Meet');

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { leadToErrors } from '@ui-kit/segmented-form/form-errors';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { EventSource } from '../frame/console-page';
 import { AbsenceComponent } from './absence.component';
@@ -46,13 +47,18 @@ export class SettingsCardComponent<S = EventSource, C = OrganizationFields> impl
       element: this.element,
       canSave: () => this.model.view().canSave,
       save: () => this.model.saveAll(),
-      stay: () => this.element.scrollIntoView({ block: 'nearest' }),
+      stay: () => (this.model.view().canSave ? this.element.scrollIntoView({ block: 'nearest' }) : this.showErrors()),
     });
     this.injector.get(DestroyRef).onDestroy(offered);
   }
 
-  protected submit(event: Event): void {
-    event.preventDefault();
-    if (this.model.view().canSave) this.model.handle({ type: 'SAVE' });
+  protected submit(): void {
+    const { canSave, isChanged } = this.model.view();
+    if (canSave) this.model.handle({ type: 'SAVE' });
+    else if (isChanged) this.showErrors();
+  }
+
+  private showErrors(): void {
+    leadToErrors(this.model.form.group, this.element, this.injector);
   }
 }

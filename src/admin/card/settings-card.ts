@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { type FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import type { Field, FormValues, RecordForm } from '@core/forms/record-form';
 import type { Mutation } from '@core/store/entity-store';
@@ -14,7 +15,8 @@ import type { EventSource } from '../frame/console-page';
 
 /** How a field is drawn. OWN: by a template of the card's component, `<ng-template mvCardField="name" let-control>`. */
 type FieldLook =
-  | { readonly kind: 'SWITCH' | 'TEXT' | 'TEXT_AREA' | 'COLOR' | 'NUMBER' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'SWITCH' | 'TEXT_AREA' | 'COLOR' | 'NUMBER' | 'TRANSLATED' | 'PERIOD' | 'OWN' }
+  | { readonly kind: 'TEXT'; readonly type: 'text' | 'email' }
   | { readonly kind: 'TRANSLATED_AREA'; readonly isMarkdown: boolean }
   | { readonly kind: 'CHOICE'; readonly choices: Choices<unknown, never> }
   | { readonly kind: 'OPTIONS'; readonly choices: Choices<string, never>; readonly isSingle: boolean | ((from: never) => boolean) };
@@ -43,6 +45,8 @@ interface FieldOptions<S> {
   readonly required?: boolean;
   /** The field shows what is stored, and cannot be changed. The hint says why. */
   readonly isReadOnly?: boolean;
+  /** Stands in place of a field that has nothing to choose from. Without it, such a field does not show. */
+  readonly ifEmpty?: Type<unknown>;
   readonly help?: HelpCard;
   /** Below the field, or above it if it begins a group. */
   readonly helpBox?: OrgAdminHelpBox;
@@ -105,14 +109,19 @@ export function settingsCard<S = EventSource, C = OrganizationFields>(card: Sett
 type Declared<V, S, C> = Field<V, S, C> & FieldOptions<S>;
 
 function field<V, S, C>(look: FieldLook, { validators = [], ...declared }: Declared<V, S, C>): CardField<V, S, C> {
-  return { ...declared, look, validators: [...(declared.required ? [isFilled] : []), ...validators] };
+  const checks = [...(declared.required ? [Validators.required, isFilled] : []), ...validators];
+  return { ...declared, look, validators: declared.isReadOnly ? [] : checks };
 }
 
-const isFilled: ValidatorFn = (control) => {
-  const { value } = control;
-  if (!(value instanceof TranslatedText)) return Validators.required(control);
-  return value.trim().isEmpty() ? { required: true } : null;
+/** Blanks are no text. */
+const isFilled: ValidatorFn = ({ value }) => {
+  const isBlank = value instanceof TranslatedText ? value.trim().isEmpty() : typeof value === 'string' && !value.trim();
+  return isBlank ? { required: true } : null;
 };
+
+/** Among the errors of a field, a text says what is wrong. */
+export const notWhole = { whole: $localize`:@@org_admin.card.not_whole:Please enter a whole number` };
+const isWhole: ValidatorFn = ({ value }) => (value === null || Number.isSafeInteger(value) ? null : notWhole);
 
 export function toggle<S = EventSource, C = OrganizationFields>(declared: Declared<boolean, S, C>): CardField<boolean, S, C> {
   return field({ kind: 'SWITCH' }, declared);
@@ -122,7 +131,15 @@ export function textField<S = EventSource, C = OrganizationFields>({
   isLong = false,
   ...declared
 }: Declared<string, S, C> & { readonly isLong?: boolean }): CardField<string, S, C> {
-  return field({ kind: isLong ? 'TEXT_AREA' : 'TEXT' }, declared);
+  if (isLong) return field({ kind: 'TEXT_AREA' }, declared);
+  return field({ kind: 'TEXT', type: 'text' }, { ...declared, send: (text, ...form) => declared.send(text.trim(), ...form) });
+}
+
+export function emailField<S = EventSource, C = OrganizationFields>({
+  validators = [],
+  ...declared
+}: Declared<string, S, C>): CardField<string, S, C> {
+  return field({ kind: 'TEXT', type: 'email' }, { ...declared, validators: [Validators.email, ...validators] });
 }
 
 /** A colour, such as "#0b6e75". Without other `validators` it has to be written in this way. */
@@ -136,7 +153,7 @@ export function numberField<V extends number | null, S = EventSource, C = Organi
   validators = [],
   ...declared
 }: Declared<V, S, C> & { readonly min?: number }): CardField<V, S, C> {
-  return field({ kind: 'NUMBER' }, { ...declared, validators: [Validators.min(min), Validators.pattern(/^-?\d+$/), ...validators] });
+  return field({ kind: 'NUMBER' }, { ...declared, validators: [Validators.min(min), isWhole, ...validators] });
 }
 
 /** A start and an end, by the event's clock. */
@@ -154,10 +171,10 @@ export function translatedField<S = EventSource, C = OrganizationFields>({
   readonly isLong?: boolean;
   /** A long text gets a toolbar to format it. */
   readonly isMarkdown?: boolean;
-  readonly send: (text: TranslatedTextJson, values: FormValues) => C;
+  readonly send: (text: TranslatedTextJson, values: FormValues, from: S) => C;
 }): CardField<TranslatedText, S, C> {
   const look = isLong ? ({ kind: 'TRANSLATED_AREA', isMarkdown } as const) : ({ kind: 'TRANSLATED' } as const);
-  return field(look, { ...declared, send: (text, values) => send((isLong ? text : text.trim()).toJson(), values) });
+  return field(look, { ...declared, send: (text, values, _, from) => send((isLong ? text : text.trim()).toJson(), values, from) });
 }
 
 export function choice<V, S = EventSource, C = OrganizationFields>({

@@ -12,7 +12,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, scan } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
-import { refusedChange } from './refused-change';
+import { refusedForm } from './refused-change';
 import type { CardForm, CardSource, SettingsCard } from './settings-card';
 
 export interface SettingsCardView extends ActionState {
@@ -33,7 +33,7 @@ export class SettingsCardViewModel<S, C> {
   readonly view;
 
   private readonly saving = new UserAction();
-  private readonly refused = formRefusal(refusedChange);
+  private readonly refused = formRefusal((refusal) => refusedForm(this.form)(refusal));
   private readonly saved = new ViewState({ isSaved: false });
   private readonly save: (changes: C, values: FormValues) => Observable<Mutation>;
   private readonly retry: () => void;

@@ -50,6 +50,13 @@ import { refusedChange } from './refused-change';
 
     :host-context(.mv-full-screen) {
       padding: var(--mv-3) var(--mv-4);
+
+      /* Who edited it, and when, is longer than a phone is wide. */
+      ::ng-deep .mat-button-toggle-label-content {
+        padding-block: var(--mv-2);
+        line-height: 20px;
+        white-space: normal;
+      }
     }
   `,
 })

@@ -31,6 +31,6 @@ it.each<[string | undefined, string, string, { readonly isUncertain?: true }?]>(
   [undefined, 'Not checked in', 'No connection'],
   [undefined, 'No answer', expect.stringContaining('may be in already'), { isUncertain: true }],
 ])('says why nobody came in: %s', (reason, title, text, further = {}) => {
-  const result = entranceResult({ status: 'ERROR', reason, message: 'No connection', ...further });
-  expect(result).toMatchObject({ title, reason: text, staysOpen: true });
+  const result = entranceResult({ status: 'ERROR', reason, message: 'No connection', ...further }, event, 'Ann Lind');
+  expect(result).toMatchObject({ title, reason: text, staysOpen: true, person: { fullName: 'Ann Lind' } });
 });

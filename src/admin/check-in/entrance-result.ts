@@ -1,4 +1,4 @@
-import { type CheckInResult, type Ended, refused, unanswered } from '@features/check-in/shared/check-in-result';
+import { type CheckInResult, type Ended, named, refused, unanswered } from '@features/check-in/shared/check-in-result';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { ticketApi } from '@repositories/ticket/ticket.api';
@@ -10,11 +10,16 @@ interface Admission {
   readonly dailyCount: number;
 }
 
-/** How a check-in at the event's entrance ended. */
-export function entranceResult(outcome: Ended<Admission>, event?: Pick<OrganizationModel, 'ticketLabels'>): CheckInResult {
+/** How a check-in at the event's entrance ended. `chosenName` is that of a ticket chosen from a list. */
+export function entranceResult(
+  outcome: Ended<Admission>,
+  event?: Pick<OrganizationModel, 'ticketLabels'>,
+  chosenName?: string,
+): CheckInResult {
   if (outcome.status === 'ERROR') {
-    if (!outcome.reason) return unanswered(outcome);
-    return { ...refused, title: $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`, reason: reasonText(outcome.reason) };
+    if (!outcome.reason) return unanswered(outcome, chosenName);
+    const title = $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`;
+    return { ...refused, title, reason: reasonText(outcome.reason), person: named(chosenName) };
   }
   const { ticket, orgProfile, dailyCount } = outcome.model;
   const { fullName, jobTitle, companyName } = orgProfile ?? ticket;

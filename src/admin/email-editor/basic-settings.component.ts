@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { Locale } from '@core/locale/locale.api';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
+import type { MarkdownVariable } from '@ui-kit/markdown/markdown-toolbar.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import type { EmailForm } from './email-form';
@@ -40,6 +41,8 @@ export class BasicSettingsComponent {
   readonly form = input.required<EmailForm['group']>();
   readonly locales = input.required<readonly Locale[]>();
   readonly targetGroups = input.required<readonly TargetGroupOption[]>();
+  /** What the texts can name. */
+  readonly variables = input.required<readonly MarkdownVariable[]>();
   /** The faults that the preview has found, in words. */
   readonly errors = input.required<{ readonly subjectLine: readonly string[]; readonly fromDisplayName: readonly string[] }>();
 }

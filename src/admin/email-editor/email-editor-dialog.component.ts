@@ -18,7 +18,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { EmailSection, EmailSectionTemplateKind } from '@repositories/email-template/email-section';
-import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
+import { EmailTargetGroup, EmailVariableContext } from '@repositories/email-template/email-template.api';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -34,7 +34,7 @@ import { sectionName } from './section-name';
 import { AddNewSectionDialogComponent } from './sections/add-section-dialog.component';
 import { newEmailSection } from './sections/new-email-section';
 import { SectionEditorComponent } from './sections/section-editor.component';
-import { errorTexts, sectionView } from './sections/section-view';
+import { errorTexts, sectionView, variableOptions } from './sections/section-view';
 import { targetGroupOptions } from './target-groups';
 
 /** Where an e-mail template is designed: the form, and beside it what the backend makes of it. */
@@ -100,6 +100,7 @@ export class EmailEditorDialogComponent {
     subjectLine: errorTexts(this.rendered()?.subjectLine.errors),
     fromDisplayName: errorTexts(this.rendered()?.fromDisplayName.errors),
   }));
+  protected readonly variables = computed(() => variableOptions(this.rendered()?.variables, EmailVariableContext.TEXT));
   protected readonly targetGroups = computed(() => {
     const available = this.rendered()?.targetGroup.available.flatMap((it) => EmailTargetGroup.getValueOrUndefined(it) ?? []) ?? [];
     return targetGroupOptions([...available, this.content().targetGroup]);
@@ -113,7 +114,7 @@ export class EmailEditorDialogComponent {
       const view = this.loaded();
       if (!view || this.isFilled) return;
       this.isFilled = true;
-      untracked(() => (view.template ? this.form.show(view.template) : edit()));
+      untracked(() => (view.template ? this.form.show(view.template, view.color) : edit()));
     });
   }
 

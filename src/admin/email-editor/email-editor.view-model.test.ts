@@ -130,7 +130,7 @@ it('sends all fields as they were typed, also those that it does not know, and s
   await vi.advanceTimersByTimeAsync(500);
   expect(shown()).toMatchObject({ locales: [Locale.DE_DE, Locale.EN_US], template: { emailSendPolicy: 'WEEKLY' } });
   const outcome = await lastValueFrom(viewModel.save(content));
-  expect(refusalText(outcome)).toContain('You may not change this');
+  expect(refusalText(outcome)).toContain('You do not have permission to change this');
   expect(sent.at(-1)).toEqual({
     url: agencyEmailTemplateApi.update.url,
     request: {

@@ -2,8 +2,8 @@ import { FormArray, FormControl, FormGroup, type ValidatorFn, Validators } from 
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { EmailSection } from '@repositories/email-template/email-section';
 import type { EmailTargetGroup } from '@repositories/email-template/email-template.api';
-import type { EmailTemplateContent, EmailTemplateSource } from '@repositories/email-template/email-template.service';
-import { withLayout } from './sections/new-email-section';
+import { contentOf, type EmailTemplateContent, type EmailTemplateSource } from '@repositories/email-template/email-template.service';
+import { withColor, withLayout } from './sections/new-email-section';
 
 function control<T>(value: T, validators: ValidatorFn[] = []): FormControl<T> {
   return new FormControl(value, { nonNullable: true, validators });
@@ -16,7 +16,7 @@ export class EmailForm {
 
   constructor(targetGroup: EmailTargetGroup) {
     this.group = new FormGroup({
-      name: control('', [Validators.required]),
+      name: control('', [Validators.required, Validators.pattern(/\S/)]),
       targetGroup: control(targetGroup),
       emailSendPolicy: control('ONE_TIME'),
       subjectLine: control(TranslatedText.makeEmpty()),
@@ -29,12 +29,11 @@ export class EmailForm {
     return this.group.value as EmailTemplateContent;
   }
 
-  show({ name, targetGroup, emailSendPolicy, subjectLineSource, fromDisplayNameSource, sections }: EmailTemplateSource): void {
-    for (const section of sections) this.sections.push(control(section), { emitEvent: false });
-    this.group.patchValue({
-      ...{ name, targetGroup, emailSendPolicy },
-      ...{ subjectLine: subjectLineSource, fromDisplayName: fromDisplayNameSource },
-    });
+  /** `color` is that of the event's e-mails. */
+  show(template: EmailTemplateSource, color: string): void {
+    const { sections, ...basicSettings } = contentOf(template);
+    for (const section of withColor(sections, color)) this.sections.push(control(section), { emitEvent: false });
+    this.group.patchValue(basicSettings);
   }
 
   add(section: EmailSection): void {
@@ -42,7 +41,6 @@ export class EmailForm {
     this.group.markAsDirty();
   }
 
-  /** `color` is that of the event's e-mails. */
   move(index: number, to: number, color: string): void {
     this.rearrange(color, () => {
       const section = this.sections.at(index);

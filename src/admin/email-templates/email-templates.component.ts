@@ -1,31 +1,42 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgEmailId } from '@core/ids/org-ids';
+import type { Mutation } from '@core/store/entity-store';
 import { ClockService } from '@core/time/clock.service';
 import {
+  contentOf,
   type EmailDomain,
   type EmailTemplateId,
   type EmailTemplateModel,
   EmailTemplateService,
+  type OrgEmailSource,
 } from '@repositories/email-template/email-template.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { tap } from 'rxjs';
+import { map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { RecipientsService } from '../announcements/recipients.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { refusedChange } from '../card/refused-change';
 import { EmailEditorDialogComponent } from '../email-editor/email-editor-dialog.component';
 import type { EmailEditorParams } from '../email-editor/email-editor.view-model';
+import { withColor } from '../email-editor/sections/new-email-section';
 import { adminAgencyId } from '../frame/admin-agency';
+import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
 import { emailTemplatesTable } from './email-templates.table';
+import { whyUnfinished } from './unfinished-email';
+
+const unreadable = $localize`:@@org_admin.email_editor_lib.editor.failed:The template could not be loaded.`;
 
 /** The e-mails that an event or an agency has designed. Events also send them. */
 @Component({
@@ -48,6 +59,9 @@ export class EmailTemplatesComponent {
   private readonly questions = inject(GenericDialogService);
   private readonly deletion = inject(DeletionService);
   private readonly toasts = inject(ToastService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly recipients = inject(RecipientsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly owner = adminOwner();
   private readonly clocks = inject(ClockService);
   /** The event whose branding the e-mails have. */
@@ -56,6 +70,9 @@ export class EmailTemplatesComponent {
   private readonly domain: EmailDomain = this.agencyId ? { agencyId: this.agencyId } : { orgId: adminOrgId() };
 
   protected readonly isOfEvent = !this.agencyId;
+  private readonly event = this.isOfEvent ? adminEvent() : signal(undefined);
+  /** The template that the user wants to send, while it is read. */
+  protected readonly asked = signal<EmailTemplateModel | undefined>(undefined);
   protected readonly table = computed(() => {
     const owner = this.owner();
     return owner && emailTemplatesTable(this.clocks.of(owner), this.isOfEvent);
@@ -84,18 +101,63 @@ export class EmailTemplatesComponent {
 
   protected send(template: EmailTemplateModel): void {
     const id = template.getId();
-    if (!(id instanceof OrgEmailId)) return;
+    if (!(id instanceof OrgEmailId) || this.asked()) return;
+    this.asked.set(template);
+    this.templates
+      .newest(id)
+      .pipe(
+        switchMap((email) =>
+          email?.isNormal()
+            ? this.recipients.describe(id.orgId, email.targetGroup).pipe(
+                takeLast(1), // with their number
+                map((recipients) => ({ email, recipients })),
+              )
+            : of(undefined),
+        ),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((found) => {
+        this.asked.set(undefined);
+        if (!found) return void this.errors.showErrorPopup(unreadable);
+        const fault = whyUnfinished(found.email);
+        if (fault) this.refuse(found.email, fault);
+        else this.ask(found.email, found.recipients);
+      });
+  }
+
+  private refuse(email: OrgEmailSource, fault: string): void {
+    this.questions
+      .open({
+        title: $localize`:@@org_admin.unfinished_email:“${email.name}:name:” cannot be sent yet`,
+        text: fault,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@org_admin.unfinished_email.open:Open it`, action: 'OPEN' },
+      })
+      .subscribe((action) => action === 'OPEN' && this.open(email.getId()));
+  }
+
+  private ask(email: OrgEmailSource, recipients: string): void {
     this.questions.open({
-      title: $localize`:@@agency_admin.email_template_grid_lib.send.title:Send “${template.name}:name:”?`,
-      text: $localize`:@@agency_admin.email_template_grid_lib.send.text:Everybody in the target group gets it now, except those who have already had it.`,
+      title: $localize`:@@agency_admin.email_template_grid_lib.send.title:Send “${email.name}:name:”?`,
+      text: $localize`:@@agency_admin.email_template_grid_lib.send.recipients:${recipients}:recipients: Those who have already had it do not get it again.`,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: {
         label: $localize`:@@agency_admin.email_template_grid_lib.send.submit:Send now`,
-        run: () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent())),
+        run: () => this.sendNow(email),
         refused: refusedChange,
         unsure: $localize`:@@agency_admin.email_template_grid_lib.send.unsure:It is not certain whether the emails were sent. The table says when they were, so please look there before you send them again.`,
       },
     });
+  }
+
+  /** In the colour that the event's e-mails have now. */
+  private sendNow(email: OrgEmailSource): Observable<Mutation> {
+    const [id, content] = [email.getId(), contentOf(email)];
+    const sections = withColor(content.sections, this.event()?.branding.primaryColor ?? '');
+    const isSame = sections.every(({ mjml }, i) => mjml === content.sections[i]!.mjml);
+    const send = () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent()));
+    if (isSame) return send();
+    return this.templates.update(id, { ...content, sections }).pipe(switchMap((it) => (it.status === 'SUCCESS' ? send() : of(it))));
   }
 
   protected remove(template: EmailTemplateModel): void {
@@ -108,6 +170,6 @@ export class EmailTemplatesComponent {
   }
 
   private sent(): void {
-    void this.toasts.simple($localize`:@@agency_admin.email_template_grid_lib.send.done:The e-mails have been sent`);
+    void this.toasts.simple($localize`:@@agency_admin.email_template_grid_lib.send.done:The emails have been sent`);
   }
 }

@@ -38,7 +38,7 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
       },
       {
         id: 'targetGroup',
-        title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Target group`,
+        title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Recipients`,
         width: 210,
         value: ({ targetGroup }) => targetGroupLabels[targetGroup],
       },

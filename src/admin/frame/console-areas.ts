@@ -1,4 +1,4 @@
-import type { ConsoleArea, ConsoleRights } from './console-page';
+import type { ConsoleArea, ConsolePage, ConsoleRights } from './console-page';
 
 const hasEvent = ({ event }: ConsoleRights) => !!event;
 const isNoTeam = ({ event }: ConsoleRights) => !!event && !event.isTeam;
@@ -7,6 +7,16 @@ const hasBookings = ({ event }: ConsoleRights) => !!event?.isBookingEnabled;
 const hasSessionBookings = ({ event }: ConsoleRights) => !!event?.isVendorSpeakerEnabled;
 const hasPartnerBookings = ({ event }: ConsoleRights) => !!event?.isCreateVendorFormEnabled;
 const hasCampaigns = ({ event, features }: ConsoleRights) => features.emailCampaigns.isEnabled && !!event?.isEmailCampaignEnabled;
+
+/** In the area of campaigns, and in that of templates. */
+const emailLayout: ConsolePage = {
+  item: 'EMAIL_CAMPAIGNS_LAYOUT_SETTINGS',
+  label: $localize`:@@org_admin.menu.email_layout:Layout`,
+  state: 'org-admin-email-campaign-lib.layout',
+  url: '/email-campaigns/layout',
+  isShown: (rights) => hasCampaigns(rights) || rights.features.emailTemplateView.isEnabled,
+  load: () => import('../emails/layout/email-layout-page.component').then((m) => m.EmailLayoutPageComponent),
+};
 
 /** The areas of the console, in the order of the sidebar. To add a page, give it a component. */
 export const consoleAreas: readonly ConsoleArea[] = [
@@ -22,7 +32,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.options:Options`,
         state: 'org-admin-config-lib.options',
         url: '/options',
-        hasHelp: true,
         load: () => import('../options/options-page.component').then((m) => m.OptionsPageComponent),
       },
     ],
@@ -37,7 +46,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-config-lib.settings',
         url: '/general/settings',
-        hasHelp: true,
         load: () => import('../general/settings-editor.component').then((m) => m.SettingsEditorComponent),
       },
       {
@@ -45,7 +53,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.access:Access`,
         state: 'org-admin-config-lib.access',
         url: '/general/access',
-        hasHelp: true,
         load: () => import('../access/access-editor.component').then((m) => m.AccessEditorComponent),
       },
       {
@@ -81,7 +88,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.assets:Pictures`,
         state: 'org-admin-graphics-lib.assets',
         url: '/graphics/assets',
-        hasHelp: true,
         load: () => import('../graphics/pictures/pictures-page.component').then((m) => m.PicturesPageComponent),
       },
       {
@@ -89,7 +95,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.color_scheme:Colours`,
         state: 'org-admin-graphics-lib.color-scheme',
         url: '/graphics/colors',
-        hasHelp: true,
         isShown: ({ event }) => !!event?.colorTheme.isEnabled,
         load: () => import('../graphics/colors/colors-page.component').then((m) => m.ColorsPageComponent),
       },
@@ -110,18 +115,12 @@ export const consoleAreas: readonly ConsoleArea[] = [
       },
       {
         item: 'EMAIL_CAMPAIGNS_BRANDING_SETTINGS',
-        label: $localize`:@@org_admin.menu.email_branding:Branding of e-mails`,
+        label: $localize`:@@org_admin.menu.email_branding:Email branding`,
         state: 'org-admin-email-campaign-lib.branding',
         url: '/email-campaigns/branding',
         load: () => import('../emails/branding/email-branding-page.component').then((m) => m.EmailBrandingPageComponent),
       },
-      {
-        item: 'EMAIL_CAMPAIGNS_LAYOUT_SETTINGS',
-        label: $localize`:@@org_admin.menu.email_layout:Layout`,
-        state: 'org-admin-email-campaign-lib.layout',
-        url: '/email-campaigns/layout',
-        load: () => import('../emails/layout/email-layout-page.component').then((m) => m.EmailLayoutPageComponent),
-      },
+      emailLayout,
       {
         item: 'EMAIL_CAMPAIGNS_LEGACY',
         label: $localize`:@@org_admin.menu.system_templates:System templates`,
@@ -139,18 +138,19 @@ export const consoleAreas: readonly ConsoleArea[] = [
     pages: [
       {
         item: 'EMAIL_CONFIGURATIONS_EMAILS',
-        label: $localize`:@@org_admin.menu.emails:E-mails`,
+        label: $localize`:@@org_admin.menu.emails:Emails`,
         state: 'org-admin-email-configuration-lib.emails',
         url: '/email-configurations/emails',
         load: () => import('../emails/built-in/built-in-emails-page.component').then((m) => m.BuiltInEmailsPageComponent),
       },
       {
         item: 'EMAIL_CONFIGURATIONS_BRANDING_SETTINGS',
-        label: $localize`:@@org_admin.menu.email_branding:Branding of e-mails`,
+        label: $localize`:@@org_admin.menu.email_branding:Email branding`,
         state: 'org-admin-email-configuration-lib.branding',
         url: '/email-configurations/branding',
         load: () => import('../emails/branding/email-branding-page.component').then((m) => m.EmailBrandingPageComponent),
       },
+      emailLayout,
     ],
   },
   {
@@ -178,7 +178,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.tags_of_people:People`,
         state: 'org-admin-taxonomy-lib.speakers',
         url: '/taxonomy/speakers',
-        hasHelp: true,
         load: () => import('../tags/people-tags-page.component').then((m) => m.PeopleTagsPageComponent),
       },
       {
@@ -186,8 +185,15 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.tags_of_exhibitors:Exhibitors`,
         state: 'org-admin-taxonomy-lib.vendors',
         url: '/taxonomy/vendors',
-        hasHelp: true,
         load: () => import('../tags/exhibitor-tags-page.component').then((m) => m.ExhibitorTagsPageComponent),
+      },
+      {
+        item: 'OLD_PARTICIPANTS_CLASSIFICATION',
+        label: $localize`:@@org_admin.menu.tickets:Tickets`,
+        state: 'org-admin-taxonomy-lib.tickets',
+        url: '/taxonomy/tickets',
+        isShown: (rights) => !hasTicketing(rights),
+        load: () => import('../tags/ticket-tags-page.component').then((m) => m.TicketTagsPageComponent),
       },
     ],
   },
@@ -231,15 +237,21 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.classification_tags:Classification tags`,
         state: 'org-admin-taxonomy-lib.lectures',
         url: '/lecture/classification',
-        hasHelp: true,
         load: () => import('../tags/session-tags-page.component').then((m) => m.SessionTagsPageComponent),
+      },
+      {
+        item: 'LECTURES_PROPOSALS',
+        label: $localize`:@@screens.proposals:Proposals`,
+        state: 'org-admin-lecture-lib.proposals',
+        url: '/lecture/proposals',
+        isShown: ({ event }) => !!event?.isProposalEnabled,
+        load: () => import('../proposals/proposals-page.component').then((m) => m.ProposalsPageComponent),
       },
       {
         item: 'LECTURES_SETTINGS',
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-lecture-lib.settings',
         url: '/lecture/settings',
-        hasHelp: true,
         load: () => import('../lectures/lectures-settings.component').then((m) => m.LecturesSettingsComponent),
       },
     ],
@@ -255,7 +267,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.rooms:Rooms`,
         state: 'org-admin-room-lib.rooms',
         url: '/room/rooms',
-        hasHelp: true,
         load: () => import('../rooms/room-page.component').then((m) => m.RoomPageComponent),
       },
       {
@@ -263,7 +274,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.formats:Formats`,
         state: 'org-admin-room-lib.formats',
         url: '/room/formats',
-        hasHelp: true,
         load: () => import('../rooms/formats/formats-page.component').then((m) => m.FormatsPageComponent),
       },
     ],
@@ -311,6 +321,15 @@ export const consoleAreas: readonly ConsoleArea[] = [
         url: '/meeting-spot',
         load: () => import('../meetings/spots/spots-page.component').then((m) => m.SpotsPageComponent),
       },
+      {
+        item: 'MEETING_SPOTS_NETWORKING',
+        label: $localize`:@@org_admin.menu.networking_reservations:Meetings at networking tables`,
+        state: 'org-admin-meeting-spots-lib.networking',
+        url: '/meeting-spot/networking',
+        isShown: ({ event }) => !!event?.isVipSpotEnabled,
+        load: () =>
+          import('../meetings/reservations/networking-table-reservations.component').then((m) => m.NetworkingTableReservationsComponent),
+      },
     ],
   },
   {
@@ -340,7 +359,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-partner-meetings-lib.settings',
         url: '/spot/partner-meeting-settings',
-        hasHelp: true,
         load: () =>
           import('../meetings/settings/partner-meeting-settings-page.component').then((m) => m.PartnerMeetingSettingsPageComponent),
       },
@@ -364,7 +382,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-participant-meetings-lib.settings',
         url: '/spot/settings',
-        hasHelp: true,
         load: () => import('../meetings/settings/networking-times-page.component').then((m) => m.NetworkingTimesPageComponent),
       },
     ],
@@ -387,7 +404,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-vendor-lib.settings',
         url: '/vendor/settings',
-        hasHelp: true,
         load: () => import('../exhibitors/settings/exhibitor-settings-page.component').then((m) => m.ExhibitorSettingsPageComponent),
       },
     ],
@@ -425,7 +441,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org-admin-submenu.title.pages:Custom tabs`,
         state: 'org-admin-page-lib.pages',
         url: '/pages',
-        hasHelp: true,
         load: () => import('../pages/pages-page.component').then((m) => m.PagesPageComponent),
       },
     ],
@@ -496,7 +511,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.ticketing_configuration:Configuration`,
         state: 'org-admin-ticketing-lib.configuration',
         url: '/ticketing/config',
-        hasHelp: true,
         load: () => import('../ticketing/categories/categories-page.component').then((m) => m.CategoriesPageComponent),
       },
       {
@@ -526,7 +540,6 @@ export const consoleAreas: readonly ConsoleArea[] = [
         label: $localize`:@@org_admin.menu.settings:Settings`,
         state: 'org-admin-invite-lib.basic',
         url: '/invite/basic',
-        hasHelp: true,
         load: () => import('../invitations/actions/invitation-actions-page.component').then((m) => m.InvitationActionsPageComponent),
       },
     ],
@@ -543,6 +556,13 @@ export const consoleAreas: readonly ConsoleArea[] = [
         state: 'org-admin-announce-lib.announce',
         url: '/announce',
         load: () => import('../announcements/announcement-page.component').then((m) => m.AnnouncementPageComponent),
+      },
+      {
+        item: 'ANNOUNCE_GROUPS',
+        label: $localize`:@@org_admin.menu.groups:Groups`,
+        state: 'org-admin-announce-lib.groups',
+        url: '/groups',
+        load: () => import('../groups/groups-page.component').then((m) => m.GroupsPageComponent),
       },
     ],
   },

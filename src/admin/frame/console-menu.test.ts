@@ -15,6 +15,7 @@ interface Situation {
 }
 
 function menu({ event, flags = '', isPlatformAdmin = false }: Situation, open: OrgAdminMenuItem = 'ORG_SETTINGS') {
+  TestBed.resetTestingModule(); // the flags are read once
   localStorage.setItem('Mivora-features', flags);
   const source = event && (organizationSourceFields({ ...emptyOrganizationJson, ...event }, 'expo') as EventSource);
   return consoleMenu(consoleAreas, { event: source, features: TestBed.inject(FeatureService), isPlatformAdmin }, open);
@@ -50,11 +51,20 @@ describe('the areas of the console', () => {
 describe('the pages of an area', () => {
   const pages = (open: OrgAdminMenuItem, situation: Situation) => menu(situation, open).pages.map(({ event }) => event);
 
-  it('have the title and the help of the open page', () => {
-    const { title, areas, pages, hasHelp } = menu({ event: {} }, 'ORG_LANGUAGE');
-    expect([title, hasHelp, areas.filter((it) => it.isActive).map((it) => it.label)]).toEqual(['General', false, ['General']]);
+  it('have the title of the area', () => {
+    const { title, areas, pages } = menu({ event: {} }, 'ORG_LANGUAGE');
+    expect([title, areas.filter((it) => it.isActive).map((it) => it.label)]).toEqual(['General', ['General']]);
     expect(pages.find((it) => it.isActive)).toEqual({ label: 'Languages', isActive: true, event: 'ORG_LANGUAGE' });
-    expect(menu({ event: {} }, 'ORG_ACCESS').hasHelp).toBe(true);
+  });
+
+  it('have the layout of e-mails with campaigns, or when the user tries it', () => {
+    const layout = 'EMAIL_CAMPAIGNS_LAYOUT_SETTINGS';
+    expect(pages('EMAIL_CONFIGURATIONS_EMAILS', { event: {} })).not.toContain(layout);
+    expect(pages('EMAIL_CONFIGURATIONS_EMAILS', { event: {}, flags: 'emailTemplateView' })).toContain(layout);
+    expect(menu({ event: {}, flags: 'emailTemplateView' }, layout).title).toBe('E-mail templates');
+    const campaigns = { event: { isEmailCampaignEnabled: true }, flags: 'emailCampaigns' };
+    expect(pages(layout, campaigns)).toContain(layout);
+    expect(menu(campaigns, layout).title).toBe('E-mail campaigns');
   });
 
   it.each<[OrgAdminMenuItem, Partial<OrganizationJson>]>([

@@ -15,7 +15,10 @@ export interface ConsoleMenu<Item = OrgAdminMenuItem> {
   readonly title: string;
   /** The pages of the open area. */
   readonly pages: readonly MenuEntry<Item>[];
-  readonly hasHelp: boolean;
+  /** The open page. */
+  readonly open: Item;
+  /** Nothing leads to the open page, as the event does not use what it is for. */
+  readonly isUnused?: boolean;
 }
 
 /** The console's menus for one user, while one page is open. */
@@ -26,7 +29,7 @@ export function consoleMenu<Item, Rights>(all: readonly ConsoleArea<Item, Rights
     .map((area) => ({ ...area, pages: area.pages.filter(isShown) }))
     .filter(({ pages }) => pages.length);
   const isOpen = ({ item }: ConsolePage<Item, Rights>) => item === open;
-  const openArea = all.find(({ pages }) => pages.some(isOpen));
+  const openArea = [...areas, ...all].find(({ pages }) => pages.some(isOpen));
   return {
     areas: areas.map(({ item, label, icon, pages }) => ({ label, icon, isActive: item === openArea?.item, event: pages[0]!.item })),
     title: openArea?.title ?? openArea?.label ?? '',
@@ -35,6 +38,6 @@ export function consoleMenu<Item, Rights>(all: readonly ConsoleArea<Item, Rights
       isActive: isOpen(page),
       event: page.item,
     })),
-    hasHelp: !!openArea?.pages.find(isOpen)?.hasHelp,
+    open,
   };
 }

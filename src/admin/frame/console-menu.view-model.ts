@@ -28,7 +28,8 @@ export class ConsoleMenuViewModel {
   ]).pipe(
     map(([item, event]) => {
       const rights = { event: event?.isNormal() ? event : undefined, features: this.features, isPlatformAdmin: this.login.isAdmin() };
-      return consoleMenu(consoleAreas, rights, item);
+      const menu = consoleMenu(consoleAreas, rights, item);
+      return { ...menu, isUnused: !!rights.event && !!menu.title && !menu.pages.some(({ isActive }) => isActive) };
     }),
   );
 

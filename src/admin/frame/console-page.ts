@@ -27,8 +27,6 @@ export interface ConsolePage<Item = OrgAdminMenuItem, Rights = ConsoleRights> {
   readonly url: string;
   readonly load: () => Promise<Type<unknown>>;
   readonly isShown?: (rights: Rights) => boolean;
-  /** The page has help, and so the switch for it. */
-  readonly hasHelp?: boolean;
 }
 
 /** A row of the console's sidebar, with its pages. */

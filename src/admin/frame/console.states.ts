@@ -9,10 +9,11 @@ import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { orgRouteState, texts } from '@navigation/states/route-kind';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
 import { consoleAreas } from './console-areas';
 import type { ConsolePage } from './console-page';
-import { mayOrganise } from './console-rights';
+import { mayOrganise, sayWhoMayOrganise } from './console-rights';
 
 class OrgAdminRouteState extends orgRouteState(texts('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
 
@@ -26,7 +27,7 @@ const startPage: ConsolePage = {
 
 const inConsole = { ...inOrg, orgMenuState: OrgMenuState.ADMIN, sufficientScope: [AuthScope.LOGIN] } as const;
 
-const pages = [startPage, ...consoleAreas.flatMap((area) => area.pages)].map(({ load, item, label, state, url }) => {
+const pages = [...new Set([startPage, ...consoleAreas.flatMap((area) => area.pages)])].map(({ load, item, label, state, url }) => {
   const screen = new Screen(OrgAdminRouteState, state, url, { ...inConsole, orgAdminMenuItem: item, title: label });
   return { item, screen, load };
 });
@@ -73,7 +74,10 @@ async function guard(transition: Transition, { mivora, redirectTo }: StateDeclar
   const injector = transition.injector();
   const login = injector.get<LoginService>(LoginService);
   const event = await injector.get<ScreenService>(ScreenService).organization(transition.params().orgId);
-  if (!mayOrganise(event, login)) return redirect(transition, () => homeScreens.home);
+  if (!mayOrganise(event, login)) {
+    if (event.isNormal()) sayWhoMayOrganise(injector.get<ToastService>(ToastService));
+    return redirect(transition, () => homeScreens.home);
+  }
   const { isPhone } = injector.get<DeviceDetectService>(DeviceDetectService);
   const item = mivora?.config.orgAdminMenuItem;
   const isElsewhere = item === 'OPTIONS' ? !login.isAdmin() : item === 'MOBILE_ORG_ADMIN_MENU' && !isPhone;

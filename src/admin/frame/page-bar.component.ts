@@ -1,7 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
 import { MenuBarComponent } from '@navigation/header/menu-bar.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
+import { showFromTop } from '@ui-kit/layout/show-from-top';
 import type { ConsoleMenu } from './console-menu';
 
 /** The title and the pages of the open area. On phones, the frame's header has the title. */
@@ -18,8 +20,12 @@ import type { ConsoleMenu } from './console-menu';
           <kiv-menu-lib-menu-bar [items]="menu.pages" (action)="action.emit($event)" />
         </nav>
       }
-      @if (menu.hasHelp) {
-        <kiv-help-lib-help-trigger-button />
+      <kiv-help-lib-help-trigger-button />
+      @if (menu.isUnused) {
+        <p i18n="@@org_admin.unused_page">
+          This page is not in the menu: the event does not use this feature at present, or it is a beta feature that you have not switched
+          on. To have it switched on, write to {{ supportEmail }}.
+        </p>
       }
     }
   `,
@@ -37,5 +43,14 @@ export class PageBarComponent<Item> {
     const page = pages.length > 1 && pages.find(({ isActive }) => isActive);
     return page ? `${title} – ${page.label}` : null;
   });
+  protected readonly supportEmail = inject(ConfigService).supportEmail;
   protected readonly isPhone = injectScreen().isPhone;
+
+  constructor() {
+    const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    showFromTop(
+      () => this.menu()?.open,
+      () => element.closest('main') ?? undefined,
+    );
+  }
 }

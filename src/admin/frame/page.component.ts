@@ -19,7 +19,16 @@ import { adminOrgId } from './admin-org-id';
     }
     <ui-view name="content" [hidden]="absence !== 'LOADING'" />
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    // An inline element around a table sometimes takes the clicks on its rows.
+    ::ng-deep :where(mv-admin-page > ui-view > *) {
+      display: block;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageComponent {

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
+import { LoginService } from '@core/session/login.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { min, startOfToday } from 'date-fns';
@@ -12,8 +13,10 @@ import { PeriodCollectionComponent } from '../card/period-collection.component';
 import { SettingsCardComponent } from '../card/settings-card.component';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
+import { PageLinkDirective } from '../frame/page-link.directive';
 import { nameCard, permissionsCard, timeCard } from './general.cards';
 import { OrganisersFieldComponent } from './organisers-field.component';
+import { termsCard } from './terms.card';
 import { ticketingAddressCard } from './ticketing-address.card';
 
 /** What an event is called, when it takes place, where its tickets come from, and who organises it. */
@@ -26,6 +29,7 @@ import { ticketingAddressCard } from './ticketing-address.card';
     MatIcon,
     MatIconButton,
     OrganisersFieldComponent,
+    PageLinkDirective,
     PeriodCollectionComponent,
     ReactiveFormsModule,
     SettingsCardComponent,
@@ -41,11 +45,13 @@ import { ticketingAddressCard } from './ticketing-address.card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SettingsEditorComponent {
-  protected readonly cards = { nameCard, ticketingAddressCard, permissionsCard, timeCard };
+  protected readonly cards = { nameCard, ticketingAddressCard, termsCard, permissionsCard, timeCard };
   protected readonly clipboard = inject(ClipboardService);
   private readonly server = inject(ConfigService).frontendServer || location.origin;
   private readonly orgId = adminOrgId();
   protected readonly event = adminEvent();
+  protected readonly supportEmail = inject(ConfigService).supportEmail;
+  protected readonly mayPublish = inject(LoginService).isAdmin();
 
   /** The address of the event's own shop, if it sells its tickets in the app. */
   protected readonly shop = computed(() => this.event()?.ticketingConfig.isEnabled && `${this.server}/#/ngx-shop/${this.orgId}`);

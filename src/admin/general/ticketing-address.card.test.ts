@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { TranslatedText } from '@core/locale/translated-text.api';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
-import { areAddresses, ticketingAddressCard } from './ticketing-address.card';
+import { ticketingAddressCard } from './ticketing-address.card';
 
 describe('the card with the ticketing address', () => {
   it.each([
@@ -24,15 +23,5 @@ describe('the card with the ticketing address', () => {
     save('expo', changes, {}).subscribe((end) => ends.push(end));
     expect(sent).toEqual(expected);
     expect(ends).toMatchObject([{ status }]);
-  });
-
-  it.each([
-    [{ EN_US: 'https://tickets.test/en', DE_DE: 'tickets.test' }, true],
-    [{}, true],
-    [{ EN_US: 'https://tickets.test', DE_DE: 'javascript:alert(1)' }, false],
-    [{ EN_US: 'mailto:tickets@sample.test' }, false],
-    [{ EN_US: 'ask at the desk' }, false],
-  ])('takes %o for addresses of web pages: %s', (texts, expected) => {
-    expect(areAddresses(TranslatedText.fromJson(texts))).toBe(expected);
   });
 });

@@ -1,15 +1,13 @@
 import { inject } from '@angular/core';
-import type { AbstractControl } from '@angular/forms';
-import { frameAddress } from '@core/links/safe-address';
-import type { TranslatedText } from '@core/locale/translated-text.api';
+import { isWebAddress } from '@core/links/web-address';
 import type { ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import type { OrgTextFields } from '@repositories/org-text/org-text.api';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, forkJoin, map, type Observable } from 'rxjs';
+import { combineLatest, map } from 'rxjs';
+import { jointChange } from '../card/joint-change';
 import { choice, settingsCard, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 import { loginOptions } from './login-options';
@@ -25,33 +23,26 @@ interface Changes {
   readonly texts?: OrgTextFields;
 }
 
-/** Some browsers take blanks in the name of a server. */
-export const areAddresses = (text: TranslatedText) =>
-  Object.values(text.toJson()).every((it) => !/\s/.test(it.trim()) && !!frameAddress(it));
-
 /** Where people get their tickets, if the event does not sell them itself. */
 export const ticketingAddressCard = settingsCard<Source, Changes>({
   title: $localize`:@@org_admin.config_lib.ticketing_address:Ticketing address`,
   fields: {
     ticket: translatedField<Source, Changes>({
-      label: $localize`:@@org_admin.config_lib.ticketing_address.url:Address of the ticket shop`,
-      hint: ({ ticket }) =>
-        areAddresses(ticket as TranslatedText)
-          ? $localize`:@@org_admin.config_lib.ticketing_address.hint:Visitors without a ticket are sent there.`
-          : $localize`:@@org_admin.config_lib.ticketing_address.invalid:This is not the address of a web page.`,
+      label: $localize`:@@org_admin.config_lib.ticketing_address.url:Ticket shop address`,
+      hint: $localize`:@@org_admin.config_lib.ticketing_address.hint:Visitors without a ticket are sent there.`,
       maxlength: 1024,
-      validators: [({ value }: AbstractControl<TranslatedText | null>) => (!value || areAddresses(value) ? null : { address: true })],
+      validators: [isWebAddress],
       read: ({ event }) => event.ticketSource,
       send: (ticket) => ({ event: { ticket } }),
     }),
     loginOrgSubscription: choice<LoginOrgSubscription, Source, Changes>({
-      label: $localize`:@@org_admin.config_lib.login_org_subscription:Participants enter with`,
+      label: $localize`:@@org_admin.config_lib.login_org_subscription:Participants log in with`,
       choices: loginOptions,
       read: ({ texts }) => texts.loginOrgSubscription,
       send: (value) => ({ texts: { loginOrgSubscription: LoginOrgSubscription.toJson(value) } }),
     }),
     registerHelp: translatedField<Source, Changes>({
-      label: $localize`:@@org_admin.config_lib.register_help:Help for those who register`,
+      label: $localize`:@@org_admin.config_lib.register_help:Help with registration`,
       isLong: true,
       maxlength: 1024,
       read: ({ texts }) => texts.registerHelpSource,
@@ -72,11 +63,7 @@ export const ticketingAddressCard = settingsCard<Source, Changes>({
   },
   save: () => {
     const [events, texts] = [inject(OrganizationService), inject(OrgTextService)];
-    return (orgId, changes) => {
-      const updates: Observable<Mutation>[] = [];
-      if (changes.event) updates.push(events.update(orgId, changes.event));
-      if (changes.texts) updates.push(texts.update(orgId, changes.texts));
-      return forkJoin(updates).pipe(map((ends) => ends.find(({ status }) => status === 'ERROR') ?? ends[0]!));
-    };
+    return (orgId, changes) =>
+      jointChange([changes.event && events.update(orgId, changes.event), changes.texts && texts.update(orgId, changes.texts)]);
   },
 });

@@ -9,10 +9,10 @@ const isShown = ({ isEnabled }: FormValues) => !!isEnabled;
 
 /** The views of the programme that participants have. */
 export const programDisplaysCard = settingsCard({
-  title: $localize`:@@org_admin.lectures.displays:Views of the programme`,
+  title: $localize`:@@org_admin.lectures.displays:Programme views`,
   fields: {
     displays: ownField({
-      label: $localize`:@@org_admin.lectures.displays:Views of the programme`,
+      label: $localize`:@@org_admin.lectures.displays:Programme views`,
       validators: [({ value }) => (value?.isEmpty() ? { noneSelected: true } : null)],
       read: ({ lectures }) => lectures.programDisplaySet,
       send: (displays: FlagSet<ProgramDisplay>) => ({
@@ -39,7 +39,7 @@ export const lecturesCard = settingsCard({
       send: (lecturesTab) => ({ lecturesTab }),
     }),
     isLectureSurveyEnabled: toggle({
-      label: $localize`:@@org_admin.lectures.surveys:Surveys`,
+      label: $localize`:@@org_admin.lectures.surveys:External tools`,
       help: 'SESSION_SURVEY_ENABLED_TOGGLE',
       helpBox: 'SESSION_SURVEY_ENABLED_TOGGLE',
       isShown,
@@ -55,13 +55,13 @@ export const lecturesCard = settingsCard({
       send: (isChatEnabled) => ({ lectures: { isChatEnabled } }),
     }),
     isAttendeeListHideable: toggle({
-      label: $localize`:@@org_admin.lectures.hideable_attendees:Participants can hide that they attend`,
+      label: $localize`:@@org_admin.lectures.hideable_attendees:Sessions can hide who participates`,
       isShown,
       read: (event) => event.lectures.isAttendeeListHideable,
       send: (isAttendeeListHideable) => ({ lectures: { isAttendeeListHideable } }),
     }),
     isLecturePartsEnabled: toggle({
-      label: $localize`:@@org_admin.lectures.parts:Parts with their own speakers`,
+      label: $localize`:@@org_admin.lectures.parts:Subsessions with their own speakers`,
       help: 'SESSION_PARTS_ENABLED_TOGGLE',
       helpBox: 'SESSION_PARTS_ENABLED_TOGGLE',
       isShown,
@@ -77,7 +77,7 @@ export const lecturesCard = settingsCard({
       send: (isLectureFilesEnabled) => ({ isLectureFilesEnabled }),
     }),
     isCustomEnrollmentEnabled: toggle({
-      label: $localize`:@@org_admin.lectures.custom_enrollment:Questions to those who participate`,
+      label: $localize`:@@org_admin.lectures.custom_enrollment:Sessions can set who may participate`,
       isShown,
       read: (event) => event.lectures.isCustomEnrollmentEnabled,
       send: (isCustomEnrollmentEnabled) => ({ lectures: { isCustomEnrollmentEnabled } }),
@@ -119,7 +119,7 @@ export const lectureFeatureCard = settingsCard({
       send: (isAlways) => ({ lectures: { handoutVisibility: isAlways ? 'ALWAYS' : 'ON_START' } }),
     }),
     lectureLanguageSupport: choice({
-      label: $localize`:@@org_admin.lectures.languages:Languages of sessions`,
+      label: $localize`:@@org_admin.lectures.languages:Session languages`,
       choices: [
         { value: LectureLanguageSupport.NONE, label: $localize`:@@lecture-language-support-none:Disable support` },
         { value: LectureLanguageSupport.SINGLE, label: $localize`:@@lecture-language-support-single:Sessions have single language` },
@@ -143,7 +143,7 @@ export const lectureFilesExpiryCard = settingsCard({
       send: (isLectureFilesExpired) => ({ isLectureFilesExpired }),
     }),
     filesExpiredMessage: translatedField({
-      label: $localize`:@@org_admin.lectures.expired_message:Speakers then read`,
+      label: $localize`:@@org_admin.lectures.expired_message:Message to speakers after the deadline`,
       isLong: true,
       isBeside: true,
       read: ({ lectureParts }) => lectureParts.filesExpiredMessageSource,
@@ -155,7 +155,7 @@ export const lectureFilesExpiryCard = settingsCard({
       send: (isTechRequirementsExpired) => ({ isTechRequirementsExpired }),
     }),
     techRequirementsExpiredMessage: translatedField({
-      label: $localize`:@@org_admin.lectures.expired_message:Speakers then read`,
+      label: $localize`:@@org_admin.lectures.expired_message:Message to speakers after the deadline`,
       hint: $localize`:@@org_admin.lectures.expired_note:Organisers can still change everything after the deadlines.`,
       isLong: true,
       isBeside: true,

@@ -51,13 +51,13 @@ const nameOf = (name: keyof MenuCards, label: string) =>
   translatedField<MenuCards, object>({ label, validators: [hasText], read: (from) => from[name] as TranslatedText, send: nothingToSend });
 const colorOf = (name: keyof MenuCards) =>
   colorField<MenuCards, object>({
-    label: $localize`:@@org_admin.menu_edit.color:Colour of the tab`,
+    label: $localize`:@@org_admin.menu_edit.color:Tab colour`,
     read: (from) => `${from[name]}`,
     send: nothingToSend,
   });
 
 const shown = $localize`:@@org_admin.menu_edit.shown:Show this tab`;
-const tabName = $localize`:@@org_admin.menu_edit.name:Name of the tab`;
+const tabName = $localize`:@@org_admin.menu_edit.name:Tab name`;
 
 const programFields = (heading: string): Fields => ({
   isProgramTabEnabled: flag('isProgramTabEnabled', shown, heading),
@@ -116,7 +116,7 @@ function fieldsOf({ networkMenu, label }: OrgMenuItem, index: number): Fields {
 /** The tabs of the event in their order, with sample values. Nothing is read from the event or saved. */
 export function menuPreviewCard(tabs: readonly OrgMenuItem[]): SettingsCard<MenuCards, object> {
   return settingsCard<MenuCards, object>({
-    title: $localize`:@@org_admin.menu_edit.tabs:Tabs of your event`,
+    title: $localize`:@@org_admin.menu_edit.tabs:Event tabs`,
     fields: Object.assign({}, ...tabs.map(fieldsOf)) as Fields,
     source: () => () => ({ stored: of(sample), retry: () => undefined }),
     save: () => () => {

@@ -51,22 +51,12 @@ export const networkCard = settingsCard({
       read: (event) => event.lectures.isUnconferenceEnabled,
       send: (isUnconferenceEnabled) => ({ lectures: { isUnconferenceEnabled } }),
     }),
-    phoneUnconference: toggle({
-      label: $localize`:@@enable_the_video_unconference_feature:Enable the old video unconference feature`,
-      read: (event) => event.lectures.phoneUnconference.isEnabled,
-      send: (isEnabled) => ({ lectures: { phoneUnconference: { isEnabled } } }),
-    }),
   },
 });
 
 export const videoCallCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.video_call_features:Video Call features`,
   fields: {
-    requireUserAccount: toggle({
-      label: $localize`:@@org_admin.config_lib.ask_users_to_enter_their_own_video_call_room_url:Ask users to enter their own video call room URL`,
-      read: (event) => event.phones.requireUserAccount,
-      send: (requireUserAccount) => ({ phones: { requireUserAccount } }),
-    }),
     isWherebyEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.whereby:Offer the paid Whereby service for video calls`,
       read: (event) => event.phones.isWherebyEnabled,
@@ -85,6 +75,8 @@ export const mapCard = settingsCard({
   fields: {
     isEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.enable_the_map_feature:Enable map main menu tab`,
+      hint: (_, { mapConfig }) =>
+        mapConfig.initialLayerId ? '' : $localize`:@@org_admin.config_lib.map_missing:The tab appears as soon as the event has a map.`,
       read: ({ mapConfig }) => mapConfig.availability !== MapAvailability.DISABLED,
       send: (_, values) => mapAvailability(values),
     }),
@@ -101,6 +93,7 @@ export const mapCard = settingsCard({
           label: $localize`:@@org_admin.config_lib.map_availability.enabled:Map visible to normal participants`,
         },
       ],
+      isShown: ({ isEnabled }) => !!isEnabled,
       read: ({ mapConfig: { availability } }) => (availability === MapAvailability.DISABLED ? MapAvailability.ADMIN : availability),
       send: (_, values) => mapAvailability(values),
     }),
@@ -112,7 +105,7 @@ export const colorSchemeCard = settingsCard({
   helpBox: 'BRANDING_FEATURE',
   fields: {
     isEnabled: toggle({
-      label: $localize`:@@enable_the_color_scheme_feature:Enable the color scheme feature`,
+      label: $localize`:@@enable_the_color_scheme_feature:Enable the colour scheme feature`,
       read: (event) => event.colorTheme.isEnabled,
       send: (isEnabled) => ({ colorTheme: { isEnabled } }),
     }),

@@ -4,9 +4,9 @@ import type { OrganizationFields } from '@repositories/organization/organization
 import { choice, settingsCard, toggle, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 
-/** The name of the menu's tab, beside the switch for what the tab shows. */
+/** The name of the menu's tab, beside the switch for what the tab shows. It can be chosen before that is switched on. */
 export function tabLabel(read: (event: EventSource) => TranslatedText, send: (text: TranslatedTextJson) => OrganizationFields) {
-  return translatedField({ label: $localize`:@@menu_tab_label:Menu tab label`, isBeside: true, read, send });
+  return translatedField({ label: $localize`:@@menu_tab_label:Menu tab label`, maxlength: 20, isBeside: true, read, send });
 }
 
 /** Which parts the event has, and what their tabs are called. */
@@ -47,7 +47,7 @@ export const generalFeaturesCard = settingsCard({
 
     isSpeakersEnabled: toggle({
       heading: $localize`:@@org_admin.menu.speakers:Speakers`,
-      label: $localize`:@@org_admin.config_lib.speakers:List of speakers`,
+      label: $localize`:@@org_admin.config_lib.speakers:Speaker list`,
       read: (event) => event.menuConfig.isSpeakersEnabled,
       send: (isSpeakersEnabled) => ({ menuConfig: { isSpeakersEnabled } }),
     }),
@@ -74,18 +74,19 @@ export const generalFeaturesCard = settingsCard({
       label: $localize`:@@org_admin.config_lib.speaker_rating_public:Everybody sees the ratings of speakers`,
       help: 'SPEAKER_RATING_PUBLIC_TOGGLE',
       isBeside: true,
+      isShown: ({ isSpeakerRatingEnabled }) => !!isSpeakerRatingEnabled,
       read: (event) => event.isSpeakerRatingPublic,
       send: (isSpeakerRatingPublic) => ({ isSpeakerRatingPublic }),
     }),
     topSpeakersLabelSource: translatedField({
-      label: $localize`:@@org_admin.config_lib.top_speakers:Heading of the top speakers`,
+      label: $localize`:@@org_admin.config_lib.top_speakers:Top speakers heading`,
       read: (event) => event.topSpeakersLabelSource,
       send: (topSpeakersLabel) => ({ topSpeakersLabel }),
     }),
 
     isVendorEnabled: toggle({
       heading: $localize`:@@org-admin-submenu.title.sponsors_and_exhibitors:Sponsors & Exhibitors`,
-      label: $localize`:@@org_admin.config_lib.exhibitors:List of exhibitors`,
+      label: $localize`:@@org_admin.config_lib.exhibitors:Exhibitor list`,
       read: (event) => event.isVendorEnabled,
       send: (isVendorEnabled) => ({ isVendorEnabled }),
     }),
@@ -116,17 +117,8 @@ export const generalFeaturesCard = settingsCard({
       send: (isCreateVendorFormEnabled) => ({ isCreateVendorFormEnabled }),
     }),
 
-    isMeetEnabled: toggle({
-      heading: $localize`:@@org_admin.config_lib.meetings:Meetings`,
-      label: $localize`:@@org_admin.config_lib.participant_meetings:Meetings between participants`,
-      read: (event) => event.isMeetEnabled,
-      send: (isMeetEnabled) => ({ isMeetEnabled }),
-    }),
-    meetTab: tabLabel(
-      (event) => event.meetTabSource,
-      (meetTab) => ({ meetTab }),
-    ),
     isVipSpotEnabled: toggle({
+      heading: $localize`:@@org_admin.config_lib.meetings:Meetings`,
       label: $localize`:@@screens.networking_tables:Networking tables`,
       read: (event) => event.isVipSpotEnabled,
       send: (isVipSpotEnabled) => ({ isVipSpotEnabled }),
@@ -160,24 +152,24 @@ export const generalFeaturesCard = settingsCard({
 
     isVideoLectureEnabled: toggle({
       heading: $localize`:@@org_admin.config_lib.media:Videos and documents`,
-      label: $localize`:@@org_admin.config_lib.lecture_videos:Videos of sessions`,
+      label: $localize`:@@org_admin.config_lib.lecture_videos:Sessions have videos of their own`,
       read: (event) => event.videos.isLectureEnabled,
       send: (isLectureEnabled) => ({ videos: { isLectureEnabled } }),
     }),
     isVideoVendorEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.exhibitor_videos:Videos of exhibitors`,
+      label: $localize`:@@org_admin.config_lib.exhibitor_videos:A video at the top of exhibitors’ pages`,
       isBeside: true,
       read: (event) => event.videos.isVendorEnabled,
       send: (isVendorEnabled) => ({ videos: { isVendorEnabled } }),
     }),
     isPortfolioPageEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.portfolio:Documents on profiles`,
+      label: $localize`:@@org_admin.config_lib.portfolio:Documents on profiles and pages`,
       read: (event) => event.pageConfig.portfolio.isEnabled,
       send: (isEnabled) => ({ pageConfig: { portfolio: { isEnabled } } }),
     }),
 
     isTicketingEnabled: toggle({
-      heading: $localize`:@@org_admin.config_lib.tickets_and_emails:Tickets and e-mails`,
+      heading: $localize`:@@org_admin.config_lib.tickets_and_emails:Tickets and emails`,
       label: $localize`:@@sidebar_menu.ticketing:Ticketing`,
       read: (event) => event.ticketingConfig.isEnabled,
       send: (isEnabled) => ({ ticketingConfig: { isEnabled } }),
@@ -190,6 +182,7 @@ export const generalFeaturesCard = settingsCard({
     }),
     isEmailCampaignEnabled: toggle({
       label: $localize`:@@sidebar_menu.email_campaigns:E-mail campaigns`,
+      hint: $localize`:@@org_admin.config_lib.email_campaigns_hint:For organisers who have switched on the beta feature “Organisers design their emails”`,
       read: (event) => event.isEmailCampaignEnabled,
       send: (isEmailCampaignEnabled) => ({ isEmailCampaignEnabled }),
     }),

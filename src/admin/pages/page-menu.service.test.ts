@@ -13,17 +13,24 @@ const tab = (id: string, icon: string, pages: readonly string[]) => ({ id, icon,
 /** A backend that takes its time. */
 function setUp() {
   let menu = [tab('travel', 'PAGE_INFO', ['boat', 'lost', 'tram', 'bike']), tab('food', 'PAGE_HELP', ['soup'])];
+  let mapPage: string | undefined = 'plan';
   let mtime = 1;
-  const post = ({ url }: { readonly url: string }, { pageMenu }: { readonly pageMenu?: { readonly menu: readonly PageTabJson[] } }) => {
-    if (url === organizationApi.update.url)
+  const post = (
+    { url }: { readonly url: string },
+    { pageMenu }: { readonly pageMenu?: { readonly menu: readonly PageTabJson[]; readonly mapPage?: string } },
+  ) => {
+    if (url === organizationApi.update.url) {
       menu = pageMenu!.menu.map(({ label, ...it }) => ({ ...it, labelSource: label as { EN_US: string } }));
-    const org = { orgId: 'expo', mtime: mtime++, nameSource: {}, pageMenu: { menu } };
+      mapPage = pageMenu!.mapPage;
+    }
+    const org = { orgId: 'expo', mtime: mtime++, nameSource: {}, pageMenu: { menu, mapPage } };
     return of({ success: true, org, organizationById: { expo: { success: true, model: org } } }).pipe(delay(1));
   };
   TestBed.configureTestingModule({ providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }] });
   const service = TestBed.inject(PageMenuService);
   return {
-    change: (edit: (menu: PageMenu) => PageMenu) => lastValueFrom(service.change('expo', edit)),
+    change: (edit: (menu: PageMenu) => PageMenu, map?: string) => lastValueFrom(service.change('expo', edit, map)),
+    mapPage: () => mapPage,
     stored: () => menu.map(({ id, icon, pages }) => `${id} ${icon}: ${pages.join(' ')}`),
     updates: () => mtime,
   };
@@ -40,6 +47,14 @@ describe('PageMenuService', () => {
       change((menu) => withPage(menu, 'soup', new Set(['travel', 'new']))),
     ]);
     expect(stored()).toEqual(['food PAGE_MAP: ', 'travel PAGE_LINKS: bike lost boat tram soup', 'new PAGE_INFO: soup']);
+  });
+
+  it('keeps the page that is the map, until another one becomes it', async () => {
+    const { change, mapPage } = setUp();
+    await change((menu) => withOrder(menu, 'travel', ['bike', 'boat']));
+    expect(mapPage()).toBe('plan');
+    await change((menu) => menu, 'site');
+    expect(mapPage()).toBe('site');
   });
 
   it('sends nothing for a page that stays in its tabs', async () => {

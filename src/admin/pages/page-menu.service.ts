@@ -13,24 +13,24 @@ export class PageMenuService {
   private readonly organizations = inject(OrganizationService);
   private last: Promise<unknown> = Promise.resolve();
 
-  /** If `edit` returns the menu that it gets, there is nothing to save. */
-  change(orgId: string, edit: (menu: PageMenu) => PageMenu): Observable<Mutation> {
+  /** If `edit` returns the menu that it gets, there is nothing to save, except for a new `mapPage`: the page that is the event's map. */
+  change(orgId: string, edit: (menu: PageMenu) => PageMenu, mapPage?: string): Observable<Mutation> {
     return defer(() => {
-      const change = this.last.then(() => lastValueFrom(this.save(orgId, edit)));
+      const change = this.last.then(() => lastValueFrom(this.save(orgId, edit, mapPage)));
       this.last = change.catch(() => undefined);
       return change;
     });
   }
 
-  private save(orgId: string, edit: (menu: PageMenu) => PageMenu): Observable<Mutation> {
+  private save(orgId: string, edit: (menu: PageMenu) => PageMenu, newMapPage?: string): Observable<Mutation> {
     return this.organizations.organizationSource(orgId, true).pipe(
       first((event) => !!event),
       switchMap((event): Observable<Mutation> => {
         if (!event!.isNormal()) return of({ status: 'ERROR' });
-        const { menu } = event!.pageMenuSource;
+        const { menu, mapPage } = event!.pageMenuSource;
         const edited = edit(menu);
-        if (edited === menu) return of({ status: 'SUCCESS', model: undefined });
-        return this.organizations.update(orgId, { pageMenu: { menu: edited.map(jsonOf) } });
+        if (edited === menu && (newMapPage ?? mapPage) === mapPage) return of({ status: 'SUCCESS', model: undefined });
+        return this.organizations.update(orgId, { pageMenu: { menu: edited.map(jsonOf), mapPage: newMapPage ?? mapPage } });
       }),
     );
   }

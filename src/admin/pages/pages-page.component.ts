@@ -21,12 +21,13 @@ import { pageTabsCard } from './page-tabs.card';
   imports: [CardFieldDirective, LabelListComponent, PageGridComponent, ReactiveFormsModule, SettingsCardComponent],
   templateUrl: './pages-page.component.html',
   styleUrl: '../general/cards-page.scss',
+  styles: 'p { margin: 0; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PagesPageComponent {
   private readonly pages = inject(PageService);
   private readonly orgId = adminOrgId();
-  private readonly event = adminEvent();
+  protected readonly event = adminEvent();
 
   protected readonly tabsCard = pageTabsCard;
   protected readonly icons = pageIcons;

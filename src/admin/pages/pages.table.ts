@@ -10,6 +10,8 @@ export const pageTypes: readonly { readonly value: PageType; readonly label: str
   { value: PageType.IMAGE, label: $localize`:@@org_admin.page_lib.page_type.image:Image` },
 ];
 
+const typeLabel = ({ pageType }: PageSource) => pageTypes.find(({ value }) => value === pageType)?.label ?? '';
+
 /** `order`: the pages of a tab, which have an order of their own. */
 export function pagesTable(dateOf: (date: Date) => string, order?: readonly PageSource[]): AdminTable<PageSource> {
   const place: AdminTable<PageSource>['columns'][number] = {
@@ -27,10 +29,12 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
         ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 300 },
         ...{ isTitle: true, isPerLocale: true, isHidden: false },
         value: ({ titleSource }, locale) => titleSource.getText(locale),
+        filter: { kind: 'TEXT' },
       },
       {
         ...{ id: 'type', title: $localize`:@@org_admin.page_lib.page_form.classification.page_type.label:Page type`, width: 110 },
-        value: ({ pageType }) => pageTypes.find(({ value }) => value === pageType)?.label,
+        value: typeLabel,
+        filter: { kind: 'LABEL', label: typeLabel },
       },
       {
         ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 180 },

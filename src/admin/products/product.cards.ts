@@ -16,7 +16,7 @@ export const productSettingsCard = settingsCard({
   fields: {
     defaultOrder: choice({
       heading: $localize`:@@org_admin.products.sorting:Sorting`,
-      label: $localize`:@@org_admin.products.default_order:Order of the products`,
+      label: $localize`:@@org_admin.products.default_order:Product order`,
       choices: [
         { value: TrivialOrder.ALPHABETIC, label: $localize`:@@product_lib.order.alphabetic:By name` },
         { value: TrivialOrder.CTIME, label: $localize`:@@product_lib.order.ctime:Newest first` },
@@ -34,7 +34,7 @@ export const productSettingsCard = settingsCard({
     newCutoff: choice({
       heading: $localize`:@@org_admin.products.new_tag:New tag`,
       label: $localize`:@@org_admin.products.new_cutoff:Which products are marked as new`,
-      choices: [{ value: 'MANUAL', label: $localize`:@@org_admin.products.new_manual:Those that organisers choose` }, ...dayChoices],
+      choices: [{ value: 'MANUAL', label: $localize`:@@org_admin.products.new_manual:Those marked as new by hand` }, ...dayChoices],
       read: ({ products }) => products.newCutoff,
       send: (newCutoff) => ({ products: { newCutoff } }),
     }),

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import type { OrgCatalogId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
@@ -17,6 +18,7 @@ import { RowEdits } from '../table/row-edits';
 import { RowNameComponent } from '../table/row-name.component';
 import { inMemory } from '../table/table-rows';
 import { ChosenCatalogsService } from './chosen-catalogs.service';
+import { NoCatalogComponent } from './no-catalog.component';
 import { type Catalog, type ProductRow, productRows } from './product-rows';
 import { productsTable } from './products.table';
 
@@ -27,8 +29,10 @@ import { productsTable } from './products.table';
     AdminTableComponent,
     FormFieldModule,
     MatButton,
+    MatIcon,
     MatSelectModule,
     MenuModule,
+    NoCatalogComponent,
     RowNameComponent,
     TableCellDirective,
     TagComponent,
@@ -49,7 +53,7 @@ export class ProductsPageComponent {
   /** All, until the user chooses some. */
   protected readonly chosen = computed(() => {
     const wanted = this.wanted();
-    return this.catalogs().filter(({ orgCatalogId }) => !wanted || wanted.includes(orgCatalogId));
+    return this.catalogs().filter(({ orgCatalogId }, _, all) => !wanted || all.length === 1 || wanted.includes(orgCatalogId));
   });
   protected readonly chosenIds = computed(() => this.chosen().map((it) => it.orgCatalogId));
 

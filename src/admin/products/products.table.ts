@@ -11,11 +11,12 @@ function flagColumn(id: string, title: string, value: (row: ProductRow) => boole
 /** `isNewMarked`: organisers say themselves which products are new. */
 export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<ProductRow> {
   const dayColumn = (id: string, title: string, read: (row: ProductRow) => Date | undefined): TableColumn<ProductRow> => {
+    const value = (row: ProductRow) => (read(row)?.getTime() ? read(row) : undefined);
     const text = (row: ProductRow) => {
-      const day = read(row);
-      return day?.getTime() ? clock.date(day) : '';
+      const day = value(row);
+      return day ? clock.date(day) : '';
     };
-    return { id, title, width: 200, isHidden: true, value: read, isKnown: (row) => !!read(row), text };
+    return { id, title, width: 230, isHidden: true, value, isKnown: (row) => !!read(row), text, filter: { kind: 'DATE' } };
   };
   return {
     key: 'PRODUCT',
@@ -24,7 +25,7 @@ export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<Pr
     order: [{ field: 'isPublished', dir: 'asc' }],
     columns: [
       {
-        ...flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, ({ product }) => product.isPublished),
+        ...flagColumn('isPublished', $localize`:@@org_admin.vendors.status.published:Published`, ({ product }) => product.isPublished),
         isHidden: true,
       },
       {
@@ -40,13 +41,13 @@ export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<Pr
       },
       flagColumn('hasTeaser', $localize`:@@org_admin.products.picture:Picture`, ({ product }) => !product.isDefaultPhoto),
       {
-        ...{ id: 'contact', title: $localize`:@@org_admin.products.contacts:Contacts`, width: 300 },
+        ...{ id: 'contact', title: $localize`:@@org_admin.products.contacts:Contacts`, width: 260 },
         value: ({ contacts }) => contacts,
         isKnown: ({ contacts }) => !!contacts,
         filter: text,
       },
       {
-        ...{ id: 'partners', title: $localize`:@@org_admin.menu.vendors:Exhibitors`, width: 300 },
+        ...{ id: 'partners', title: $localize`:@@org_admin.menu.vendors:Exhibitors`, width: 260 },
         value: ({ partners }) => partners,
         isKnown: ({ partners }) => !!partners,
         filter: text,

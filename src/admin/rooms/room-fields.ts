@@ -1,5 +1,6 @@
+import { isPlayerAddress, isWebAddress } from '@core/links/web-address';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { videoJson } from '@repositories/media/video';
+import { videoJson } from '@repositories/media/video-json';
 import type { RoomFields } from '@repositories/room/room.api';
 import { type CardFields, numberField, textField, translatedField } from '../card/settings-card';
 import type { RoomSource } from './rooms.table';
@@ -14,13 +15,6 @@ export const newRoom: Draft = {
 /** What organisers enter about a room. */
 export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft, Partial<RoomFields>> {
   return {
-    capacity: numberField({
-      label: $localize`:@@org_admin.rooms.capacity:Capacity`,
-      hint: stored === 0 ? $localize`:@@org_admin.rooms.by_invitation:0: by invitation only` : undefined,
-      min: stored === 0 ? 0 : 1,
-      read: ({ capacity }) => capacity ?? null,
-      send: (capacity) => ({ capacity }),
-    }),
     name: translatedField({
       label: $localize`:@@org_admin.rooms.name:Name`,
       required: true,
@@ -33,14 +27,23 @@ export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft
       read: ({ pubNameSource }) => pubNameSource,
       send: (pubName) => ({ pubName }),
     }),
+    capacity: numberField({
+      label: $localize`:@@org_admin.rooms.capacity:Capacity`,
+      hint: stored === 0 ? $localize`:@@org_admin.rooms.by_invitation:0: by invitation only` : undefined,
+      min: stored === 0 ? 0 : 1,
+      read: ({ capacity }) => capacity ?? null,
+      send: (capacity) => ({ capacity }),
+    }),
     mapUrl: textField({
-      label: $localize`:@@org_admin.rooms.map_url:Map url`,
+      label: $localize`:@@org_admin.rooms.map_url:Map URL`,
       maxlength: 128,
+      validators: [isWebAddress],
       read: ({ mapUrl }) => mapUrl ?? '',
       send: (mapUrl) => ({ mapUrl: mapUrl || null }),
     }),
     video: translatedField({
-      label: $localize`:@@org_admin.rooms.live_stream:Live stream url`,
+      label: $localize`:@@org_admin.rooms.live_stream:Live stream URL`,
+      validators: [isPlayerAddress],
       read: ({ video }) => video?.urlSource ?? TranslatedText.makeEmpty(),
       send: (urlSource) => ({ video: videoJson(urlSource, video?.size) }),
     }),

@@ -3,8 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { RoomService } from '@repositories/room/room.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
@@ -37,10 +38,11 @@ import { type RoomSource, roomsTable } from './rooms.table';
 export class RoomPageComponent {
   private readonly rooms = inject(RoomService);
   private readonly forms = inject(FormDialogService);
-  private readonly errors = inject(ErrorNotificationService);
+  private readonly deletion = inject(DeletionService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
+  private readonly sessions = toSignal(inject(EventLectureService).list(this.orgId, true));
   protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = roomsTable;
@@ -59,7 +61,8 @@ export class RoomPageComponent {
       fields: roomFields(newRoom),
       from: newRoom,
       isNew: true,
-      save: (fields) => this.rooms.create({ orgId: this.orgId, ...fields } as Parameters<RoomService['create']>[0]),
+      save: (fields) =>
+        this.rooms.create({ orgId: this.orgId, color: null, geoPt: null, ...fields } as Parameters<RoomService['create']>[0]),
     });
   }
 
@@ -74,6 +77,14 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    void this.errors.follow(this.rooms.remove(room.getId()), refusedChange);
+    const count = this.sessions()?.array.filter(({ orgRoomId }) => orgRoomId === room.getId()).length;
+    void this.deletion.ask({
+      title: $localize`:@@org_admin.rooms.delete.title:Delete the room ${room.name}:room:?`,
+      text: count
+        ? $localize`:@@org_admin.rooms.delete.sessions:Sessions in this room: ${count}:count:. They will have no room.`
+        : $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.rooms.remove(room.getId()),
+      refused: refusedChange,
+    });
   }
 }

@@ -37,12 +37,12 @@ export const roomsTable: AdminTable<RoomSource> = {
     },
     {
       id: 'video',
-      title: $localize`:@@org_admin.rooms.live_stream:Live stream url`,
+      title: $localize`:@@org_admin.rooms.live_stream:Live stream URL`,
       width: 300,
       isPerLocale: true,
       value: ({ video }, locale) => video?.urlSource.getText(locale),
     },
-    { id: 'mapUrl', title: $localize`:@@org_admin.rooms.map_url:Map url`, width: 300, value: ({ mapUrl }) => mapUrl },
+    { id: 'mapUrl', title: $localize`:@@org_admin.rooms.map_url:Map URL`, width: 300, value: ({ mapUrl }) => mapUrl },
     {
       id: 'pubName',
       title: $localize`:@@org_admin.rooms.public_name:Public name`,

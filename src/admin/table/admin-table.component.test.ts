@@ -1,8 +1,10 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { provideScreen } from '@navigation/screens/inject-screen.testing';
+import { newsScreens } from '@navigation/screens/news-lib-route.service';
 import type { GridSelection } from '@repositories/grid/grid-selection.api';
-import type { GridState } from '@repositories/grid/grid-state.api';
+import { firstPage, type GridState } from '@repositories/grid/grid-state.api';
 import { Subject } from 'rxjs';
 import type { AdminTable, TablePage } from './admin-table';
 import { AdminTableComponent } from './admin-table.component';
@@ -40,9 +42,7 @@ describe('a table whose rows come from the backend', () => {
     TestBed.tick();
   };
 
-  beforeEach(async () => {
-    requests = [];
-    TestBed.configureTestingModule({ imports: [MatIconTestingModule], providers: provideStoreWith() });
+  const open = async () => {
     fixture = TestBed.createComponent<AdminTableComponent<Ticket>>(AdminTableComponent);
     element = fixture.nativeElement;
     fixture.componentRef.setInput('table', table);
@@ -50,6 +50,15 @@ describe('a table whose rows come from the backend', () => {
     fixture.componentInstance.selection.subscribe((it) => (selection = it));
     fixture.autoDetectChanges();
     await vi.waitFor(() => expect(element.querySelector('mv-text-filter')).not.toBeNull());
+  };
+
+  beforeEach(async () => {
+    requests = [];
+    TestBed.configureTestingModule({
+      imports: [MatIconTestingModule],
+      providers: [provideStoreWith(), provideScreen(newsScreens.list, { orgId: 'expo' })],
+    });
+    await open();
   });
 
   it('shows no row of another page or event, and keeps those of the same page when it fails', () => {
@@ -67,7 +76,7 @@ describe('a table whose rows come from the backend', () => {
 
     fixture.componentRef.setInput('rows', (state: GridState) => load(state));
     TestBed.tick();
-    expect([rows(), requests.at(-1)!.state.skip]).toEqual([[], 0]);
+    expect(rows()).toEqual([]);
   });
 
   it('draws the rows in view first, then all, and keeps them when their values change', async () => {
@@ -125,7 +134,7 @@ describe('a table whose rows come from the backend', () => {
     expect(home()).toEqual([]);
   });
 
-  it('selects all rows of all pages but some, until the filter changes', () => {
+  it('selects all rows of all pages but some, until the filter changes, and keeps the filter until it is cleared', async () => {
     answer(120, 'a', 'b');
     click('thead mat-checkbox input');
     expect(texts('.toolbar strong')).toEqual(['120 selected']);
@@ -145,7 +154,15 @@ describe('a table whose rows come from the backend', () => {
     expect([requests.at(-1)!.state, selection.ids, texts('.toolbar strong')]).toEqual([
       { skip: 0, take: 50, sort: [], filter: byName },
       [],
-      [],
+      ['Nothing selected'],
     ]);
+
+    // Somebody looks at another page, and comes back.
+    fixture.destroy();
+    await open();
+    expect(requests.at(-1)!.state).toEqual({ skip: 0, take: 50, sort: [], filter: byName });
+    answer(1, 'd');
+    click('mv-table-pager button');
+    expect([requests.at(-1)!.state, element.querySelector<HTMLInputElement>('mv-text-filter input')!.value]).toEqual([firstPage, '']);
   });
 });

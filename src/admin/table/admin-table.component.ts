@@ -68,6 +68,9 @@ interface DrawnRow<Row> {
 /** The widths of the columns for ticks or grips, and for the button of a row. */
 const START_WIDTH = 52;
 const COMMANDS_WIDTH = 60;
+const LEAST_TITLE_WIDTH = 180;
+/** In place of 0, which browsers take for any width. */
+const NO_COMMANDS_WIDTH = 1;
 
 const labels = {
   width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
@@ -123,7 +126,7 @@ export class AdminTableComponent<Row> {
   /** A click or Enter on a row. */
   readonly open = outputFromObservable(this.opened);
 
-  protected readonly its = new TableState(this.table, this.rows, this.locales);
+  protected readonly its = new TableState(this.table, this.locales);
   /** What is shown, for actions that need it, such as exports. */
   readonly state = outputFromObservable(toObservable(this.its.gridState));
 
@@ -140,12 +143,18 @@ export class AdminTableComponent<Row> {
   protected readonly hasStart = computed(() => this.isOrdered() || !!this.table().isSelectable);
   protected readonly titleColumn = computed(() => this.its.shown().find(({ isTitle }) => isTitle));
   protected readonly commandsWidth = computed(() =>
-    this.templates().has('commands') ? (this.table().commandsWidth ?? COMMANDS_WIDTH) : 0,
+    this.templates().has('commands') ? (this.table().commandsWidth ?? COMMANDS_WIDTH) : NO_COMMANDS_WIDTH,
   );
-  /** The least width; the last column, with the buttons of the rows, takes what is left. */
+  /**
+   * The least width, as CSS. What is left goes to the stretched column, else to the last one, with the buttons of the rows. The stretched column
+   * also gives way, if that lets all others fit into the page.
+   */
   protected readonly width = computed(() => {
     const columns = this.its.shown().reduce((sum, { id }) => sum + this.its.column(id).getSize(), 0);
-    return (this.hasStart() ? START_WIDTH : 0) + columns + this.commandsWidth();
+    const width = (this.hasStart() ? START_WIDTH : 0) + columns + this.commandsWidth();
+    const stretched = this.its.stretched();
+    const spare = stretched ? Math.max(this.its.column(stretched.id).getSize() - LEAST_TITLE_WIDTH, 0) : 0;
+    return `min(${width}px, max(0px, (${width - spare}px - 100%) * 9999))`;
   });
 
   private readonly request = computed(() => ({ load: this.rows(), state: this.its.gridState() }));
@@ -220,7 +229,7 @@ export class AdminTableComponent<Row> {
 
   /** The table comes after its toolbar, and then the filters of its columns. */
   protected readonly drawnFilters = drawnInSteps({ count: () => this.its.shown().length, first: 0, step: 2 });
-  protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length, first: 5, step: 5, round: () => !this.ready() });
+  protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length, first: 3, step: 5, round: () => !this.ready() });
 
   /** Rows that keep their elements are drawn twice as fast. Those that move or go need their own, or the next one would get their focus. */
   protected readonly hasOwnElements = computed(() => this.isOrdered() || this.templates().has('commands'));
@@ -243,7 +252,7 @@ export class AdminTableComponent<Row> {
     source: () => ({ rows: this.rows(), filter: this.its.filter() }),
     computation: ({ rows }, before) => (before?.source.rows === rows && before.value.mode === 'PICKED' ? before.value : noSelection),
   });
-  protected readonly selectedCount = computed(() => countSelected(this.picked(), this.total()));
+  readonly selectedCount = computed(() => countSelected(this.picked(), this.total()));
   /** Of "all but some", nothing is left when a change has taken the others out of the filter. */
   readonly selection = outputFromObservable(toObservable(computed(() => (this.selectedCount() > 0 ? this.picked() : noSelection))));
 
@@ -279,6 +288,15 @@ export class AdminTableComponent<Row> {
   /** For the page, when the selected rows are gone or done; those with the ids are left. */
   clearSelection(left: readonly string[] = []): void {
     this.picked.set({ mode: 'PICKED', ids: left });
+  }
+
+  /** For the page, when there is a new row, which comes first. */
+  showAll(): void {
+    this.its.showAll();
+  }
+
+  protected holdWidth(): void {
+    this.its.holdWidth(this.element.querySelector<HTMLElement>('th.title')?.offsetWidth ?? 0);
   }
 
   protected isSelected(id: string): boolean {

@@ -19,6 +19,8 @@ export type GridPreferenceKey =
   | 'SPONSOR_CATEGORY'
   | 'VENDOR_CATEGORY'
   | 'PRODUCT'
+  | 'PROPOSAL'
+  | 'GROUP'
   | 'MEETING_SPOT'
   | 'SPOT_RESERVATION'
   | 'VIP_SPOT_RESERVATION'
@@ -50,12 +52,21 @@ export type ColumnFilter<Row> =
   | { readonly kind: 'TEXT' | 'NUMBER' | 'YES_NO' }
   /** By typing a name. The backend compares the id; `field` is its name for it, if that is not the column's. */
   | { readonly kind: 'PERSON' | 'EXHIBITOR'; readonly field?: string }
-  | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[] }
+  /** `canBeEmpty`: also for those that have none, or any. `isSingle`: the choices exclude or contain each other. */
+  | { readonly kind: 'CHOICE'; readonly choices: readonly FilterChoice[]; readonly canBeEmpty?: boolean; readonly isSingle?: boolean }
   /**
    * For rows in memory: one of the labels that their values have, such as the days of their dates. They are offered in the column's order, or by
    * `order`. TEXT: character by character, "10" before "2".
    */
-  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: ((row: Row) => number) | 'TEXT' };
+  | { readonly kind: 'LABEL'; readonly label: (row: Row) => string; readonly order?: ((row: Row) => number) | 'TEXT' }
+  /** For rows in memory whose values are dates: those before, after or between times. */
+  | { readonly kind: 'DATE' }
+  /** The same for what takes place. `label`: the day on which it starts, as in "2026-06-17", which can also be chosen. */
+  | {
+      readonly kind: 'PERIOD';
+      readonly period: (row: Row) => { readonly start: Date; readonly end: Date } | undefined;
+      readonly label: (row: Row) => string;
+    };
 
 /** Either a value that the column must have, or any other condition, which is asked for when the user chooses it. */
 export type FilterChoice = { readonly label: string } & (
@@ -138,7 +149,7 @@ export type TablePage<Row> =
       readonly total: number;
       /** What still loads: further rows, or only what the order depends on. */
       readonly awaits?: 'ROWS' | 'ORDER';
-      /** For the filters of the kind LABEL, by the id of their column: what all rows have. */
+      /** For the filters of the kinds LABEL and PERIOD, by the id of their column: what all rows have, '' for nothing. */
       readonly labels?: ReadonlyMap<string, readonly string[]>;
     };
 

@@ -3,7 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { offeredPages } from './pages';
 
-/** Says which rows are shown, and leads to the other pages. */
+/** Says which rows are shown, and leads to the other pages. Its content stands between both. */
 @Component({
   selector: 'mv-table-pager',
   imports: [MatIcon, MatIconButton],

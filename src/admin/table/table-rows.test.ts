@@ -2,7 +2,7 @@ import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
 import type { GridPage } from '@repositories/grid/grid-page';
 import { firstPage, type GridCondition, type GridState } from '@repositories/grid/grid-state.api';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, of, Subject } from 'rxjs';
 import type { AdminTable, TablePage, TableRows } from './admin-table';
 import { fromServer, inMemory } from './table-rows';
 
@@ -50,6 +50,25 @@ it('sorts a column per language by its texts, and offers the days of all rows', 
   const moved = session('12T09:15', 'Opening');
   all.next([moved]);
   expect(pages.at(-1)).toMatchObject({ rows: [moved], total: 1 });
+});
+
+it('compares what takes place with times: by its start, and in a range also by its end', () => {
+  const at = (start: number, end: number) => ({ start: new Date(start), end: new Date(end) });
+  const rows = { early: at(10, 12), late: at(11, 13), open: undefined };
+  type Row = keyof typeof rows;
+  const time: AdminTable<Row>['columns'][number] = {
+    ...{ id: 'time', title: 'Time', width: 100, value: (row) => rows[row]?.start },
+    filter: { kind: 'PERIOD', period: (row) => rows[row], label: () => '' },
+  };
+  const table = inMemory(of(Object.keys(rows) as Row[]), { columns: [time] });
+  const found = (...filters: GridCondition[]) => pagesOf(table, { filter: { logic: 'and', filters } }).at(-1);
+  const [from, until]: GridCondition[] = [
+    { field: 'time', operator: 'gte', value: 10 },
+    { field: 'time:end', operator: 'lte', value: 12 },
+  ];
+  expect(found({ field: 'time', operator: 'lte', value: 10 })).toMatchObject({ rows: ['early'] });
+  expect(found(from!)).toMatchObject({ rows: ['early', 'late'] });
+  expect(found(from!, until!)).toMatchObject({ rows: ['early'] });
 });
 
 it('shows what has come of a list that still loads, and what is left of one that has failed', () => {

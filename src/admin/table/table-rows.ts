@@ -21,20 +21,23 @@ export function inMemory<Row>(
     return byId.get(id!)!.value(row, Locale.fromJson(locale));
   };
   const filteredBy: GridValueOf<Row> = (row, field) => {
-    const filter = byId.get(field)?.filter;
-    return filter?.kind === 'LABEL' ? filter.label(row) : sortedBy(row, field);
+    const [id, side] = field.split(':');
+    const filter = byId.get(id!)?.filter;
+    if (filter?.kind === 'LABEL') return filter.label(row);
+    return filter?.kind === 'PERIOD' ? filter.period(row)?.[side === 'end' ? 'end' : 'start'] : sortedBy(row, field);
   };
   const labelsOf = (all: readonly Row[]) =>
     new Map(
       columns.flatMap(({ id, filter }) => {
-        if (filter?.kind !== 'LABEL') return [];
-        const { label, order = sortedBy } = filter;
+        if (!filter || !('label' in filter)) return [];
+        const { label } = filter;
+        const order = (filter.kind === 'LABEL' && filter.order) || sortedBy;
         // Thousands of rows have few different values, and it takes long to write a date.
         const byValue = new Map(all.map((row) => [keyOf(sortedBy(row, id)), row]));
         const byLabel = new Map([...byValue.values()].map((row) => [label(row), row]));
         const sorted =
           order === 'TEXT' ? [...byLabel.keys()].sort() : sortRows([...byLabel.values()], [{ field: id, dir: 'asc' }], order).map(label);
-        return [[id, sorted.filter(Boolean)] as const];
+        return [[id, sorted] as const];
       }),
     );
   const areKnown = (all: readonly Row[], by: readonly { readonly field: string }[]) =>

@@ -1,5 +1,5 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import { computed, inject, linkedSignal, type Signal } from '@angular/core';
+import { ApplicationRef, computed, inject, InjectionToken, linkedSignal, type Signal } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { isSame } from '@core/forms/merge';
 import type { Locale } from '@core/locale/locale.api';
@@ -21,7 +21,9 @@ import {
   tableFeatures,
   type Updater,
 } from '@tanstack/angular-table';
-import type { AdminTable, ColumnCondition, TableRows } from './admin-table';
+import { adminAgencyId } from '../frame/admin-agency';
+import { adminOrgId } from '../frame/admin-org-id';
+import type { AdminTable, ColumnCondition } from './admin-table';
 import { drawnColumns } from './table-columns';
 import { defaultLayout, fittingLayout, isSameLayout, type StoredLayout, type TableLayout } from './table-layout';
 
@@ -45,11 +47,17 @@ interface Query {
 }
 const firstQuery: Query = { pageIndex: 0, sorting: [], columnFilters: [] };
 
+/** Those of all tables, by event or agency, until the page is loaded anew. */
+const QUERIES = new InjectionToken('queries of tables', { providedIn: 'root', factory: () => new Map<string, Query>() });
+
 /** What the user has done to a table: its columns, stored on the device, and which rows it shows. Needs an injection context. */
 export class TableState<Row> {
   private readonly flags = inject(LocaleFlagService);
   private readonly storage = inject(AccountStorageService);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly application = inject(ApplicationRef);
+  private readonly queries = inject(QUERIES);
+  private readonly owner = adminAgencyId() || adminOrgId();
 
   private readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
   readonly columns = computed(() => drawnColumns(this.table(), this.languages(), (locale) => this.flags.getFlagOrCode(locale)));
@@ -71,7 +79,18 @@ export class TableState<Row> {
     fittingLayout(this.storage.get<StoredLayout>(this.storageKey()), this.languages(), this.defaults()),
   );
   readonly isRearranged = computed(() => !isSameLayout(this.layout(), this.defaults()));
-  private readonly query = linkedSignal<TableRows<Row>, Query>({ source: () => this.rows(), computation: () => firstQuery });
+
+  private readonly queryKey = computed(() => `${this.owner} ${this.table().key}`);
+  private readonly asked = linkedSignal(() => this.queries.get(this.queryKey()) ?? firstQuery);
+  /** Without the columns that the table has no more. */
+  private readonly query = computed((): Query => {
+    const [{ pageIndex, sorting, columnFilters }, columns] = [this.asked(), this.byId()];
+    return {
+      pageIndex,
+      sorting: sorting.filter(({ id }) => columns.has(id)),
+      columnFilters: columnFilters.filter(({ id }) => columns.has(id)),
+    };
+  });
 
   private readonly grid = injectTable(() => ({
     features,
@@ -85,8 +104,8 @@ export class TableState<Row> {
     onColumnOrderChange: (next: Updater<string[]>) => this.arrange('columnOrder', next),
     onColumnSizingChange: (next: Updater<Record<string, number>>) => this.arrange('columnSizing', next),
     onColumnVisibilityChange: (next: Updater<Record<string, boolean>>) => this.arrange('columnVisibility', next),
-    onSortingChange: (next: Updater<SortingState>) => this.ask('sorting', next),
-    onColumnFiltersChange: (next: Updater<ColumnFiltersState>) => this.ask('columnFilters', next),
+    onSortingChange: (next: Updater<SortingState>) => this.askFor('sorting', next),
+    onColumnFiltersChange: (next: Updater<ColumnFiltersState>) => this.askFor('columnFilters', next),
   }));
 
   /** All columns, in the order of the screen. */
@@ -95,6 +114,12 @@ export class TableState<Row> {
   readonly shown = computed(() => {
     const shown = this.grid.getVisibleLeafColumns().flatMap(({ id }) => this.byId().get(id) ?? []);
     return this.isPhone ? shown.sort((a, b) => Number(!!b.isTitle) - Number(!!a.isTitle)) : shown;
+  });
+  /** The title of the rows takes the free space, until the user sets a width. */
+  readonly stretched = computed(() => {
+    const [{ columnSizing }, defaults] = [this.layout(), this.defaults().columnSizing];
+    const isSized = Object.entries(defaults).some(([id, width]) => columnSizing[id] !== width);
+    return isSized ? undefined : this.shown().find(({ isTitle }) => isTitle);
   });
   readonly pageIndex = computed(() => this.query().pageIndex);
 
@@ -120,7 +145,6 @@ export class TableState<Row> {
 
   constructor(
     private readonly table: Signal<AdminTable<Row>>,
-    private readonly rows: Signal<TableRows<Row>>,
     private readonly locales: Signal<readonly Locale[]>,
   ) {}
 
@@ -134,11 +158,24 @@ export class TableState<Row> {
   }
 
   openPage(pageIndex: number): void {
-    this.query.update((query) => ({ ...query, pageIndex }));
+    this.ask({ ...this.query(), pageIndex });
+  }
+
+  /** The first page of all rows. */
+  showAll(): void {
+    this.ask(firstQuery);
   }
 
   clearFilters(): void {
     this.grid.setColumnFilters([]);
+  }
+
+  /** Gives the stretched column the width that it has on the screen, before any is changed: so its edge does not jump. */
+  holdWidth(width: number): void {
+    const stretched = this.stretched();
+    if (!stretched) return;
+    this.widen(stretched.id, width - this.column(stretched.id).getSize());
+    this.application.tick(); // or TanStack Table would not know the width yet
   }
 
   /** The edge of the column follows the pointer. */
@@ -178,7 +215,12 @@ export class TableState<Row> {
   }
 
   /** Other rows begin with their first page. */
-  private ask<K extends 'sorting' | 'columnFilters'>(part: K, next: Updater<Query[K]>): void {
-    this.query.update((query) => ({ ...query, pageIndex: 0, [part]: functionalUpdate(next, query[part]) }));
+  private askFor<K extends 'sorting' | 'columnFilters'>(part: K, next: Updater<Query[K]>): void {
+    this.ask({ ...this.query(), pageIndex: 0, [part]: functionalUpdate(next, this.query()[part]) });
+  }
+
+  private ask(query: Query): void {
+    this.asked.set(query);
+    this.queries.set(this.queryKey(), query);
   }
 }

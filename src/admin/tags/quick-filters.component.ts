@@ -60,7 +60,7 @@ export class QuickFiltersComponent {
       title: button
         ? $localize`:@@org_admin.quick_filters.edit:Edit quick filter`
         : $localize`:@@org_admin.quick_filters.new:New quick filter`,
-      fields: buttonFields(this.tags().length > 0),
+      fields: buttonFields,
       templates: this.templates(),
       from: button ?? newButton(this.orgId),
       isNew: !button,

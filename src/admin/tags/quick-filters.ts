@@ -50,27 +50,25 @@ export function quickFiltersTable(buttons: readonly QuickFilter[], labels: Reado
       },
       {
         ...{ id: 'tags', title: $localize`:@@org_admin.quick_filters.tags:Filters by`, width: 360 },
-        value: ({ tags }) => tags.map((tag) => labels.get(tag) ?? tag),
+        value: ({ tags }) => tags.map((tag) => labels.get(tag) ?? $localize`:@@paged_select_lib.not_available:Not available`),
       },
     ],
   };
 }
 
 /** `tags` is a template of the page. */
-export function buttonFields(hasTags: boolean): CardFields<QuickFilter, ButtonJson> {
-  return {
-    label: translatedField({
-      label: $localize`:@@org_admin.label_list.label:Label`,
-      maxlength: 250,
-      helpBox: 'QUICK_FILTER_BUTTONS_EDITOR_DIALOG',
-      read: ({ labelSource }) => labelSource,
-      send: (label) => ({ label }),
-    }),
-    tags: ownField({
-      label: $localize`:@@org_admin.quick_filters.tags:Filters by`,
-      isShown: () => hasTags,
-      read: ({ tags }): ReadonlySet<string> => new Set(tags),
-      send: (tags) => ({ tags: [...tags] }),
-    }),
-  };
-}
+export const buttonFields: CardFields<QuickFilter, ButtonJson> = {
+  label: translatedField({
+    label: $localize`:@@org_admin.label_list.label:Label`,
+    required: true, // the programme leaves out buttons without one
+    maxlength: 250,
+    helpBox: 'QUICK_FILTER_BUTTONS_EDITOR_DIALOG',
+    read: ({ labelSource }) => labelSource,
+    send: (label) => ({ label }),
+  }),
+  tags: ownField({
+    label: $localize`:@@org_admin.quick_filters.tags:Filters by`,
+    read: ({ tags }): ReadonlySet<string> => new Set(tags),
+    send: (tags) => ({ tags: [...tags] }),
+  }),
+};

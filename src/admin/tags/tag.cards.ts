@@ -1,6 +1,6 @@
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { labelEntries, labelListField, labelsOf } from '../card/label-entry';
-import { settingsCard, type SettingsCard } from '../card/settings-card';
+import { optionsField, settingsCard, type SettingsCard } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 
 type TagField = 'tagLabels' | 'topicLabels' | 'subjectLabels' | 'badgeLabels' | 'ticketLabels';
@@ -20,11 +20,25 @@ function tagCard(field: TagField, card: Pick<SettingsCard, 'title' | 'help' | 'h
   });
 }
 
-/** By which participants filter the programme. */
-export const sessionTagsCard = tagCard('tagLabels', {
-  title: $localize`:@@org_admin.tags.sessions:Tags of sessions`,
+const sessionTags = tagCard('tagLabels', {
+  title: $localize`:@@org_admin.tags.sessions:Session tags`,
   help: 'TAG_EDITOR',
   helpBox: 'TAG_EDITOR',
+});
+
+/** By which participants filter the programme. */
+export const sessionTagsCard = settingsCard({
+  ...sessionTags,
+  fields: {
+    ...sessionTags.fields,
+    initial: optionsField({
+      label: $localize`:@@org_admin.tags.initial:Ticked when the programme opens`,
+      choices: ({ tagLabels }) => [...tagLabels].map(([value, label]) => ({ value, label })),
+      isShown: (_, { tagLabels }) => tagLabels.size > 0,
+      read: ({ filterConfig }) => new Set(filterConfig.lecture.tag.initial),
+      send: (initial) => ({ filterConfig: { lecture: { tag: { initial: [...initial] } } } }),
+    }),
+  },
 });
 
 /** From which speakers choose. */
@@ -35,19 +49,19 @@ export const topicsCard = tagCard('topicLabels', {
 });
 
 export const exhibitorTagsCard = tagCard('subjectLabels', {
-  title: $localize`:@@org_admin.tags.exhibitors:Tags of exhibitors`,
+  title: $localize`:@@org_admin.tags.exhibitors:Exhibitors' fields of work`,
   help: 'SUBJECT_EDITOR',
   helpBox: 'SUBJECT_EDITOR',
 });
 
 export const peopleTagsCard = tagCard('badgeLabels', {
-  title: $localize`:@@org_admin.tags.people:Tags of people`,
+  title: $localize`:@@org_admin.tags.people:People tags`,
   help: 'BADGE_EDITOR',
   helpBox: 'BADGE_EDITOR',
 });
 
 export const ticketTagsCard = tagCard('ticketLabels', {
-  title: $localize`:@@org_admin.tags.tickets:Kinds of tickets`,
+  title: $localize`:@@org_admin.tags.tickets:Ticket categories`,
   help: 'TICKET_EDITOR',
   helpBox: 'TICKET_EDITOR',
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AbsoluteUrlService } from './absolute-url.service';
-import { BACKEND_CHOICE_KEY, ConfigService, FirebaseConfig } from './config.service';
+import { ConfigService, FirebaseConfig } from './config.service';
+import { BACKEND_CHOICE_KEY } from './read-app-config';
 import { FirebaseConfigService } from './firebase-config.service';
 
 describe('the page configuration', () => {

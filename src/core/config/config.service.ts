@@ -1,5 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import type { Deployment } from './deployment.api';
+import { readAppConfig } from './read-app-config';
 
 /** The settings of this build and its backend; fixed for the life of the page. A URL that is not set is the empty string. */
 @Injectable({ providedIn: 'root', useFactory: () => inject(APP_CONFIG) })
@@ -57,67 +58,4 @@ export interface FirebaseConfig {
   readonly storageBucket: string;
 }
 
-export const APP_CONFIG = new InjectionToken<ConfigService>('APP_CONFIG', { factory: () => readAppConfig() });
-
-/** Reads the attributes `data-mivora-…` of the hosting page. A backend chosen for this tab overrides them. */
-export function readAppConfig(): ConfigService {
-  const page = document.querySelector<HTMLElement>('meta[name="application-name"]')?.dataset ?? {};
-  const text = (name: string): string => page[`mivora${name}`] ?? '';
-  const server = (name: string): string => withoutSlash(text(name));
-  const json = (name: string) => (text(name) ? JSON.parse(text(name)) : undefined);
-  const target = text('Target');
-  const isNativeShell = target === 'android' || target === 'ios';
-
-  return {
-    version: text('Version'),
-    versionInt: Number(text('VersionInt')),
-    isDebug: text('Debug') === 'true',
-    target: isNativeShell ? target : 'web',
-    isNativeShell,
-    backendServer: server('BackendServer'),
-    frontendServer: server('FrontendServer'),
-    helpContentServer: text('HelpContentServer'),
-    pushStream: text('PushStream'),
-    onlineMatchServer: text('OnlineMatchServer'),
-    meetingServer: text('MeetingServer'),
-    serviceworkerJs: text('Serviceworker'),
-    notificationTapped: text('NotificationTapped'),
-    sentryDsn: text('Sentry'),
-    stripePublicKey: text('Stripe'),
-    supportEmail: text('SupportEmail') || 'support@mivora.test',
-    website: text('Website') || 'https://www.mivora.test',
-    appleStoreUrl: text('AppleStore'),
-    googleStoreUrl: text('GoogleStore'),
-    libraries: json('Libraries'),
-    mapStyle: text('MapStyle'),
-    mapToken: text('MapToken'),
-    whitelabel: json('Whitelabel'),
-    deployment: json('Deployment'),
-    firebaseProject: text('FirebaseProject'),
-    firebase: json('Firebase'),
-    ...chosenBackend({ prod: server('BackendProd'), qa: server('BackendQa') }),
-  };
-}
-
-/** Session storage: "prod", "qa" or a URL points this tab at another backend, with its Firebase project. */
-export const BACKEND_CHOICE_KEY = 'Mivora-backend';
-
-function chosenBackend(servers: { readonly prod: string; readonly qa: string }): Partial<ConfigService> {
-  const choice = storedBackendChoice();
-  if (!choice) return {};
-  if (choice === 'prod' || choice === 'qa') return { backendServer: servers[choice], firebaseProject: choice };
-  return { backendServer: withoutSlash(choice), firebaseProject: 'dev' };
-}
-
-/** Paths begin with one. */
-function withoutSlash(server: string): string {
-  return server.replace(/\/+$/, '');
-}
-
-export function storedBackendChoice(): string | null {
-  try {
-    return sessionStorage.getItem(BACKEND_CHOICE_KEY);
-  } catch {
-    return null; // storage is switched off
-  }
-}
+export const APP_CONFIG = new InjectionToken<ConfigService>('APP_CONFIG', { factory: readAppConfig });

@@ -18,12 +18,10 @@ describe('DeviceDetectService', () => {
 
   it.each([
     ['an iPhone', iPhone, {}, { isIOS: true, isAndroid: false, isIOSApp: false }],
-    ['the app on an iPhone', iPhone, { isNativeShell: true }, { isIOSApp: true, isAndroidApp: false }],
+    ['the app on an iPhone', iPhone, { isNativeShell: true }, { isIOSApp: true }],
     ['a large iPad', mac, { platform: 'MacIntel', maxTouchPoints: 5 }, { isIOS: true, isTouchDevice: true }],
     ['a Mac', mac, { platform: 'MacIntel' }, { isIOS: false, isTouchDevice: false }],
-    ['the app on Android', android, { isNativeShell: true }, { isAndroid: true, isAndroidApp: true, isIOS: false, isIOSApp: false }],
-    ['an old browser', 'Mozilla/5.0 (Windows NT 10.0; Trident/7.0; rv:11.0) like Gecko', {}, { isBad: true }],
-    ['no old browser', 'Trident/7.0', {}, { isBad: false }],
+    ['the app on Android', android, { isNativeShell: true }, { isAndroid: true, isIOS: false, isIOSApp: false }],
   ])('knows %s', (_, userAgent, device, expected) => {
     expect(detect(userAgent, device)).toMatchObject(expected);
   });

@@ -18,12 +18,6 @@ export class DeviceDetectService {
   readonly isIOS =
     /iPhone|iPad|iPod|Mac OS X.*Mobile/.test(navigator.userAgent) || (navigator.platform === 'MacIntel' && this.isTouchDevice);
   readonly isIOSApp = this.config.isNativeShell && this.isIOS;
-  readonly isAndroidApp = this.config.isNativeShell && this.isAndroid;
-  /** Internet Explorer cannot start this app. */
-  readonly isIE = false;
-  /** An old browser, which gets fewer features. */
-  readonly isBad = /.(Trident\/|BB10)/.test(navigator.userAgent);
-  readonly isAutomatedBrowserRun = navigator.webdriver;
 
   private readonly size = new BehaviorSubject({ isPhone: this.breakpoints.isMatched(phoneSize) });
   /** The layout in use, and every change of it. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BACKEND_CHOICE_KEY, storedBackendChoice } from './config.service';
+import { BACKEND_CHOICE_KEY, storedBackendChoice } from './read-app-config';
 
 /** The settings that developers can override while they test. */
 @Injectable({ providedIn: 'root' })

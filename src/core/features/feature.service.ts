@@ -22,25 +22,17 @@ export class FeatureService {
 
   readonly asyncGeneratedFiles = this.flag('asyncGeneratedFiles');
   readonly extendNowLiveScreen = this.flag('extendNowLiveScreen');
-  readonly newLectureForm = this.flag('newLectureForm');
   readonly esOrgProfile = this.flag('esOrgProfile');
-  readonly newSpeakerForm = this.flag('newSpeakerForm');
-  readonly newProductForm = this.flag('newProductForm');
   readonly rescheduleMeeting = this.flag('rescheduleMeeting');
-  readonly newAgencyEventForm = this.flag('newAgencyEventForm');
   readonly helpBox = this.flag('helpBox');
-  readonly pagesList = this.flag('pagesList');
   readonly mobileOrgSelect = this.flag('mobileOrgSelect');
   readonly scores = this.flag('scores');
   readonly pushNotificationsForCalendarView = this.flag('pushNotificationsForCalendarView');
-  readonly openGroup = this.flag('openGroup');
   readonly profileEdit = this.flag('profileEdit');
   readonly newOrgMenuPage = this.flag('newOrgMenuPage');
   readonly people = this.flag('people');
   readonly participantsMenuTab = this.flag('participantsMenuTab');
   readonly emailCampaigns = this.flag('emailCampaigns');
-  readonly newEmailConfigurations = this.flag('newEmailConfigurations');
-  readonly newAdminLectureTable = this.flag('newAdminLectureTable');
   readonly emailTemplateView = this.flag('emailTemplateView');
 
   /** The flags, at once and after every change. */

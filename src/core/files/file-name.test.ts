@@ -4,14 +4,14 @@ import { FileNameRecommenderService } from './file-name-recommender.service';
 
 describe('file names', () => {
   it.each([
-    ['photo.JPEG', 'photo', MimeType.JPG, 'image/jpeg', FileType.IMAGE],
-    ['talk.Mp4', 'talk', MimeType.MP4, 'video/mp4', FileType.VIDEO],
-    ['talk.mov', 'talk', MimeType.QUICKTIME, 'video/quicktime', FileType.BINARY],
-    ['archive.tar.gz', 'archive.tar', MimeType.BINARY, 'application/octet-stream', FileType.BINARY],
-    ['pdf', 'pdf', MimeType.BINARY, 'application/octet-stream', FileType.BINARY],
+    ['photo.JPEG', 'photo', MimeType.JPG, FileType.IMAGE],
+    ['talk.Mp4', 'talk', MimeType.MP4, FileType.VIDEO],
+    ['talk.mov', 'talk', MimeType.QUICKTIME, FileType.BINARY],
+    ['archive.tar.gz', 'archive.tar', MimeType.BINARY, FileType.BINARY],
+    ['pdf', 'pdf', MimeType.BINARY, FileType.BINARY],
   ])('tell what %s is', (name, ...expected) => {
     const file = new FileName(name);
-    expect([file.base, file.mimeType(), file.mimeTypeStr(), file.fileType()]).toEqual(expected);
+    expect([file.base, file.mimeType(), file.fileType()]).toEqual(expected);
   });
 
   it.each([

@@ -37,10 +37,6 @@ export class FileName {
     return MimeType.values.find((kind) => mimeTypeInfo(kind).extensions.includes(extension)) ?? MimeType.BINARY;
   }
 
-  mimeTypeStr(): string {
-    return mimeTypeInfo(this.mimeType()).mimeString;
-  }
-
   fileType(): FileType {
     return mimeTypeInfo(this.mimeType()).fileType;
   }

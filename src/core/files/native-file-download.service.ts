@@ -3,6 +3,13 @@ import type { FileEntry } from '../phone-shell/file-plugin';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { NativeTempFileService } from './native-temp-file.service';
 
+/** The file is on the phone, but none of its apps takes it. The message can be shown to the user. */
+export class NoAppError extends Error {
+  constructor() {
+    super($localize`:@@file_transfer_lib.no_app:No app on your phone can open this file.`);
+  }
+}
+
 /** Opens files in the other apps of the phone. Rejects outside of the phone shell. */
 @Injectable({ providedIn: 'root' })
 export class NativeFileDownloadService {
@@ -23,6 +30,8 @@ export class NativeFileDownloadService {
 
   private async open({ nativeURL }: FileEntry, mimeType?: string): Promise<void> {
     const { fileOpener } = await this.native.shell();
-    await fileOpener.open(nativeURL, mimeType);
+    await fileOpener.open(nativeURL, mimeType).catch(() => {
+      throw new NoAppError();
+    });
   }
 }

@@ -28,10 +28,6 @@ export class NativeTempFileService {
     return this.files.getFile(await this.downloadDirectory(), this.tempFileName(name), { create: true });
   }
 
-  async tempCopy(entry: FileEntry): Promise<FileEntry> {
-    return this.files.copyTo(entry, await this.downloadDirectory(), this.tempFileName(entry.name));
-  }
-
   /** Resolves when everything is written. */
   async writeTemp(name: string, data: BlobPart): Promise<FileEntry> {
     const entry = await this.tempFile(name);

@@ -16,6 +16,7 @@ export interface OrgExportForm {
 
 export const orgExportPaths = {
   organization: '/api/v1/org/export/org/yaml',
+  sponsors: '/api/v1/org/export/vendor/yaml',
   speakerPhotos: '/srv-lg/api/v1/org/export/speaker/zip',
   lecturePhotos: '/srv-lg/api/v1/org/export/lecture/zip',
   vendorPhotos: '/srv-lg/api/v1/org/export/vendor/zip',
@@ -30,4 +31,5 @@ export const orgExportPaths = {
   spots: '/api/v1/org/export/spot/csv',
   bookings: '/api/v1/org/export/booking/csv',
   purchases: '/api/v1/org/export/purchase/csv',
+  meetingParticipants: '/srv-lg/api/v1/org/export/participant/event/csv',
 } as const;

@@ -44,8 +44,8 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   readonly group: FormGroup<ControlsOf<F>>;
   /** The one that shows; `choose` changes it. */
   version: Version = 'OFFICIAL';
-  /** Emits at once, and after each change. */
-  readonly edits: Observable<unknown>;
+  /** Emits the values at once, and after each change. */
+  readonly edits: Observable<ValuesOf<F>>;
 
   private readonly names: readonly string[];
   private readonly controls: Readonly<Record<string, FormControl<unknown>>>;
@@ -68,7 +68,10 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     const hasVersions = Object.values(fields).some((it) => it.hasVersions);
     this.group = new FormGroup({ ...this.controls, ...(hasVersions && { hidden: this.hidden }) }) as unknown as typeof this.group;
     this.group.events.subscribe((event) => event instanceof ValueChangeEvent && this.check());
-    this.edits = this.group.events.pipe(startWith(undefined));
+    this.edits = this.group.events.pipe(
+      startWith(undefined),
+      map(() => this.values),
+    );
     if (source) this.follow(source);
   }
 
@@ -134,6 +137,13 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   /** What creates a record: everything that shows. */
   all(): C {
     return this.sent(this.names);
+  }
+
+  /** The field that sends a part of an update, such as `products.tab`. */
+  senderOf(part: string): F[keyof F] | undefined {
+    const find = (sent: unknown) => part.split('.').reduce<unknown>((it, key) => Object(it)[key], sent);
+    const name: keyof F | undefined = this.names.find((it) => find(this.sent([it])) !== undefined);
+    return name && this.fields[name];
   }
 
   /**

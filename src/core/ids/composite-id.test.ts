@@ -1,25 +1,10 @@
-import {
-  OrgCatalogId,
-  OrgCraftId,
-  OrgEventId,
-  OrgMapLayerId,
-  OrgMapLayerVendorId,
-  OrgProductId,
-  OrgProfileId,
-  OrgVendorRoleId,
-} from './org-ids';
+import { OrgCatalogId, OrgCraftId, OrgEventId, OrgProductId, OrgProfileId, OrgVendorRoleId } from './org-ids';
 
 describe('composite ids', () => {
   it('answer one object for equal parts of one kind', () => {
     expect(OrgProfileId.make('org', 'x')).toBe(OrgProfileId.make('org', 'x'));
     expect(OrgProfileId.make('org', 'x')).not.toBe(OrgEventId.make('org', 'x'));
     expect(OrgProductId.make('org', 'cat', 'p').orgCatalogId).toBe(OrgCatalogId.make('org', 'cat'));
-  });
-
-  it('keep a layer apart from the place of an exhibitor on it', () => {
-    const layer = OrgMapLayerId.make('org', 'layer');
-    expect(`${OrgMapLayerVendorId.make(layer)}`).toBe('org-layer');
-    expect(OrgMapLayerVendorId.make(layer)).not.toBe(OrgMapLayerVendorId.make(layer, 'v'));
   });
 
   it('turn into the plain ids of one organisation and back', () => {

@@ -3,41 +3,41 @@ import { CompositeId, compositeId, orgPartId } from './composite-id';
 export class OrgAccountId extends orgPartId('OrgAccountId', 'accountId') {}
 export class OrgAnalyticsId extends orgPartId('OrgAnalyticsId', 'analyticsId') {}
 export class OrgAnonConfigId extends orgPartId('OrgAnonConfigId', 'anonConfigId') {}
-export class OrgApiClientId extends orgPartId('OrgApiClientId', 'apiClientId') {}
 export class OrgBookingId extends orgPartId('OrgBookingId', 'bookingId') {}
 export class OrgCatalogId extends orgPartId('OrgCatalogId', 'catalogId') {}
 export class OrgConnectionId extends orgPartId('OrgConnectionId', 'connectionId') {}
 export class OrgEmailId extends orgPartId('OrgEmailId', 'emailId') {}
 export class OrgEventId extends orgPartId('OrgEventId', 'eventId') {}
-export class OrgFavoriteId extends orgPartId('OrgFavoriteId', 'key') {}
 export class OrgFileId extends orgPartId('OrgFileId', 'fileId') {}
 export class OrgFormatId extends orgPartId('OrgFormatId', 'formatId') {}
 export class OrgInviteId extends orgPartId('OrgInviteId', 'inviteId') {}
 export class OrgLivestreamId extends orgPartId('OrgLivestreamId', 'livestreamId') {}
 export class OrgMapFeatureId extends orgPartId('OrgMapFeatureId', 'mapFeatureId') {}
 export class OrgMapLayerId extends orgPartId('OrgMapLayerId', 'mapLayerId') {}
-export class OrgMapMarkerId extends orgPartId('OrgMapMarkerId', 'mapMarkerId') {}
 export class OrgPageId extends orgPartId('OrgPageId', 'pageId') {}
 export class OrgPerkId extends orgPartId('OrgPerkId', 'perkId') {}
 export class OrgPostId extends orgPartId('OrgPostId', 'postId') {}
 export class OrgProfileId extends orgPartId('OrgProfileId', 'profileId') {}
+export class OrgProposalId extends orgPartId('OrgProposalId', 'proposalId') {}
 export class OrgRoomId extends orgPartId('OrgRoomId', 'roomId') {}
 export class OrgSpotId extends orgPartId('OrgSpotId', 'spotId') {}
 export class OrgTicketCategoryId extends orgPartId('OrgTicketCategoryId', 'ticketCategoryId') {}
 export class OrgVendorId extends orgPartId('OrgVendorId', 'vendorId') {}
 export class OrgVendorRoleId extends orgPartId('OrgVendorRoleId', 'vendorRoleId') {}
 
-export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId') {
-  static addCommonAgencyId(agencyId: string, orgIds: readonly string[]): AgencyOrgId[] {
-    return orgIds.map((orgId) => AgencyOrgId.make(agencyId, orgId));
-  }
-}
+export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId') {}
 
 export class AgencyEmailId extends compositeId('AgencyEmailId', 'agencyId', 'emailId') {}
 
 export class ProfileFileId extends compositeId('ProfileFileId', 'profileId', 'fileId') {}
 
+/** The file with which an exhibitor has answered an organiser's question. */
+export class VendorAnswerFileId extends compositeId('VendorAnswerFileId', 'orgId', 'vendorId', 'customId') {}
+
 export class OrgTicketId extends compositeId('OrgTicketId', 'orgId', 'provider', 'ticketId') {}
+
+/** The file that the author of a proposal has uploaded for one of the form's fields. */
+export class OrgProposalFileId extends compositeId('OrgProposalFileId', 'orgId', 'proposalId', 'customId') {}
 
 export class OrgProductId extends compositeId('OrgProductId', 'orgId', 'catalogId', 'productId') {
   readonly orgCatalogId = OrgCatalogId.make(this.orgId, this.catalogId);
@@ -70,27 +70,6 @@ export class OrgCraftId extends compositeId('OrgCraftId', 'orgId', 'vendorRoleId
 
   static addCommonOrgId({ orgId, vendorRoleId }: OrgVendorRoleId, craftIds: readonly string[]): OrgCraftId[] {
     return craftIds.map((craftId) => OrgCraftId.make(orgId, vendorRoleId, craftId));
-  }
-}
-
-/** A map layer, or the place of one exhibitor on it. */
-export class OrgMapLayerVendorId extends CompositeId {
-  private static readonly instances = new Map<string, OrgMapLayerVendorId>();
-  readonly kind = 'OrgMapLayerVendorId';
-
-  private constructor(
-    unique: string,
-    readonly orgMapLayerId: OrgMapLayerId,
-    readonly vendorId?: string,
-  ) {
-    super(unique);
-  }
-
-  static make(orgMapLayerId: OrgMapLayerId, vendorId?: string): OrgMapLayerVendorId {
-    const unique = vendorId === undefined ? `${orgMapLayerId}` : `${orgMapLayerId}-${vendorId}`;
-    const known = this.instances.get(unique) ?? new OrgMapLayerVendorId(unique, orgMapLayerId, vendorId);
-    this.instances.set(unique, known);
-    return known;
   }
 }
 

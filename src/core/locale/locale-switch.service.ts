@@ -4,8 +4,6 @@ import { currentLocaleInfo, setLocaleInfo, storeLocale } from './locale-info';
 
 @Injectable({ providedIn: 'root' })
 export class LocaleSwitchService {
-  private readonly localeOfTexts = currentLocaleInfo().locale;
-
   /** Returns whether the locale could be stored. If not, a reload would bring back the old one. */
   saveForNextLoad(locale: Locale): boolean {
     return storeLocale(locale);
@@ -15,10 +13,5 @@ export class LocaleSwitchService {
   switchWithoutReload(locale: Locale, store: boolean): void {
     setLocaleInfo({ ...currentLocaleInfo(), locale });
     if (store) this.saveForNextLoad(locale);
-  }
-
-  /** The app's own texts are not in the current locale. */
-  get isReloadRequired(): boolean {
-    return currentLocaleInfo().locale !== this.localeOfTexts;
   }
 }

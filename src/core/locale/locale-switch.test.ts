@@ -12,15 +12,13 @@ describe('LocaleSwitchService', () => {
     localStorage.clear();
   });
 
-  it('switches the locale at once and asks for a reload until the first one is back', () => {
+  it('switches the locale at once, and keeps it for the next load if asked to', () => {
     const localeSwitch = TestBed.inject(LocaleSwitchService);
     localeSwitch.switchWithoutReload(Locale.FR_FR, false);
     expect(TestBed.inject(LocaleService).locale).toBe(Locale.FR_FR);
-    expect(localeSwitch.isReloadRequired).toBe(true);
     expect(readStoredLocale()).toBeUndefined();
 
     localeSwitch.switchWithoutReload(atStart.locale, true);
-    expect(localeSwitch.isReloadRequired).toBe(false);
     expect(readStoredLocale()).toBe(atStart.locale);
   });
 

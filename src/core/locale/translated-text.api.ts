@@ -35,6 +35,12 @@ export class TranslatedText {
     return new TranslatedText(texts);
   }
 
+  /** With what `typed` says in the languages that a form shows. The others stay, unless nothing is left in those: nobody sees them there. */
+  withTyped(typed: TranslatedText, locales: readonly Locale[]): TranslatedText {
+    if (locales.every((it) => !typed.getText(it).trim())) return TranslatedText.makeEmpty();
+    return locales.reduce<TranslatedText>((text, it) => text.withText(it, typed.getText(it)), this);
+  }
+
   getText(locale: Locale): string {
     return this.getTextOrUndefined(locale) ?? '';
   }
@@ -54,13 +60,9 @@ export class TranslatedText {
     return this.texts.has(Locale.getName(locale));
   }
 
-  /** Without empty texts, which `copyToObj` keeps. */
+  /** Without empty texts. */
   toJson(): TranslatedTextJson {
     return Object.fromEntries([...this.texts].filter(([, text]) => text));
-  }
-
-  copyToObj(target: Record<string, string>): void {
-    Object.assign(target, Object.fromEntries(this.texts));
   }
 
   equals(other: TranslatedText): boolean {

@@ -25,9 +25,7 @@ describe('TranslatedText', () => {
 
   it('keeps an empty entry, but does not send it', () => {
     const text = TranslatedText.fromJson({ DE_DE: '' });
-    const copied = {};
-    text.copyToObj(copied);
-    expect([text.has(DE_DE), text.isEmpty(), text.toJson(), copied]).toEqual([true, false, {}, { DE_DE: '' }]);
+    expect([text.has(DE_DE), text.isEmpty(), text.toJson()]).toEqual([true, false, {}]);
   });
 
   it('equals a text with the same entries only', () => {

@@ -69,13 +69,6 @@ describe('LogService', () => {
     expect(messages().at(-1)).toBe('1499');
   });
 
-  it('hands new lines to listeners', () => {
-    const listener = vi.fn();
-    service.getLogger().onLine(listener);
-    target.error('a');
-    expect(listener).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ level: 'ERROR', message: 'a' }));
-  });
-
   it('works without a captured console', () => {
     vi.stubGlobal('consoleLogStore', undefined);
     const error = vi.spyOn(console, 'error').mockReturnValue();

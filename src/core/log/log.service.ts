@@ -32,10 +32,6 @@ export class LogService {
     return this.entries.map(({ level, date, message }) => ({ level: LogLevel.toJson(level), date: date.getTime(), message }));
   }
 
-  getLogger(): ConsoleLogStore {
-    return this.store;
-  }
-
   /** Takes over the lines that the console has captured since the last time. */
   poll(): void {
     const lines = this.store.list().map((line) => ({ ...line, level: LogLevel.fromJson(line.level) }));

@@ -5,7 +5,7 @@ export interface FilePlugin {
   readonly applicationDirectory: string;
   readonly externalRootDirectory?: string;
   resolve(address: string): Promise<FileEntry | DirectoryEntry>;
-  requestFileSystem(kind: 'temporary' | 'persistent', bytes: number): Promise<DeviceFileSystem>;
+  requestFileSystem(kind: 'temporary', bytes: number): Promise<DeviceFileSystem>;
 }
 
 export interface DeviceFileSystem {
@@ -33,17 +33,6 @@ export interface EntryOptions {
 
 export interface FileEntry extends Entry {
   readonly isFile: true;
-  file(): Promise<DeviceFile>;
-  copyTo(directory: DirectoryEntry, name: string): Promise<FileEntry>;
   /** Replaces the whole content; resolves when the write has ended. */
   write(data: Blob): Promise<void>;
-}
-
-export interface DeviceFile {
-  readonly name: string;
-  /** In bytes. */
-  readonly size: number;
-  /** The URL under which the page can show the file. */
-  readonly localURL: string;
-  arrayBuffer(): Promise<ArrayBuffer>;
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { startWith, Subject } from 'rxjs';
+import { startWith } from 'rxjs';
 import { DeviceDetectService } from '../config/device-detect.service';
 import { NativePauseResumeService } from './native-pause-resume.service';
 
@@ -24,10 +24,6 @@ const scales: Readonly<Record<string, number>> = {
 export class FontSizeService {
   private readonly device = inject(DeviceDetectService);
   private readonly pauseResume = inject(NativePauseResumeService);
-  private readonly changes = new Subject<number>();
-
-  /** Emits the new scale after every change, so that lists can measure their rows again. */
-  readonly changeNotification = this.changes.asObservable();
 
   /** To be called once, at the start. */
   watchForSettingsChange(): void {
@@ -38,7 +34,6 @@ export class FontSizeService {
   /** 1 is the size of text that the app is designed for, in a browser's default size. */
   setScale(scale: number): void {
     document.documentElement.style.fontSize = `${scale * 15}px`;
-    this.changes.next(scale);
   }
 }
 

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { addMonths } from 'date-fns';
 import { log } from '../log/logger';
 import { CalendarPlugin, DeviceCalendar, DeviceCalendarEntry, IosCalendarEntry } from './calendar-plugin';
 import { NativeReadyService } from './native-ready.service';
@@ -21,13 +20,6 @@ export class NativeCalendarService {
 
   async findAllEventsInNamedCalendar(calendarName: string): Promise<readonly DeviceCalendarEntry[]> {
     return this.valid(await this.inTurn((calendar) => calendar.findAllEventsInNamedCalendar(calendarName)));
-  }
-
-  /** For developers: logs which entries lie within a month of today. Their contents are private and are not logged. */
-  async debugPrintNextMonth(): Promise<void> {
-    const today = new Date();
-    const entries = await this.listEventsInRange(addMonths(today, -1), addMonths(today, 1));
-    log.debug('device calendar entries:', ...entries.map(({ id }) => id));
   }
 
   private inTurn<T>(call: (calendar: CalendarPlugin) => Promise<T>): Promise<T> {

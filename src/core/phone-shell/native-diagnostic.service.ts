@@ -29,16 +29,8 @@ export class NativeDiagnosticService {
     return diagnostic.switchToSettings('app');
   }
 
-  switchToLocationSettings(): Promise<void> {
-    return this.switchOnAndroidTo('location');
-  }
-
-  switchToNotificationSettings(): Promise<void> {
-    return this.switchOnAndroidTo('notifications');
-  }
-
-  private async switchOnAndroidTo(page: 'location' | 'notifications'): Promise<void> {
+  async switchToNotificationSettings(): Promise<void> {
     const { diagnostic, platform } = await this.native.shell();
-    return diagnostic.switchToSettings(platform === 'android' ? page : 'app');
+    return diagnostic.switchToSettings(platform === 'android' ? 'notifications' : 'app');
   }
 }

@@ -22,8 +22,4 @@ export class NativeKeyboardService {
   showFormAssistant(): void {
     this.native.tell(({ keyboard }) => keyboard.hideFormAccessoryBar(false));
   }
-
-  hideFormAssistant(): void {
-    this.native.tell(({ keyboard }) => keyboard.hideFormAccessoryBar(true));
-  }
 }

@@ -26,25 +26,15 @@ describe('permissions', () => {
     expect(diagnostic.switchToSettings.mock.calls).toEqual([[settings]]);
   });
 
-  it.each([
-    [30, DENIED_ONCE],
-    [29, DENIED_ALWAYS],
-    [undefined, DENIED_ALWAYS],
-  ])('at API level %s takes a camera that is "denied always" as %s, until a request has proved it', async (level, atFirst) => {
+  it('asks for the camera', async () => {
     const { service, diagnostic } = inFakePhoneShell(NativeCameraAuthorizationService);
-    diagnostic.apiLevel.mockResolvedValue(level);
-    diagnostic.cameraStatus.mockResolvedValue('DENIED_ALWAYS');
-    diagnostic.requestCamera.mockResolvedValueOnce('DENIED_ONCE').mockResolvedValueOnce('DENIED_ALWAYS');
-
-    await service.requestCameraAuthorization();
-    expect(await service.cameraAuthorizationStatus()).toBe(atFirst);
-    await service.requestCameraAuthorization();
-    expect(await service.cameraAuthorizationStatus()).toBe(DENIED_ALWAYS);
+    diagnostic.requestCamera.mockResolvedValue('DENIED_ALWAYS');
+    expect(await service.requestCameraAuthorization()).toBe(DENIED_ALWAYS);
   });
 
   it('fails for a state that it does not know', async () => {
     const { service, diagnostic } = inFakePhoneShell(NativeCameraAuthorizationService);
-    diagnostic.cameraStatus.mockResolvedValue('PERHAPS');
-    await expect(service.cameraAuthorizationStatus()).rejects.toThrow('unknown status: PERHAPS');
+    diagnostic.requestCamera.mockResolvedValue('PERHAPS');
+    await expect(service.requestCameraAuthorization()).rejects.toThrow('unknown status: PERHAPS');
   });
 });

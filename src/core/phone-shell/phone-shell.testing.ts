@@ -23,8 +23,6 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     customUrlScheme: { listen: vi.fn(), markAsHandled: done() },
     universalLink: { listen: vi.fn() },
     diagnostic: {
-      apiLevel: answers(platform === 'android' ? 34 : undefined),
-      cameraStatus: answers('NOT_REQUESTED'),
       requestCamera: answers('GRANTED'),
       locationStatus: answers('NOT_REQUESTED'),
       requestLocation: answers('GRANTED_WHEN_IN_USE'),
@@ -83,24 +81,7 @@ function fakeFiles(platform: DevicePlatform) {
 
   const file = (nativeURL: string): FileEntry => {
     if (!contents.has(nativeURL)) throw new Error('no such file');
-    const [name, content] = [nameOf(nativeURL), () => contents.get(nativeURL)!];
-    return {
-      isFile: true,
-      name,
-      nativeURL,
-      file: async () => ({
-        name,
-        size: content().size,
-        localURL: `local:${name}`,
-        arrayBuffer: () => bytesOf(content()),
-      }),
-      write: async (data) => void contents.set(nativeURL, data),
-      copyTo: async (to, newName) => {
-        const copy = await to.getFile(newName, { create: true });
-        await copy.write(content());
-        return copy;
-      },
-    };
+    return { isFile: true, name: nameOf(nativeURL), nativeURL, write: async (data) => void contents.set(nativeURL, data) };
   };
 
   return {

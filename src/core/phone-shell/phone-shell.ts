@@ -40,10 +40,7 @@ export interface PhoneShell {
   };
   /** The permissions of the operating system. Their states are the names of `PermissionStatus`. */
   readonly diagnostic: {
-    /** Android's API level; absent on iOS. */
-    apiLevel(): Promise<number | undefined>;
     /** The camera alone, without access to the storage. */
-    cameraStatus(): Promise<string>;
     requestCamera(): Promise<string>;
     locationStatus(): Promise<string>;
     requestLocation(): Promise<string>;
@@ -54,7 +51,7 @@ export interface PhoneShell {
     remoteNotificationStatus(): Promise<string>;
     requestRemoteNotifications(options: { readonly types: readonly string[]; readonly register: boolean }): Promise<string>;
     /** iOS has only the app's page. */
-    switchToSettings(page: 'app' | 'location' | 'notifications'): Promise<void>;
+    switchToSettings(page: 'app' | 'notifications'): Promise<void>;
   };
   readonly files: FilePlugin;
   /** Shows a file of the device in another app. */

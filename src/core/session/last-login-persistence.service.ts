@@ -38,10 +38,6 @@ export class LastLoginPersistenceService {
     return this.current?.agencyId;
   }
 
-  isLoginPassword(): boolean {
-    return this.loginVia === LoginVia.PASSWORD;
-  }
-
   setLogin(email: string, loginVia: LoginVia, agencyId?: string): void {
     const json = { date: Date.now(), loginVia: LoginVia.toJson(loginVia), email, agencyId: agencyId ?? null };
     this.current = fromJson(json);

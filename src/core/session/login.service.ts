@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { AuthScope } from './claims.api';
@@ -8,6 +9,7 @@ import { Jwt } from './jwt';
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   private readonly auth = inject(AuthPersistenceService);
+  private readonly config = inject(ConfigService);
 
   constructor() {
     if (this.jwt) log.debug('logged in as', this.accountId());
@@ -42,22 +44,6 @@ export class LoginService {
     return this.hasSome(AuthScope.LOGIN);
   }
 
-  isLoginPassword(): boolean {
-    return this.hasSome(AuthScope.LOGIN_PASSWORD);
-  }
-
-  isLoginOAuth(): boolean {
-    return this.hasSome(AuthScope.LOGIN_OAUTH);
-  }
-
-  isLoginLink(): boolean {
-    return this.hasSome(AuthScope.LOGIN_LINK);
-  }
-
-  isLoginOtp(): boolean {
-    return this.hasSome(AuthScope.LOGIN_OTP);
-  }
-
   /** False after a login with a one-time password. */
   isLoginFull(): boolean {
     return this.hasSome(AuthScope.LOGIN_PASSWORD, AuthScope.LOGIN_OAUTH, AuthScope.LOGIN_LINK);
@@ -65,6 +51,11 @@ export class LoginService {
 
   isAdmin(): boolean {
     return this.jwt?.isAdmin ?? false;
+  }
+
+  /** Whether the developers' tools are there. */
+  isDeveloper(): boolean {
+    return this.config.isDebug || this.isAdmin();
   }
 
   canSeeAnyEvent(): boolean {

@@ -61,14 +61,6 @@ describe('ReloadService', () => {
     { what: 'another page in place of this one', go: (it) => it.replace('https://app.test/'), loads: 'replaced by https://app.test/' },
     { what: 'the base address', base: 'https://app.test/', go: (it) => it.loadRoot(), loads: 'https://app.test/' },
     { what: 'the path of a page without base', go: (it) => it.loadRoot(), loads: 'https://app.test/m/' },
-    { what: 'a state', go: (it) => it.loadState('home', { id: 7 }), loads: 'https://app.test/m/#/home/7' },
-    {
-      what: 'a state of the phone app',
-      address: 'file:///www/index.html#/a',
-      go: (it) => it.loadState('other'),
-      loads: 'file:///www/index.html#/other',
-    },
-    { what: 'the reload redirect', go: (it) => it.forceHash('/x'), loads: 'https://backend.test/redirect/reload/x' },
   ])('loads $what', ({ address = 'https://app.test/m/#/a', base, go, loads: expected }) => {
     const { service, loads } = setup(address, base);
     go(service);
@@ -79,10 +71,6 @@ describe('ReloadService', () => {
     const { service, loads } = setup('https://app.test/m/#/a');
     service.load('https://app.test/m/#/a');
     expect([loads, vi.mocked(history.pushState).mock.calls]).toEqual([['https://app.test/m/#/a'], []]);
-  });
-
-  it('refuses a reload redirect to no path', () => {
-    expect(() => setup('https://app.test/').service.forceHash('x')).toThrow('path must start with /, got x');
   });
 
   it('leaves the session alone from then on', () => {

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
-import { RawParams, UIRouter } from '@uirouter/angular';
+import { UIRouter } from '@uirouter/angular';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -39,11 +39,6 @@ export class ReloadService {
     this.load(this.baseUrl);
   }
 
-  loadState(state: string, params: RawParams = {}): void {
-    const hash = this.injector.get(UIRouter).stateService.href(state, params);
-    this.load(this.origin() + this.location.pathname + hash);
-  }
-
   /** A load during which the app no longer changes its state. */
   force(url: string): void {
     log.debug(`force load:${this.location.href} -> ${url}`);
@@ -58,12 +53,6 @@ export class ReloadService {
     this.document.defaultView?.addEventListener('popstate', () => {
       if (this.location.href !== url) log.debug('popState event after force reload:', this.location.href);
     });
-  }
-
-  /** A forced page load through the backend, which redirects the browser back to the path. */
-  forceHash(path: string): void {
-    if (!path.startsWith('/')) throw new Error(`path must start with /, got ${path}`);
-    this.force(`${this.config.backendServer}/redirect/reload${path}`);
   }
 
   private leaveFor(url: string, isReplaced = false): void {

@@ -7,6 +7,6 @@ import { OnlineFacade } from '../requests/online.facade';
 export function provideStoreWith(answer: (call: Call<object, object>, request: object) => object = () => ({ success: false })) {
   return [
     { provide: HttpApiCallService, useValue: { post: (call: Call<object, object>, request: object) => of(answer(call, request)) } },
-    { provide: OnlineFacade, useValue: { connectedAt: NEVER } },
+    { provide: OnlineFacade, useValue: { connectedAt: NEVER, backendIsBack: () => undefined } },
   ];
 }

@@ -106,6 +106,31 @@ describe('IncrementalSearch', () => {
     expect(seen.value).toMatchObject({ array: ['abc'], status: 'COMPLETE' });
   });
 
+  it('shows what it has while it reads as many results again, and then what others have changed', () => {
+    vi.useFakeTimers();
+    const { search, pages, seen, find, reconnections } = start();
+    pages[0]!.answer({ results: ['a', 'c'], cursor: '2' });
+    search.more();
+    pages[1]!.answer({ results: ['d'], cursor: '3' });
+    find('a');
+    expect(pages).toHaveLength(2); // they are new
+    vi.advanceTimersByTime(10_000);
+    find('a');
+    pages[2]!.answer({ results: ['a', 'b'], cursor: '2' });
+    expect(seen.value).toMatchObject({ array: ['a', 'c', 'd'], status: 'PARTIAL' });
+    pages[3]!.answer({ results: ['c', 'd'], cursor: '4' });
+    expect(seen.value).toMatchObject({ array: ['a', 'b', 'c', 'd'], status: 'PARTIAL' });
+    vi.advanceTimersByTime(10_000);
+    reconnections.next();
+    search.more();
+    pages[4]!.answer(undefined);
+    expect(seen.value).toMatchObject({ array: ['a', 'b', 'c', 'd'], status: 'PARTIAL' });
+    pages[5]!.answer({ results: ['e'] });
+    expect(pages.map(({ cursor }) => cursor)).toEqual([null, '2', null, '2', null, '4']);
+    expect(seen.value).toMatchObject({ array: ['a', 'b', 'c', 'd', 'e'], status: 'COMPLETE' });
+    vi.useRealTimers();
+  });
+
   it('finds its results again, and asks again where there are none', () => {
     const { search, pages, seen, find } = start();
     pages[0]!.answer({ results: ['a'] });

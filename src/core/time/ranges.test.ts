@@ -1,4 +1,3 @@
-import { DateRange, DateRangeSet } from './date-range';
 import { DateTimeRange, DateTimeRangeSet } from './date-time-range.api';
 
 const hours = (...pairs: [number, number][]) => DateTimeRangeSet.fromJson(pairs.map(([start, end]) => ({ start, end })));
@@ -26,31 +25,5 @@ describe('DateTimeRangeSet', () => {
   it('has bounds that every range moves', () => {
     expect(hours([5, 6], [1, 2])).toMatchObject({ lowerBound: new Date(1), upperBound: new Date(6) });
     expect(hours().lowerBound > hours().upperBound).toBe(true);
-  });
-});
-
-describe('DateRangeSet', () => {
-  const range = (begin: number, end: number) => new DateRange(new Date(begin), new Date(end));
-
-  it('closes a gap', () => {
-    expect(new DateRangeSet([range(1, 2), range(5, 6)]).unionWithRange(range(2, 5)).ranges).toEqual([range(1, 6)]);
-  });
-
-  it('is connected once everything back to the beginning is known', () => {
-    const latest = DateRangeSet.makeNone().unionWithRange(range(7, 9));
-    expect(latest.isConnected()).toBe(false);
-    expect(latest.union(new DateRangeSet([range(3, 4), range(6, 7)])).ranges).toEqual([range(0, 0), range(3, 4), range(6, 9)]);
-
-    const all = latest.unionWithRange(DateRange.endingAt(new Date(7)));
-    expect(all.ranges).toEqual([range(0, 9)]);
-    expect([all.isConnected(), all.isInfinite()]).toEqual([true, true]);
-  });
-
-  it('reports wrong ranges, and refuses to unite separate ones', () => {
-    const error = vi.spyOn(console, 'error').mockReturnValue();
-    range(NaN, 1);
-    range(2, 1);
-    expect(error.mock.calls.map(([kind]) => kind)).toEqual(['invalid begin:', 'invalid range:']);
-    expect(() => range(1, 2).union(range(3, 4))).toThrow('ranges not overlapping');
   });
 });

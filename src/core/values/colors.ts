@@ -1,6 +1,8 @@
 /** "#abc", "#aabbcc" or, with an alpha, "#aabbccdd". */
+export const hexColor = /^#([\da-f]{3}|[\da-f]{6}|[\da-f]{8})$/i;
+
 export function isHexColor(text: string): boolean {
-  return /^#([\da-f]{3}|[\da-f]{6}|[\da-f]{8})$/i.test(text);
+  return hexColor.test(text);
 }
 
 /** Red, green and blue of a hex colour, 0 to 255. An alpha is left out. */

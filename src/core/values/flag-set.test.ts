@@ -2,7 +2,6 @@ import { FlagSet } from './flag-set';
 
 describe('FlagSet', () => {
   const ab = FlagSet.fromArray<string>(['a', 'b', 'a']);
-  const empty = FlagSet.fromArray<string>([]);
 
   it('holds each flag once, in order', () => {
     expect(ab.toArray()).toEqual(['a', 'b']);
@@ -38,10 +37,5 @@ describe('FlagSet', () => {
   it('contains some of no flags never, and all of them always', () => {
     expect([ab.containsSome([]), ab.containsEvery([])]).toEqual([false, true]);
     expect([ab.containsSome(['c', 'b']), ab.containsEvery(['c', 'b'])]).toEqual([true, false]);
-  });
-
-  it('picks the first flag, if there is one', () => {
-    expect(ab.pickOne()).toBe('a');
-    expect(() => empty.pickOne()).toThrow('cannot pick element of empty set');
   });
 });

@@ -64,12 +64,6 @@ export class FlagSet<T extends string = string> {
     return this.flags.size;
   }
 
-  pickOne(): T {
-    const [first] = this.flags;
-    if (first === undefined) throw new Error('cannot pick element of empty set');
-    return first;
-  }
-
   withToggled(flag: T, on: boolean): FlagSet<T> {
     if (on === this.contains(flag)) return this;
     return on ? this.union([flag]) : this.difference([flag]);

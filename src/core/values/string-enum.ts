@@ -53,11 +53,6 @@ export class StringEnumOperations<N extends string, K extends string> {
   toOptionalJson(value: `${N}.${K}` | undefined): K | undefined {
     return value && this.getName(value);
   }
-
-  /** The key of the value in status and error records, which hold one flag per value. */
-  getCode(value: `${N}.${K}`): K {
-    return this.getName(value);
-  }
 }
 
 export type StringEnum<N extends string, K extends string> = StringEnumOperations<N, K> & { readonly [P in K]: `${N}.${P}` };

@@ -9,7 +9,7 @@ import { SampleComponent } from './sample.component';
   imports: [FavoriteButtonComponent, MatButton, MatIcon, MatIconButton, SampleComponent],
   template: `
     <mv-sample caption="Filled: the one main action. Tonal: a state that is on. Outlined: the rest. Text: ways out">
-      <div class="row">
+      <div class="abreast">
         <button matButton="filled">Save</button>
         <button matButton="tonal"><mat-icon svgIcon="kiv-check" />Participating</button>
         <button matButton="outlined">Participate</button>
@@ -19,7 +19,7 @@ import { SampleComponent } from './sample.component';
       </div>
     </mv-sample>
     <mv-sample caption="Disabled, and while its action runs">
-      <div class="row">
+      <div class="abreast">
         <button matButton="filled" disabled>Save</button>
         <button matButton="filled" aria-busy="true">Save</button>
         <button matButton="outlined" aria-busy="true">Participate</button>

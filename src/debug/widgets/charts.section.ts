@@ -9,7 +9,7 @@ import { SampleComponent } from './sample.component';
   imports: [GaugeCircleComponent, MatButton, SampleComponent, SvgBarsComponent],
   template: `
     <mv-sample caption="Gauge: a share of a hundred">
-      <div class="row">
+      <div class="abreast">
         <kiv-gauge-circle [percentage]="0" text="0%" [size]="48" />
         <kiv-gauge-circle [percentage]="score()" [text]="score() + '%'" [size]="48" [strokeWidth]="6" />
         <kiv-gauge-circle [percentage]="100" text="100%" [size]="72" [strokeWidth]="6" />

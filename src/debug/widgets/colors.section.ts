@@ -17,7 +17,7 @@ import { SampleComponent } from './sample.component';
       </ul>
     </mv-sample>
     <mv-sample caption="A brand's colour, for the whole application">
-      <div class="row">
+      <div class="abreast">
         <mat-chip-listbox aria-label="Brand colours" [value]="color()" (change)="choose($event.value)">
           @for (brand of brands; track brand.color) {
             <mat-chip-option [value]="brand.color">

@@ -10,7 +10,7 @@ import { SampleComponent } from './sample.component';
   imports: [AlphabetLetterSelectComponent, MatIcon, ReactiveFormsModule, SampleComponent, SlideToggleButtonComponent],
   template: `
     <mv-sample caption="A switch that names both of its states: off, on, disabled">
-      <div class="row">
+      <div class="abreast">
         <kiv-slide-toggle-button ariaLabel="Whole month" [formControl]="isMonth">
           <span kiv-toggle-off-state>Week</span>
           <span kiv-toggle-on-state>Month</span>

@@ -12,14 +12,14 @@ import { SampleComponent } from './sample.component';
   imports: [DialogActionsComponent, MatButton, SampleComponent],
   template: `
     <mv-sample caption="A question. It stays open until the backend has said yes">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="ask()">Leave the workshop</button>
         <button matButton="outlined" (click)="ask('The workshop has begun: nobody can leave it now.')">Leave it, refused</button>
         <button matButton="outlined" (click)="errors.showServiceNotAvailablePopup()">An error without a place of its own</button>
       </div>
     </mv-sample>
     <mv-sample caption="A notice of something done">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="toasts.simple('Added to your calendar')">Notice</button>
         <button matButton="outlined" (click)="toasts.confirm('Added to your calendar', 'Undo')">With an action</button>
         <button matButton="outlined" (click)="toasts.notification('Cold chains, warm cities', 'Begins in five minutes on the Main Stage')">

@@ -11,14 +11,14 @@ import { SampleComponent } from './sample.component';
   imports: [MatButton, SampleComponent],
   template: `
     <mv-sample caption="A file. Where a server lets no page read it, a link opens it in a tab">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="download('/sample/media/slides.pdf')">Slides</button>
         <button matButton="outlined" (click)="download('/sample/media/missing.pdf')">Missing slides</button>
         <button matButton="outlined" (click)="download('https://files.mivora.test/slides.pdf')">Slides of another server</button>
       </div>
     </mv-sample>
     <mv-sample caption="For those who are logged in: a calendar file, and a spreadsheet for organisers">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="calendar.openEvent('session1')">Add to calendar</button>
         <button matButton="outlined" (click)="spreadsheets.downloadOrgSpeakerCsv('expo', format)">Speakers</button>
       </div>

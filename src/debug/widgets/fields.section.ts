@@ -54,7 +54,7 @@ import { SampleComponent } from './sample.component';
       </div>
     </mv-sample>
     <mv-sample caption="Chips choose, switches act at once, segments change the view">
-      <div class="row">
+      <div class="abreast">
         <mat-chip-listbox aria-label="Topics" multiple>
           <mat-chip-option>Workshops</mat-chip-option>
           <mat-chip-option selected>Night logistics</mat-chip-option>

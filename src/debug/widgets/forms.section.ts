@@ -135,7 +135,7 @@ class SessionFormSample {
   imports: [MatButton, SampleComponent],
   template: `
     <mv-sample caption="It closes when the backend has said yes, and asks before it throws away what was typed">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="open({ isNew: false })">Edit a session</button>
         <button
           matButton="outlined"

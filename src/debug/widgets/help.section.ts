@@ -42,7 +42,7 @@ class FailingHelpBoxComponent {}
   ],
   template: `
     <mv-sample caption="The switch for the help of all screens. Help boxes are a beta feature">
-      <div class="row">
+      <div class="abreast">
         <kiv-help-lib-help-trigger-button />
         <mat-slide-toggle labelPosition="before" [checked]="hasBoxes()" (change)="features.enableAll($event.checked)"
           >Beta features</mat-slide-toggle
@@ -52,7 +52,7 @@ class FailingHelpBoxComponent {}
     <mv-sample caption="A help card under a heading, and a hint beside a field">
       <h3>Classification tags</h3>
       <kiv-help-lib-help-card class="card" help="TAG_EDITOR" />
-      <div class="row">
+      <div class="abreast">
         <mat-form-field>
           <mat-label>Event name</mat-label>
           <input matInput value="Harbour Logistics Days" />

@@ -24,7 +24,7 @@ import { SampleComponent } from './sample.component';
   ],
   template: `
     <mv-sample caption="People: small, one of several, large, and still loading">
-      <div class="row">
+      <div class="abreast">
         <mv-portrait photo="people/anybody.svg" size="24" />
         <mv-portrait photo="people/anybody.svg" [hasMore]="true" />
         <mv-portrait photo="people/anybody.svg" size="92" />
@@ -32,7 +32,7 @@ import { SampleComponent } from './sample.component';
       </div>
     </mv-sample>
     <mv-sample caption="States of a thing">
-      <div class="row">
+      <div class="abreast">
         <mv-tag tone="live">Live</mv-tag>
         <mv-tag tone="tint">Speaker</mv-tag>
         <mv-tag dot="#2f6fb3">Panel</mv-tag>

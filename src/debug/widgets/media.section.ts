@@ -42,7 +42,7 @@ const chatBlurbId = ChatBlurbId.make(ChatId.fromOrgId('org'), 'photo');
       </div>
     </mv-sample>
     <mv-sample caption="An upload, and one whose end nobody knows">
-      <div class="row">
+      <div class="abreast">
         <div class="tile"><kiv-media-lib-gallery-spinner-preview [percent]="64" /></div>
         <div class="tile"><kiv-media-lib-gallery-spinner-preview /></div>
       </div>

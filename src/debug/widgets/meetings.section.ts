@@ -1,34 +1,31 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StatusArray } from '@core/store/status-array';
-import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
 import { DAY, HOUR } from '@core/time/time-units';
 import { EventCardComponent } from '@features/agenda/shared/event-card.component';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
 import { EventState } from '@repositories/event/event-fields';
+import { EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
+import { calendar } from '../samples/calendar';
+import { at, events } from '../samples/events';
 import { SampleComponent } from './sample.component';
 
-const tomorrow = new Date(Date.now() + DAY);
-const period = TimedPeriod.fromStartDate(tomorrow, 30);
+const [, lunch, , birthday] = calendar;
+const free = TimedPeriod.fromStartDate(new Date(at(2)), 30);
 
-/** How an invitation by Ben stands for Anna, who has something else at `busy`. */
-function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStatusBadgeView | undefined {
+/** How an invitation by Ben stands for Anna, who has the sample calendar. */
+function badge(anna: Reply, ben: Reply, period: Period = free): EventStatusBadgeView | undefined {
   const event = { eventId: '', eventType: EventType.GENERIC, eventState: EventState.SCHEDULED, counterProposal: undefined, period };
   const rsvp = new Map([
     ['anna', anna],
     ['ben', ben],
   ]);
-  const upcoming = {
-    busy: new StatusArray(
-      busy.map((it) => ({ period: it })),
-      'COMPLETE',
-    ),
-  };
   const isOwn = ben === Reply.NONE;
-  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, upcoming, 'anna');
+  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, { busy: new StatusArray(calendar, 'COMPLETE') }, 'anna');
 }
 
 @Component({
@@ -47,7 +44,7 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
     <mv-sample caption="A vote on the time">
       <kiv-event-lib-poll-due-date-label [dueDate]="dueDate" />
     </mv-sample>
-    <mv-sample caption="A session in a list of organisers, and a meeting whose time is voted on">
+    <mv-sample caption="A session in a list of organisers">
       <kiv-event-lib-event-card
         formatBadge="Workshop"
         formatBadgeColor="#d98102"
@@ -57,7 +54,11 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
         [photos]="['people/anybody.svg', 'people/myself.svg']"
         [showDeleteButton]="true"
       />
-      <kiv-event-lib-event-card [event]="poll" />
+    </mv-sample>
+    <mv-sample caption="Meetings, of which some are voted on">
+      @for (meeting of meetings; track meeting.eventId) {
+        <kiv-event-lib-event-card [event]="meeting" />
+      }
     </mv-sample>
   `,
   styles: `
@@ -70,13 +71,13 @@ function badge(anna: Reply, ben: Reply, busy: readonly Period[] = []): EventStat
 export class MeetingsSection {
   protected readonly badges = [
     badge(Reply.NONE, Reply.YES),
-    badge(Reply.NONE, Reply.YES, [period]),
-    badge(Reply.NONE, Reply.YES, [AllDayPeriod.fromStartDate(tomorrow, 1)]),
+    badge(Reply.NONE, Reply.YES, lunch!.period),
+    badge(Reply.NONE, Reply.YES, birthday!.period),
     badge(Reply.YES, Reply.YES),
     badge(Reply.YES, Reply.NONE),
     badge(Reply.NO, Reply.YES),
   ];
   protected readonly dueDate = new Date(Date.now() + DAY + 5 * HOUR);
-  protected readonly session = { eventId: 'session', name: 'Build a kerb plan in ninety minutes', period, dueDate: this.dueDate };
-  protected readonly poll = { eventId: 'poll', name: 'Dinner by the harbour', period: undefined, dueDate: this.dueDate };
+  protected readonly session = { eventId: 'session', name: 'Build a kerb plan in ninety minutes', period: free, dueDate: this.dueDate };
+  protected readonly meetings = inject(EventService).put('', Object.values(events), {});
 }

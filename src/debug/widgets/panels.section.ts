@@ -14,7 +14,7 @@ import { SampleComponent } from './sample.component';
   imports: [ConnectOverlayDirective, FormFieldModule, MatButton, MatIcon, SampleComponent, TagComponent],
   template: `
     <mv-sample caption="A panel beside its button: on a press, in the middle, and disabled">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" [kivConnectOverlay]="{ templateRef: invite, showOn: 'click' }">
           <mat-icon svgIcon="kiv-plus" />Invite
         </button>
@@ -27,7 +27,7 @@ import { SampleComponent } from './sample.component';
       </div>
     </mv-sample>
     <mv-sample caption="A look on hovering. Once one is open, the next ones in the group open at once">
-      <div #people class="row">
+      <div #people class="abreast">
         @for (person of persons; track person.name) {
           <button
             matButton="outlined"
@@ -39,7 +39,7 @@ import { SampleComponent } from './sample.component';
       </div>
     </mv-sample>
     <mv-sample caption="Phones: pick one of a few actions">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="create()">Create event</button>
         <button matButton="outlined" (click)="move()">Without title and Cancel</button>
         <button matButton="outlined" aria-haspopup="menu" (click)="choose($event)">A menu, on phones a sheet</button>
@@ -52,7 +52,7 @@ import { SampleComponent } from './sample.component';
           <mat-label>Email address</mat-label>
           <input matInput type="email" />
         </mat-form-field>
-        <div class="row">
+        <div class="abreast">
           <button matButton="filled">Invite</button>
           <button matButton type="button" (click)="overlay.close()">Cancel</button>
         </div>

@@ -11,7 +11,7 @@ import { SampleComponent } from './sample.component';
   imports: [ChosenPeopleComponent, FiveStarRatingComponent, PersonCheckboxComponent, PersonComponent, ReactiveFormsModule, SampleComponent],
   template: `
     <mv-sample caption="A person in a list: plain, found by a search and with a badge, still loading">
-      <div class="row">
+      <div class="abreast">
         <mv-person [person]="person" />
         <mv-person [person]="person" [words]="['pilot']" [badge]="{ icon: 'kiv-location', label: 'On site' }" />
         <mv-person />
@@ -24,7 +24,7 @@ import { SampleComponent } from './sample.component';
       }
     </mv-sample>
     <mv-sample caption="Stars: to choose, disabled, and an average that is only shown">
-      <div class="row">
+      <div class="abreast">
         <kiv-rating-lib-five-star-rating ariaLabel="The coffee" [formControl]="coffee" />
         <kiv-rating-lib-five-star-rating ariaLabel="The lunch" [formControl]="lunch" />
         <kiv-rating-lib-five-star-rating [value]="3.4" [readonly]="true" />

@@ -1,16 +1,17 @@
-import { ApplicationRef, ChangeDetectionStrategy, Component, createComponent, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { GeoLocationPermissionRequestService } from '@ui-kit/permissions/geo-location-permission-request.service';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
-import { VirtualKeyboardSimulatorComponent } from '@ui-kit/phone/virtual-keyboard-simulator.component';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [FormFieldModule, MatButton, SafeAreaComponent, SampleComponent],
   template: `
-    <mv-sample caption="A screen between its safe areas. Play a phone, in the device mode of the browser, to see them and the keyboard">
+    <mv-sample
+      caption="A screen between its safe areas. “Play a phone” of the debug menu, in the device mode of the browser, shows them and the keyboard"
+    >
       <div class="screen">
         <kiv-status-bar-lib-safe-area side="top" />
         <div class="content">
@@ -51,19 +52,7 @@ export class PhoneSection {
   private readonly location = inject(GeoLocationPermissionRequestService);
   protected readonly locationAnswer = signal('');
 
-  constructor() {
-    addKeyboardSimulator(inject(ApplicationRef));
-  }
-
   protected async askForLocation(): Promise<void> {
     this.locationAnswer.set((await this.location.maybeRequestPermission()) ? 'Allowed' : 'Not allowed');
   }
-}
-
-/** Adds the simulator to all screens until the next page load. Only this page can switch it on, so no other page has to load it. */
-function addKeyboardSimulator(application: ApplicationRef): void {
-  if (document.querySelector('kiv-device-lib-virtual-keyboard-simulator')) return;
-  const simulator = createComponent(VirtualKeyboardSimulatorComponent, { environmentInjector: application.injector });
-  application.attachView(simulator.hostView);
-  document.body.append(simulator.location.nativeElement);
 }

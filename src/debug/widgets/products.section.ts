@@ -12,7 +12,7 @@ import { SampleComponent } from './sample.component';
   imports: [MatButton, SampleComponent],
   template: `
     <mv-sample caption="The form for a product of the sample event. Log in as the organiser or as the exhibitor">
-      <div class="row">
+      <div class="abreast">
         <button matButton="outlined" (click)="forms.showEditProductForm(product)">Edit a product</button>
         <button matButton="outlined" (click)="forms.showAdminCreateProductForm(catalog)">New product of an organiser</button>
         <button matButton="outlined" (click)="createAsExhibitor()">New product of an exhibitor</button>

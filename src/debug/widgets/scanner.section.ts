@@ -33,7 +33,7 @@ const person = {
           </kiv-qr-scan-lib-qr-code-scanner>
         </div>
       } @else {
-        <div class="row">
+        <div class="abreast">
           <button matButton="outlined" (click)="target.set('AUTO')">Scan any code</button>
           <button matButton="outlined" (click)="target.set('TICKET')">Scan tickets</button>
         </div>
@@ -45,14 +45,14 @@ const person = {
       </ul>
     </mv-sample>
     <mv-sample caption="Before the camera is allowed, without one, and with all that was asked for">
-      <div class="row">
+      <div class="abreast">
         @for (view of views; track $index) {
           <div class="phone"><kiv-qr-scan-lib-qr-code-scanner [view]="view" /></div>
         }
       </div>
     </mv-sample>
     <mv-sample caption="How a check-in ended. Only good news closes by itself">
-      <div class="row">
+      <div class="abreast">
         @for (result of results; track result.title) {
           <button matButton="outlined" (click)="popups.open(result)">{{ result.title }}</button>
         }

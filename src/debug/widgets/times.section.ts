@@ -31,13 +31,13 @@ import { SampleComponent } from './sample.component';
       <kiv-time-lib-period-select [formControl]="disabled" />
     </mv-sample>
     <mv-sample caption="The day of a session or a meeting; a time that is still voted on">
-      <div class="row">
+      <div class="abreast">
         <mv-day-arch [day]="day" />
         <mv-day-arch />
       </div>
     </mv-sample>
     <mv-sample caption="How long ago something was">
-      <div class="row">
+      <div class="abreast">
         @for (instant of past; track instant) {
           <span>{{ instant | timeAgo: now }}</span>
         }

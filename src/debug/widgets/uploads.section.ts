@@ -7,7 +7,6 @@ import { TempFileType } from '@repositories/file/temp-file.api';
 import { GalleryItemJson, mediaGallery, portfolio } from '@repositories/media/media-gallery';
 import { MediaItem, withTeaser } from '@repositories/media/media-list';
 import { FileFormControlComponent, UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { SinglePortfolioUploadComponent } from '@ui-kit/file-upload/single-portfolio-upload.component';
 import { GalleryEditableComponent, MediaGalleryEditableMode } from '@ui-kit/media-edit/gallery-editable.component';
 import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
 import { SampleComponent } from './sample.component';
@@ -29,7 +28,6 @@ const video = (fileId: string, thumbnail: string): GalleryItemJson => ({
     PortfolioEditableComponent,
     ReactiveFormsModule,
     SampleComponent,
-    SinglePortfolioUploadComponent,
   ],
   template: `
     <mv-sample caption="Up to six pictures, each smaller than 5 MB. Uploads need a login">
@@ -66,17 +64,10 @@ const video = (fileId: string, thumbnail: string): GalleryItemJson => ({
       />
     </mv-sample>
     <mv-sample caption="A portrait, and a file of any kind, as controls of a form">
-      <div class="row">
+      <div class="abreast">
         <kiv-file-upload-lib-form-control label="Portrait" [options]="portraitOptions" [formControl]="portrait" />
         <kiv-file-upload-lib-form-control class="file" label="Attachment" [options]="fileOptions" [formControl]="file" />
       </div>
-    </mv-sample>
-    <mv-sample caption="One document, as a PDF">
-      <kiv-file-upload-lib-single-portfolio-upload
-        class="narrow"
-        [view]="{ portfolio: handout(), mimeType: pdf }"
-        (upload)="handout.set($event.portfolio)"
-      />
     </mv-sample>
   `,
   styles: `
@@ -88,7 +79,7 @@ const video = (fileId: string, thumbnail: string): GalleryItemJson => ({
       max-width: 560px;
     }
 
-    .row {
+    .abreast {
       gap: var(--mv-5);
     }
 
@@ -99,7 +90,6 @@ const video = (fileId: string, thumbnail: string): GalleryItemJson => ({
 })
 export class UploadsSection {
   protected readonly locales = [Locale.EN_US, Locale.DE_DE];
-  protected readonly pdf = [MimeType.PDF];
   protected readonly portraitOptions = {
     tempFileType: TempFileType.ACCOUNT_PHOTO,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG] },
@@ -145,7 +135,6 @@ export class UploadsSection {
       'org',
     ),
   );
-  protected readonly handout = signal(portfolio({ config: { maxCount: 1, documentLimit: 1 }, items: [] }, 'org'));
   protected readonly portrait = new FormControl<UploadedFile>({ url: photo('market') });
   protected readonly file = new FormControl<UploadedFile>({
     fileInfo: { fileId: 'plan', fileType: FileType.BINARY, mimeType: MimeType.PDF, name: 'stand-plan.pdf', size: 340_000 },

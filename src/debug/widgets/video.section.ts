@@ -25,7 +25,7 @@ const file = '/sample/media/talk.mp4';
       @if (embedded(); as url) {
         <kiv-video-embed class="video" [video]="{ url }" />
       }
-      <div class="row">
+      <div class="abreast">
         @for (video of videos; track video.url) {
           <button matButton="outlined" (click)="embedded.set(video.url)">{{ video.label }}</button>
         }

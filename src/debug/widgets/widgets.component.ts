@@ -1,8 +1,10 @@
-import { AsyncPipe, NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { LoginService } from '@core/session/login.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { openDebugMenu } from '../menu/debug-menu.component';
 import { sections } from './sections';
 
 /**
@@ -11,13 +13,18 @@ import { sections } from './sections';
  */
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AsyncPipe, NgComponentOutlet, SlideToggleModule],
+  imports: [MatButton, NgComponentOutlet, SlideToggleModule],
   templateUrl: './widgets.component.html',
   styleUrl: './widgets.component.scss',
 })
 export class WidgetsComponent {
+  private readonly injector = inject(Injector);
   private readonly section = injectScreen().params.section;
   protected readonly sections = sections.filter(({ title }) => !this.section || title === this.section);
   protected readonly isConsole = signal(false);
-  protected readonly switches = inject(DeviceLibConfigService);
+  protected readonly isDeveloper = inject(LoginService).isDeveloper();
+
+  protected openMenu(): void {
+    openDebugMenu(this.injector);
+  }
 }

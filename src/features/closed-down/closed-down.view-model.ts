@@ -29,7 +29,7 @@ export interface ClosedDownView {
   readonly header: MobileHeader;
   readonly title: string;
   /** Absent while loading, and if the user may not see the event. */
-  readonly event?: { readonly name: string; readonly photo?: string; readonly dates: string; readonly place: string };
+  readonly event?: { readonly name: string; readonly picture?: string; readonly dates: string; readonly place: string };
   /** When the event opens for the user. */
   readonly opensAt?: string;
   /** Until the event opens, phones show reminders to complete the profile. */
@@ -133,8 +133,8 @@ export class ClosedDownViewModel {
   }
 
   private show(organization: OrganizationModel): ClosedDownView['event'] {
-    const { name, photo, building, city } = organization;
-    return { name, photo, dates: this.dates(organization), place: [building, city].filter(Boolean).join(', ') };
+    const { name, banner, photo, building, city } = organization;
+    return { name, picture: banner ?? photo, dates: this.dates(organization), place: [building, city].filter(Boolean).join(', ') };
   }
 
   private dates(organization: OrganizationModel): string {

@@ -3,7 +3,6 @@ import type { ScreenViews } from '@navigation/screens/screen';
 
 const layout = () => import('./pages/inbox-layout.component').then((m) => m.InboxLayoutComponent);
 const redirect = () => import('./pages/inbox-redirect.component').then((m) => m.InboxRedirectComponent);
-const profile = () => import('./chat/inbox-profile.component').then((m) => m.InboxProfileComponent);
 
 export const inboxViews: readonly ScreenViews[] = [
   [inboxScreens.redirect, { desktop: redirect, phone: redirect }],
@@ -19,5 +18,5 @@ export const inboxViews: readonly ScreenViews[] = [
     inboxScreens.search,
     { desktop: layout, phone: () => import('./pages/mobile-found-message.component').then((m) => m.MobileFoundMessageComponent) },
   ],
-  [inboxScreens.profile, { desktop: profile, phone: profile }],
+  [inboxScreens.profile, { desktop: layout, phone: () => import('./chat/inbox-profile.component').then((m) => m.InboxProfileComponent) }],
 ];

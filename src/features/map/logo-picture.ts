@@ -19,11 +19,15 @@ export function fitInto(cell: Size, logo: Size, share = 1): Box {
   return { x: (cell.width - width) / 2, y: (cell.height - height) / 2, width, height };
 }
 
+let canvas: OffscreenCanvas | undefined;
+
 /** The logo as a bitmap of that size, times `scale`. It is ready to be copied: what a canvas draws may wait until somebody looks at it. */
 export function drawLogo(picture: HTMLImageElement, scale: number, width: number, height: number): ImageBitmap {
-  const canvas = new OffscreenCanvas(Math.max(1, Math.round(width * scale)), Math.max(1, Math.round(height * scale)));
+  const [w, h] = [width, height].map((it) => Math.max(1, Math.round(it * scale))) as [number, number];
+  // To make or to resize a large canvas takes several times as long as to draw the logo, and many logos have the same size.
+  if (canvas?.width !== w || canvas.height !== h) canvas = new OffscreenCanvas(w, h);
   const context = canvas.getContext('2d')!;
   context.imageSmoothingQuality = 'medium'; // 'high' only takes longer to enlarge a small picture
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  context.drawImage(picture, 0, 0, w, h);
   return canvas.transferToImageBitmap();
 }

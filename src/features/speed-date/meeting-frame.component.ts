@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConfigService } from '@core/config/config.service';
+import { meetingHost } from '@core/config/meeting-host';
 import type { JitsiMeetExternalAPI } from '@core/lazy-load/jitsi-api';
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
@@ -73,9 +74,7 @@ export class MeetingFrameComponent {
 
   private async open(roomName: string): Promise<JitsiMeetExternalAPI> {
     const JitsiMeetExternalAPI = await this.libraries.jitsi();
-    const { meetingServer, libraries } = this.config;
-    const server = meetingServer || new URL(libraries?.['jitsi']?.url ?? '', document.baseURI).host;
-    const meeting = new JitsiMeetExternalAPI(server, {
+    const meeting = new JitsiMeetExternalAPI(meetingHost(this.config), {
       roomName,
       parentNode: this.parentNode,
       width: '100%',

@@ -29,7 +29,7 @@ export type Progress = ServerMessage | 'CONNECTING' | 'NO_VIDEO';
 const refusal = $localize`:@@speed_date_lib.error.refused:You cannot take part in this speed date.`;
 const errorTexts: Readonly<Record<ClientErrorReason, string>> = {
   [ClientErrorReason.UNSPECIFIC]: refusal,
-  [ClientErrorReason.DUPLICATE_CLIENT_ID]: $localize`:@@speed_date_lib.error.duplicate:You already take part in this speed date, in another window or on another device.`,
+  [ClientErrorReason.DUPLICATE_CLIENT_ID]: $localize`:@@speed_date_lib.error.duplicate:You are already taking part in this speed date in another window or on another device.`,
 };
 
 export function speedDateScreen(lecture: LectureModel | undefined, progress: Progress, now: ReferenceDate): SpeedDateScreen {

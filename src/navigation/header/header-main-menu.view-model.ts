@@ -14,6 +14,7 @@ import { MenuViewFacade } from '../menu/menu-view.facade';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
+import { openTab } from '../menu/open-tab';
 import type { OrgMenuItem } from '../menu/org-menu-items';
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
@@ -67,7 +68,7 @@ export class HeaderMainMenuViewModel {
   async handle(event: HeaderEvent): Promise<void> {
     switch (event.type) {
       case 'OPEN_TAB':
-        return this.tabRoutes.gotoNetworkMenu(event.networkMenu);
+        return openTab(() => this.tabRoutes.gotoNetworkMenu(event.networkMenu));
       case 'CHOOSE_NETWORK':
         return this.networkLists.openMobile(this.networkPlacement);
       case 'LIST_NETWORKS':

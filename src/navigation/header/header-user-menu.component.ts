@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
-import { UnreadChatsComponent } from '../menu/unread-chats.component';
+import { NewsBadgeComponent } from '../menu/news-badge.component';
 import { tabLabels } from '../mobile/tab-labels';
 import { UserMenuState } from '../states/route-enums';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
@@ -14,21 +14,19 @@ import type { HeaderUser } from './header-view';
 @Component({
   selector: 'kiv-menu-lib-header-user-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ConnectOverlayDirective, HeaderPopupComponent, MatIcon, MatIconButton, UnreadChatsComponent, UserMenuComponent],
+  imports: [ConnectOverlayDirective, HeaderPopupComponent, MatIcon, MatIconButton, NewsBadgeComponent, UserMenuComponent],
   template: `
     @let isInbox = user().menu === inbox;
     <button
       matIconButton
       type="button"
-      i18n-aria-label="@@main_menu_chats_aria_label"
-      aria-label="Open chats popup"
-      aria-describedby="unread-chats"
       [attr.aria-current]="isInbox ? 'page' : null"
       [kivConnectOverlay]="{ templateRef: popup, templateData: 'chats', label: labels.inbox, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <mat-icon [svgIcon]="isInbox ? 'kiv-chat-cloud-filled' : 'kiv-chat-cloud'" />
-      <kiv-menu-lib-unread-chats />
+      <span class="cdk-visually-hidden" i18n="@@main_menu_chats_aria_label">Open chats popup</span>
+      <kiv-menu-lib-news-badge of="chats" />
     </button>
     @let isDirectory = user().menu === directory;
     <button
@@ -63,12 +61,12 @@ import type { HeaderUser } from './header-view';
       matIconButton
       class="photo"
       type="button"
-      i18n-aria-label="@@main_menu_settings_aria_label"
-      aria-label="Open settings popup"
       [kivConnectOverlay]="{ templateRef: menu, label: settings, showOn: 'click' }"
       [kivConnectPositions]="positions"
     >
       <img alt="" [src]="user().photo" />
+      <span class="cdk-visually-hidden" i18n="@@main_menu_settings_aria_label">Open settings popup</span>
+      <kiv-menu-lib-news-badge of="meetings" />
     </button>
     <ng-template #menu let-overlay>
       @defer {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { PageHistory } from '@core/leaving/page-history';
 import { withoutLoss } from '@core/leaving/typed-text';
 import type { AnyScreen } from '../screens/screen';
+import type { RouteState } from '../states/route-state';
 import { HistoryService } from './history.service';
 import { UpperScreenService } from './upper-screen.service';
 
@@ -28,12 +29,24 @@ export class HistoryRouteService {
    *     this.history.finish(() => this.inbox.gotoChat(chatId), createGroupScreens.members, createGroupScreens.name)
    */
   finish(next?: () => Promise<void>, ...pages: readonly AnyScreen[]): Promise<void> {
-    const states = pages.flatMap(({ desktop, phone }) => [desktop, phone]);
-    const steps = this.history.countBefore(states) + 1;
-    return withoutLoss(() => (next ? this.history.replaceBy(next, states) : this.goBack(steps > this.page.used ? 0 : steps)));
+    return withoutLoss(() => (next ? this.history.replaceBy(next, statesOf(pages)) : this.goBack(this.stepsBefore(pages))));
+  }
+
+  /** Back to what the user saw before `pages`, or to the home of the app. */
+  leave(...pages: readonly AnyScreen[]): Promise<void> {
+    return this.goBack(this.stepsBefore(pages), () => this.upper.open());
+  }
+
+  private stepsBefore(pages: readonly AnyScreen[]): number {
+    const steps = this.history.countBefore(statesOf(pages)) + 1;
+    return steps > this.page.used ? 0 : steps;
   }
 
   private goBack(steps: number, otherwise = () => this.upper.open(this.history.current())): Promise<void> {
     return steps ? this.page.go(-steps) : this.history.replaceBy(otherwise);
   }
+}
+
+function statesOf(pages: readonly AnyScreen[]): readonly RouteState[] {
+  return pages.flatMap(({ desktop, phone }) => [desktop, phone]);
 }

@@ -31,6 +31,10 @@ export class HistoryService {
     this.report(globals.current.name);
   }
 
+  getAll(): readonly (RouteInstance | undefined)[] {
+    return this.entries;
+  }
+
   current(): RouteInstance | undefined {
     return this.entries.at(-1);
   }

@@ -115,9 +115,11 @@ it('does not return to the pages of a form that is done', async () => {
 
   await routes.back();
   await isAt('/inbox', 0);
-  await open();
-  await routes.finish(undefined, ...form);
-  await isAt('/inbox', 0);
+  for (const leave of [() => routes.finish(undefined, ...form), () => routes.leave(...form)]) {
+    await open();
+    await leave();
+    await isAt('/inbox', 0);
+  }
 
   // It leads to where the user has come from.
   await open();

@@ -100,7 +100,7 @@ export class OwnLinkService {
   private async answer(eventId: string, reply: keyof typeof answered): Promise<void> {
     const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
-      throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or it is not open to you.`);
+      throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or you do not have access to it.`);
     await resultOf(this.events.rsvp(eventId, reply));
     await this.inbox.gotoChat(event.chatId);
     const { name, period, placeAndAddress } = event;

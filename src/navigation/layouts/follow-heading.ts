@@ -1,5 +1,6 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { Title } from '@angular/platform-browser';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { MenuNewsService } from '../menu/menu-news.service';
 
 const appName = $localize`:@@app.name:Mivora`;
@@ -10,12 +11,13 @@ const appName = $localize`:@@app.name:Mivora`;
  */
 export function followHeading(event: () => string | undefined = () => undefined): void {
   const title = inject(Title);
+  const edition = inject(WhitelabelConfigService).whitelabel;
   const unread = inject(MenuNewsService).chats;
   const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   afterEveryRender({
     read: () => {
-      const name = [headingText(frame.querySelector('h1')), event(), appName].filter(Boolean).join(' – ');
+      const name = [headingText(frame.querySelector('h1')), event(), edition?.name || appName].filter(Boolean).join(' – ');
       title.setTitle(unread.value ? `(${unread.value}) ${name}` : name);
     },
   });

@@ -82,6 +82,7 @@ export class ScreenFocus {
     if (card) {
       this.arrival = { until: arrival!.until, from: card, isBack: true };
       card.focus({ preventScroll: true });
+      card.scrollIntoView({ block: 'nearest' }); // what loaded late may have pushed it out of sight
     }
     if (isOther && (arrival || (isNew && isFree))) {
       const isBack = card || arrival?.isBack;

@@ -4,8 +4,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { map } from 'rxjs';
+import { NetworkLogoComponent } from '../header/network-logo.component';
 import { LoginBackRouteService } from '../signin/login-back-route.service';
 import { followHeading } from './follow-heading';
 import { LanguageMenuComponent } from './language-menu.component';
@@ -14,7 +16,7 @@ import { LanguageMenuComponent } from './language-menu.component';
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LanguageMenuComponent, MatButton, MatIcon, StatusBarComponent],
+  imports: [LanguageMenuComponent, MatButton, MatIcon, NetworkLogoComponent, StatusBarComponent],
   templateUrl: './start-frame.component.html',
   styleUrl: './start-frame.component.scss',
   host: { class: 'mv-passing', '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
@@ -24,6 +26,7 @@ export class StartFrameComponent {
   readonly form = input(false, { transform: booleanAttribute });
 
   protected readonly back = inject(LoginBackRouteService);
+  protected readonly edition = inject(WhitelabelConfigService).whitelabel;
   protected readonly isTyping = toSignal(inject(VirtualKeyboardService).isVisible);
   /** Below this width the dark header extends under the phone's status bar. */
   protected readonly statusBar = toSignal(

@@ -52,13 +52,13 @@ it.each<[string, Partial<OrganizationJson>, OrgMenuCircumstances, string]>([
       isNowLive: true,
       formats: [format('Camp', LectureCreationMode.UNCONFERENCE), format('Talk', LectureCreationMode.STANDARD)],
     },
-    'Now live, Programme, Camp, Discussions, Map, Participants, Sponsors, Exhibitors, Catalogue, Latest, Networking tables, Travel, Administration',
+    'Now live, Programme, Camp, Discussions, Map, Participants, Sponsors, Exhibitors, Catalogue, Latest, Networking tables, Proposals, Travel, Administration',
   ],
   [
     'is on a phone',
     large,
     { ...phone, isNowLive: true, isHomeShown: true },
-    'Programme, Discussions, Map, Participants, Sponsors, Exhibitors, Catalogue, Latest, Networking tables, Travel',
+    'Programme, Discussions, Map, Participants, Sponsors, Exhibitors, Catalogue, Latest, Networking tables, Proposals, Travel',
   ],
   [
     'shows its home in place of what is on now',

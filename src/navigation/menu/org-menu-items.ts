@@ -24,6 +24,7 @@ const {
   PHONE_UNCONFERENCE,
   POST,
   PRODUCT,
+  PROPOSALS,
   SPONSORS,
   UNCONFERENCE,
   VENDORS,
@@ -35,6 +36,8 @@ export interface OrgMenuItem {
   readonly networkMenu: OrgBaseNetworkMenuState;
   readonly label: string;
   readonly color?: string;
+  /** That of a tab with info pages, as the organisers have chosen it. */
+  readonly icon?: string;
   /** Not in the menu, but links open it. */
   readonly isHidden: boolean;
   /** Visitors without an account have to register first. */
@@ -139,7 +142,8 @@ function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, has
     })),
     org.posts.isEnabled && { ...tab(POST, orgMenuLabels.posts(org)), isNew: hasNews },
     org.isVipSpotEnabled && tab(VIP_SPOT, org.vipSpotTab || $localize`:@@screens.networking_tables:Networking tables`),
-    ...org.pageMenu.menu.map(({ id, label }) => ({ networkMenu: new PageNetworkMenuState(orgId, id), label })),
+    org.isProposalEnabled && tab(PROPOSALS, org.proposalTab || $localize`:@@screens.proposals:Proposals`),
+    ...org.pageMenu.menu.map(({ id, label, icon }) => ({ networkMenu: new PageNetworkMenuState(orgId, id), label, icon })),
     org.iAmAdmin && !isPhone && tab(ADMIN, $localize`:@@screens.admin:Administration`),
   ].filter((item) => !!item);
 }

@@ -9,6 +9,7 @@ import { PageLibRouteService } from '../screens/page-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter } from '../screens/participant-lib-route.service';
 import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
+import { ProposalLibRouteService } from '../screens/proposal-lib-route.service';
 import { UnconferenceLibRouteService } from '../screens/unconference-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import {
@@ -27,6 +28,7 @@ export class OrgMenuRouteService {
   private readonly vendors = inject(VendorLibRouteService);
   private readonly networkingTables = inject(NetworkingTableLibRouteService);
   private readonly products = inject(ProductLibRouteService);
+  private readonly proposals = inject(ProposalLibRouteService);
   private readonly news = inject(NewsLibRouteService);
   private readonly pages = inject(PageLibRouteService);
   private readonly maps = inject(MapLibRouteService);
@@ -55,6 +57,8 @@ export class OrgMenuRouteService {
         return this.vendors.gotoExhibitorList(orgId);
       case OrgMenuState.VIP_SPOT:
         return this.networkingTables.gotoList(orgId);
+      case OrgMenuState.PROPOSALS:
+        return this.proposals.gotoList(orgId);
       case OrgMenuState.POST:
         return this.news.gotoList(orgId);
       case OrgMenuState.PHONE_UNCONFERENCE:

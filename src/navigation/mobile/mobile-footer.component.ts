@@ -2,23 +2,23 @@ import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
-import { UnreadChatsComponent } from '../menu/unread-chats.component';
+import { NewsBadgeComponent } from '../menu/news-badge.component';
 import { MobileFooterViewModel } from './mobile-footer.view-model';
 import { type MobileTabId, tabLabels } from './tab-labels';
 
-const tabs: readonly { readonly id: MobileTabId; readonly icon: string }[] = [
+const tabs: readonly { readonly id: MobileTabId; readonly icon: string; readonly news?: 'chats' | 'meetings' }[] = [
   { id: 'posts', icon: 'kiv-post' },
   { id: 'directory', icon: 'kiv-contacts' },
   { id: 'org', icon: 'kiv-home' },
-  { id: 'inbox', icon: 'kiv-chat-cloud' },
-  { id: 'agenda', icon: 'kiv-calendar' },
+  { id: 'inbox', icon: 'kiv-chat-cloud', news: 'chats' },
+  { id: 'agenda', icon: 'kiv-calendar', news: 'meetings' },
 ];
 
 /** The tab bar at the bottom of the frame on a phone. */
 @Component({
   selector: 'mobile-lib-footer',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, SafeAreaComponent, UnreadChatsComponent],
+  imports: [MatIcon, NewsBadgeComponent, SafeAreaComponent],
   providers: [MobileFooterViewModel],
   template: `
     @if (view(); as view) {
@@ -28,15 +28,14 @@ const tabs: readonly { readonly id: MobileTabId; readonly icon: string }[] = [
           <button
             type="button"
             [class.door]="tab.id === 'org'"
-            [attr.aria-label]="labels[tab.id]"
+            [disabled]="tab.id === 'posts' && view.isEventClosed"
             [attr.aria-current]="isSelected ? 'page' : null"
-            [attr.aria-describedby]="tab.id === 'inbox' ? 'unread-chats' : null"
             (click)="viewModel.handle({ type: tab.id })"
           >
             <mat-icon [svgIcon]="isSelected ? tab.icon + '-filled' : tab.icon" />
-            <span>{{ labels[tab.id] }}</span>
-            @if (tab.id === 'inbox') {
-              <kiv-menu-lib-unread-chats />
+            <span [class.cdk-visually-hidden]="tab.id === 'org'">{{ labels[tab.id] }}</span>
+            @if (tab.news; as news) {
+              <kiv-menu-lib-news-badge [of]="news" />
             }
           </button>
         }

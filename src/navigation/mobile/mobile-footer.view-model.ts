@@ -5,7 +5,9 @@ import { LoginService } from '@core/session/login.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
+import { openTab } from '../menu/open-tab';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { closedDownScreens } from '../screens/closed-down-lib-route.service';
 import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
@@ -19,6 +21,8 @@ import type { MobileTabId } from './tab-labels';
 export interface MobileFooterView {
   /** Undefined on screens that belong to no tab, such as the settings. */
   readonly selected?: MobileTabId;
+  /** The screen says why the event is closed to the user: its posts cannot be opened. */
+  readonly isEventClosed: boolean;
 }
 
 export interface MobileFooterEvent {
@@ -33,6 +37,8 @@ const tabOf: Partial<Record<MobileMenuState, MobileTabId>> = {
   [MobileMenuState.INBOX]: 'inbox',
   [MobileMenuState.AGENDA]: 'agenda',
 };
+
+const closedScreens = Object.values(closedDownScreens).map(({ phone }) => phone);
 
 @Injectable()
 export class MobileFooterViewModel {
@@ -50,18 +56,26 @@ export class MobileFooterViewModel {
   /** Undefined when the screen hides the tab bar, or its space is needed. */
   readonly view: Observable<MobileFooterView | undefined> = combineLatest([
     this.menu.mobile,
+    this.menu.routeInstance,
     inject(MobileFacade).footerState,
     inject(VirtualKeyboardService).isVisible,
     inject(BreakpointObserver).observe('(height <= 350px)'),
   ]).pipe(
-    map(([state, { isShown }, isTyping, isLow]) => (isShown && !isTyping && !isLow.matches ? { selected: tabOf[state] } : undefined)),
+    map(([state, route, { isShown }, isTyping, isLow]) => {
+      if (!isShown || isTyping || isLow.matches) return undefined;
+      return { selected: tabOf[state], isEventClosed: closedScreens.some((it) => it === route?.state) };
+    }),
   );
 
   constructor() {
     void this.place.initNetworkMenuIfNecessary();
   }
 
-  async handle({ type }: MobileFooterEvent): Promise<void> {
+  handle({ type }: MobileFooterEvent): Promise<void> {
+    return openTab(() => this.open(type));
+  }
+
+  private async open(type: MobileTabId): Promise<void> {
     const [orgId, state] = await firstValueFrom(combineLatest([this.place.orgId, this.menu.mobile]));
     switch (type) {
       case 'posts':

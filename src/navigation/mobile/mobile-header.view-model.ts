@@ -53,7 +53,9 @@ export class MobileHeaderViewModel {
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
       };
-      return { bar, isMenuOpen, statusBar: isDark || config.backgroundStyle === 'FIELD' ? 'LIGHT_CONTENT' : 'DARK_CONTENT' };
+      // The menu covers the top of the page.
+      const isLight = !isDark && (isMenuOpen || config.backgroundStyle !== 'FIELD');
+      return { bar, isMenuOpen, statusBar: isLight ? 'DARK_CONTENT' : 'LIGHT_CONTENT' };
     }),
   );
 

@@ -53,7 +53,6 @@ export class MobileFacade {
   /** Undefined until the screen has described its header. */
   readonly headerConfig: Observable<MobileHeaderConfig | undefined> = this.header;
   readonly footerState: Observable<{ readonly isShown: boolean }> = this.footer;
-  readonly headerButtonClick: Observable<MobileHeaderEvent> = this.clicks;
 
   /** Takes effect at once. Screens should ignore events that they do not know. */
   setLayout(config: MobileHeaderConfig, showFooter = true): Observable<MobileHeaderEvent> {

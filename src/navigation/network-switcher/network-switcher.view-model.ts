@@ -16,7 +16,7 @@ import { combineLatest, firstValueFrom, map, type Observable, startWith, switchM
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
-import { timeOf } from './event-time';
+import { eventsByTime, type EventTime } from './event-time';
 
 /** A network is an event (or a community, which is an event without dates) or an agency. */
 export type NetworkKind = 'ORG' | 'AGENCY';
@@ -129,11 +129,8 @@ export class NetworkSwitcherViewModel {
           const dates = eventDates(event, this.locale);
           return { kind: 'ORG', id, name, logo, dates, isSelected: id === currentId, isPinned: pins.contains(id) };
         };
-        const events = array.filter((event) => this.isAllowed(event)).sort(byStart);
-        const groups = eventGroups.map(({ time, title, isLatestFirst }) => {
-          const networks = events.filter((event) => timeOf(event, now) === time).map(show);
-          return { title, networks: isLatestFirst ? networks.reverse() : networks };
-        });
+        const allowed = array.filter((event) => this.isAllowed(event));
+        const groups = eventsByTime(allowed, now).map(({ time, events }) => ({ title: titles[time], networks: events.map(show) }));
         return { groups, isLoading, isIncomplete: status === 'ERROR' };
       }),
     );
@@ -154,17 +151,10 @@ export class NetworkSwitcherViewModel {
   }
 }
 
-/** In the order of the list. */
-const eventGroups = [
-  { time: 'ONGOING', title: $localize`:@@orgselect_lib.popup.ongoing_events:Ongoing events`, isLatestFirst: false },
-  { time: 'NONE', title: $localize`:@@orgselect_lib.popup.communites:Communities`, isLatestFirst: false },
-  { time: 'UPCOMING', title: $localize`:@@orgselect_lib.popup.upcoming_events:Upcoming events`, isLatestFirst: false },
-  { time: 'PAST', title: $localize`:@@orgselect_lib.popup.past_events:Past events`, isLatestFirst: true },
-  { time: 'CLOSED', title: $localize`:@@orgselect_lib.popup.closed_events:Closed events`, isLatestFirst: true },
-] as const;
-
-/** Communities stay in the order of the address book. */
-function byStart(a: OrganizationModel, b: OrganizationModel): number {
-  const start = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : occurs.start.getTime());
-  return start(a) - start(b);
-}
+const titles: Readonly<Record<EventTime, string>> = {
+  ONGOING: $localize`:@@orgselect_lib.popup.ongoing_events:Ongoing events`,
+  NONE: $localize`:@@orgselect_lib.popup.communites:Communities`,
+  UPCOMING: $localize`:@@orgselect_lib.popup.upcoming_events:Upcoming events`,
+  PAST: $localize`:@@orgselect_lib.popup.past_events:Past events`,
+  CLOSED: $localize`:@@orgselect_lib.popup.closed_events:Closed events`,
+};

@@ -91,6 +91,7 @@ export class ChannelService {
   }
 
   private unregister(): Promise<unknown> {
+    this.notifications.clearAllLocal();
     const { accountId, sessionId } = this.login.jwt?.decoded ?? {};
     return Promise.all([
       firstValueFrom(this.api.post(channelApi.deleteFcm, { accountId, sessionId })),

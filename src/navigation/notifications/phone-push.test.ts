@@ -100,6 +100,8 @@ describe('push in the phone app', () => {
     post.mockReturnValue(NEVER);
     TestBed.inject(LogoutActionService).logout();
     expect(post).toHaveBeenCalledWith(channelApi.deleteFcm, session);
+    await settle();
+    expect(shell.push.clearAllNotifications).toHaveBeenCalled();
     expect(TestBed.inject(AuthPersistenceService).getAuth()).toBeUndefined();
     expect(loadRoot).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(2000);

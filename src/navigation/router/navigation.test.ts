@@ -148,8 +148,7 @@ describe('the registry of route states', () => {
   it('knows screens that nobody has opened', () => {
     const { states } = setUp();
     expect(states.state('ngx-room-lib.list')).toBe(rooms);
-    expect(states.isState('ngx-room-lib')).toBe(false);
-    expect(states.stateOrUndefined('unknown')).toBeUndefined();
+    for (const name of ['ngx-room-lib', 'unknown']) expect(states.stateOrUndefined(name)).toBeUndefined();
     expect(() => states.state('unknown')).toThrow('no route state: unknown');
   });
 });

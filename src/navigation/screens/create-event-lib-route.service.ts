@@ -9,8 +9,6 @@ import { ChatRouteState } from '../states/route-states';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-export const creatableEventTypes: readonly EventType[] = [EventType.GENERIC, EventType.VIDEOCALL];
-
 /** Without a type, the screen goes on with the one that was chosen last. */
 class CreateEventRouteState extends routeState(
   {
@@ -23,7 +21,7 @@ class CreateEventRouteState extends routeState(
 const create = {
   menuState: UserMenuState.AGENDA,
   mobileMenuState: MobileMenuState.AGENDA,
-  title: $localize`:@@screens.create_event:New appointment`,
+  title: $localize`:@@screens.create_event:New meeting`,
 };
 
 export const createEventScreens = {

@@ -7,8 +7,7 @@ import { ScreenService } from './screen.service';
 export class FormEditVendorLibRouteService {
   private readonly screens = inject(ScreenService);
 
-  /** `section` is a part of the page whose own form opens too, but not again when the page is reloaded. */
-  gotoEdit({ orgId, vendorId }: OrgVendorId, section?: string): Promise<void> {
-    return this.screens.goTo('ngx-form.exhibitor', { orgId, vendorId, section });
+  gotoEdit({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.goTo('ngx-form.exhibitor', { orgId, vendorId });
   }
 }

@@ -8,6 +8,7 @@ import { AgendaLibRouteService } from './agenda-lib-route.service';
 import { InboxLibRouteService } from './inbox-lib-route.service';
 import { ParticipantLibRouteService } from './participant-lib-route.service';
 import { ProgramLibRouteService } from './program-lib-route.service';
+import { VendorLibRouteService } from './vendor-lib-route.service';
 
 /** Opens a person's profile, on whichever screen the user can see it. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +19,7 @@ export class ProfileLibRouteService {
   private readonly program = inject(ProgramLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly participants = inject(ParticipantLibRouteService);
+  private readonly vendors = inject(VendorLibRouteService);
 
   /** Opens the participant page if the user and the person are both in the event; otherwise the profile in their chat. */
   async gotoProfile(profileId: string, orgId: string | undefined, contact: { readonly accountId: string }): Promise<void> {
@@ -27,7 +29,7 @@ export class ProfileLibRouteService {
     return this.inbox.gotoProfile(ChatId.fromPairId(this.login.accountId()!, contact.accountId));
   }
 
-  /** Opens what the chat is about: a person or a group, a session or a meeting. For chats without such a page, the chat itself. */
+  /** Opens what the chat is about: a person or a group, a session or a meeting, an exhibitor or its visitor. For chats without such a page, the chat itself. */
   gotoChatProfile(chatId: ChatId): Promise<void> {
     switch (chatId.chatType) {
       case ChatType.PAIR:
@@ -39,6 +41,13 @@ export class ProfileLibRouteService {
       case ChatType.EVENT:
       case ChatType.MEET:
         return this.agenda.gotoDetail(chatId.eventId());
+      case ChatType.VENDOR_ANON:
+        return this.vendors.gotoDetailWithGuessedRole(chatId.orgVendorId());
+      case ChatType.VENDOR_USER: {
+        const [own, visitor] = [this.login.accountId() ?? '', chatId.visitorId()];
+        if (own === visitor) return this.vendors.gotoDetailWithGuessedRole(chatId.orgVendorId());
+        return this.inbox.gotoProfile(ChatId.fromPairId(own, visitor));
+      }
       default:
         return this.inbox.gotoChat(chatId);
     }

@@ -38,6 +38,7 @@ import { NewsLibRouteService, newsScreens } from './news-lib-route.service';
 import { OrgSelectLibRouteService } from './org-select-lib-route.service';
 import { PageLibRouteService } from './page-lib-route.service';
 import { PairFinderLibRouteService } from './pair-finder-lib-route.service';
+import { ProfileLibRouteService } from './profile-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from './participant-lib-route.service';
 import { ProductLibRouteService, productScreens } from './product-lib-route.service';
 import { ProgramLibRouteService } from './program-lib-route.service';
@@ -143,6 +144,9 @@ it.each([
   row(InboxLibRouteService, (it) => it.gotoSelfChat(), '/inbox/chat/PAIR-a-a'),
   row(InboxLibRouteService, (it) => it.gotoSearch(ChatBlurbId.make(group, 'b')), '/inbox/search/GROUP-g/b'),
   row(InboxLibRouteService, (it) => it.gotoProfile(group), '/inbox/profile/GROUP-g'),
+  row(ProfileLibRouteService, (it) => it.gotoChatProfile(ChatId.fromEventId('e')), '/agenda/event/e'),
+  row(ProfileLibRouteService, (it) => it.gotoChatProfile(ChatId.fromOrgVendorAccountId(vendor, 'a')), '/org/o/vendor/exhibitor/v'),
+  row(ProfileLibRouteService, (it) => it.gotoChatProfile(ChatId.fromOrgVendorAccountId(vendor, 'b')), '/inbox/profile/PAIR-a-b'),
   row(
     InboxLibRouteService,
     (it) => it.gotoChat(ChatId.fromOrgVendorId(vendor)),
@@ -198,6 +202,13 @@ it.each([
   const open = (isPhone: boolean) =>
     addressOf(ProgramLibRouteService, (it) => it.gotoProgram('o'), isPhone, { lectures: { programDisplay } } as object);
   expect([await open(false), await open(true)]).toEqual(addresses);
+});
+
+it('opens sponsors in the list that they share with the exhibitors', async () => {
+  const event = { isVendorEnabled: true, isVendorSponsorCombined: true };
+  const open = (go: (it: VendorLibRouteService) => Promise<void>) => addressOf(VendorLibRouteService, go, false, event);
+  expect(await open((it) => it.gotoDetail(vendor, VendorRole.SPONSOR))).toBe('/org/o/vendor/exhibitor/v');
+  expect(await open((it) => it.gotoList('o', VendorRole.SPONSOR))).toBe('/org/o/vendor/exibitors');
 });
 
 it('opens a dialog in place of a screen, on desktops only', async () => {

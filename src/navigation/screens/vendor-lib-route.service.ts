@@ -62,19 +62,26 @@ export class VendorLibRouteService {
     return this.gotoDetail(orgVendorId, exhibitor?.primaryRole);
   }
 
-  gotoSponsorList(orgId: string): Promise<void> {
-    return this.screens.open(vendorScreens.sponsors, orgId);
+  async gotoSponsorList(orgId: string): Promise<void> {
+    return this.screens.open((await this.isOneList(orgId)) ? vendorScreens.exhibitors : vendorScreens.sponsors, orgId);
   }
 
   gotoExhibitorList(orgId: string): Promise<void> {
     return this.screens.open(vendorScreens.exhibitors, orgId);
   }
 
-  gotoSponsorDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
-    return this.screens.open(vendorScreens.sponsor, orgId, vendorId);
+  async gotoSponsorDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
+    return this.screens.open((await this.isOneList(orgId)) ? vendorScreens.exhibitor : vendorScreens.sponsor, orgId, vendorId);
   }
 
   gotoExhibitorDetail({ orgId, vendorId }: OrgVendorId): Promise<void> {
     return this.screens.open(vendorScreens.exhibitor, orgId, vendorId);
+  }
+
+  /** Exhibitors and sponsors share a list, and the sponsors have no tab of their own. */
+  private async isOneList(orgId: string): Promise<boolean> {
+    const { OrganizationService } = await import('../startup/session-services');
+    const event = await soon(this.injector.get(OrganizationService).organizationModel(orgId, true), (it) => !!it);
+    return !!event?.isVendorEnabled && event.isVendorSponsorCombined;
   }
 }

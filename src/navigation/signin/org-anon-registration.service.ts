@@ -7,6 +7,7 @@ import { AnonConfigService } from '@repositories/anon-config/anon-config.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
+import { ScreenService } from '../screens/screen.service';
 import { LoginAnonymousLibRouteService } from './login-anonymous-lib-route.service';
 
 /** Opens the event's registration for visitors without an account. */
@@ -15,6 +16,7 @@ export class OrgAnonRegistrationService {
   private readonly configs = inject(AnonConfigService);
   private readonly organizations = inject(OrganizationService);
   private readonly anonymous = inject(LoginAnonymousLibRouteService);
+  private readonly screens = inject(ScreenService);
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService);
@@ -29,6 +31,7 @@ export class OrgAnonRegistrationService {
       }
       case RegistrationOption.EXTERNAL: {
         const event = await firstValueFrom(this.organizations.organizationSource(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
+        if (event.ticketingConfig.isEnabled) return this.screens.goTo('ngx-shop', { orgId: event.orgId });
         const shop = event.ticketSource.getTranslation(this.locale.locale, event.primaryLocale) || config.ticketUrl;
         if (shop) return this.links.open(shop);
         return this.errors.showErrorPopup(

@@ -7,7 +7,8 @@ import { FontSizeService } from '@core/phone-shell/font-size.service';
 import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.service';
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
 import { NativeMessengerService } from '@core/phone-shell/native-messenger.service';
-import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
+import { followMissingPictures } from '@ui-kit/images/missing-pictures';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
 import { fromEvent, merge, take } from 'rxjs';
@@ -29,6 +30,7 @@ export function autostart(): void {
   inject(FontSizeService).watchForSettingsChange();
   inject(LoginChangePopupService).watchForLoginChange();
   inject(NetworkConnectionStatusChangeService).subscribe();
+  followMissingPictures(inject(OnlineFacade).connectedAt);
   inject(NativeKeyboardService).registerEventListener();
   inject(InputFocusScrollService).registerEventListener();
   inject(UniversalLinkStartupWatchService).watchForUniversalLinks();

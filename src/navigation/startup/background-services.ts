@@ -5,8 +5,11 @@ import { LoginService } from '@core/session/login.service';
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
 import { GeneratedFileReadyNotificationService } from '@ui-kit/file-transfer/generated-files/generated-file-ready-notification.service';
+import { map } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { MenuNewsService } from '../menu/menu-news.service';
+import { MeetingRemindersService } from '../user-menu/meeting-reminders.service';
+import { LanguageChangePopupService } from './language-change-popup.service';
 
 /** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
 export function startBackgroundServices(): void {
@@ -14,6 +17,10 @@ export function startBackgroundServices(): void {
   inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
   if (!inject(LoginService).isLoggedIn()) return;
   inject(InboxUnreadCountService).count.subscribe(unread.chats);
+  inject(MeetingRemindersService)
+    .reminders.pipe(map(({ length }) => length))
+    .subscribe(unread.meetings);
   inject(OrgNewsService).eventWithNews(menu.orgId).subscribe(unread.newsOrgId);
+  inject(LanguageChangePopupService).watch();
   void inject(GeneratedFileReadyNotificationService).notifyWhenReady();
 }

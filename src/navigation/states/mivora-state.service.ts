@@ -7,10 +7,6 @@ import type { RouteInstance, RouteState } from './route-state';
 export class MivoraStateService {
   private readonly registry = inject(StateRegistry);
 
-  isState(name: string): boolean {
-    return !!this.stateOrUndefined(name);
-  }
-
   stateOrUndefined(name: string): RouteState | undefined {
     return (this.registry.get(name) as { mivora?: RouteState } | null)?.mivora;
   }

@@ -7,7 +7,7 @@ import { NetworkState } from './route-enums';
 import { routeIds } from './route-ids';
 import { orgRouteState, routeState, texts } from './route-kind';
 
-const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, VENDORS, VIP_SPOT } = OrgMenuState;
+const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, PROPOSALS, SPONSORS, VENDORS, VIP_SPOT } = OrgMenuState;
 
 const orgChat = (p: { orgId: string }) => ChatId.fromOrgId(p.orgId);
 const lectureChat = (p: { orgId: string; eventId: string }) => ChatId.fromOrgEventId(OrgEventId.make(p.orgId, p.eventId));
@@ -49,6 +49,8 @@ export class OrgProductRouteState extends orgRouteState(texts('orgId', 'catalogI
   tabs: [PRODUCT],
   sidebarId: routeIds.orgProductId,
 }) {}
+
+export class OrgProposalRouteState extends orgRouteState(texts('orgId', 'proposalId'), { tabs: [PROPOSALS] }) {}
 
 export class OrgPageRouteState extends orgRouteState(texts('orgId', 'pageMenuId', 'pageId'), { tabs: [INFO] }) {}
 

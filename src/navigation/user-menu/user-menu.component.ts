@@ -4,6 +4,8 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { NetworkLogoComponent } from '../header/network-logo.component';
+import { TermsAndConditionsComponent } from '../layouts/terms-and-conditions.component';
 import { PresenceFacade } from './presence.facade';
 import { type UserMenuEvent, UserMenuViewModel } from './user-menu.view-model';
 
@@ -11,7 +13,7 @@ import { type UserMenuEvent, UserMenuViewModel } from './user-menu.view-model';
 @Component({
   selector: 'kiv-user-menu-lib-container',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ExternalLinkDirective, MatButton, MatIcon, SlideToggleModule],
+  imports: [ExternalLinkDirective, MatButton, MatIcon, NetworkLogoComponent, SlideToggleModule, TermsAndConditionsComponent],
   providers: [UserMenuViewModel],
   templateUrl: './user-menu.component.html',
   styleUrl: './user-menu.component.scss',

@@ -2,20 +2,23 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { AccountService } from '@repositories/account/account.service';
-import { EventService } from '@repositories/event/event.service';
-import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { ownModels } from '@repositories/filofax/own-models';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
+import {
+  type TermsAndConditionsViewModel,
+  TermsAndConditionsViewModelService,
+} from '@repositories/org-text/terms-and-conditions.view-model';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
-import { ScreenService } from '../screens/screen.service';
 import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
-import { meetingReminder } from './meeting-reminder';
+import { type MeetingReminder, MeetingRemindersService } from './meeting-reminders.service';
+import { OPEN_DEBUG_MENU } from './open-debug-menu';
 
 export interface UserMenuView {
   readonly photo: string;
@@ -25,13 +28,8 @@ export interface UserMenuView {
   /** Whether others may call the user, or write to them. Missing until it is known. */
   readonly isReachableVideo?: boolean;
   readonly isReachableChat?: boolean;
-}
-
-/** A meeting that waits for an answer. */
-export interface MeetingReminder {
-  readonly eventId: string;
-  readonly name: string;
-  readonly text: string;
+  /** Of the current event. */
+  readonly terms: TermsAndConditionsViewModel;
 }
 
 export type UserMenuEvent =
@@ -47,25 +45,25 @@ export class UserMenuViewModel {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
-  private readonly screens = inject(ScreenService);
-  private readonly events = inject(EventService);
+  private readonly openDebugMenu = inject(OPEN_DEBUG_MENU);
 
-  readonly isDebug = this.config.isDebug;
+  readonly isDeveloper = inject(LoginService).isDeveloper();
+  readonly edition = inject(WhitelabelConfigService).whitelabel;
   readonly legalPages = legalPages(inject(LocaleService).locale).map(({ path, label }) => ({ label, address: this.config.website + path }));
 
-  private readonly meetings = ownModels(inject(FilofaxService).events, (ids) => this.events.eventModelArray(ids, true));
-
-  readonly view: Observable<UserMenuView> = combineLatest([inject(AccountService).account, this.meetings]).pipe(
-    map(([account, meetings]) => ({
+  readonly view: Observable<UserMenuView> = combineLatest([
+    inject(AccountService).account,
+    inject(MeetingRemindersService).reminders,
+    this.menu.orgId.pipe(inject(TermsAndConditionsViewModelService).view),
+  ]).pipe(
+    map(([account, reminders, terms]) => ({
       photo: personPhoto(account ?? {}, true),
       name: account ? fullName(account.firstName, account.lastName) : '',
       email: account?.email ?? '',
-      reminders: meetings.array.flatMap((meeting) => {
-        const text = meetingReminder(meeting, account?.accountId ?? '');
-        return text ? { eventId: meeting.eventId, name: meeting.name, text } : [];
-      }),
+      reminders,
       isReachableVideo: account?.isReachableVideo,
       isReachableChat: account?.isReachableChat,
+      terms,
     })),
   );
 
@@ -80,7 +78,7 @@ export class UserMenuViewModel {
       case 'OPEN_SETTINGS':
         return this.settings.gotoIndex();
       case 'OPEN_DEBUG':
-        return this.screens.goTo('ngx-debug');
+        return this.openDebugMenu();
       case 'LOG_OUT':
         return this.session.logout();
     }
@@ -92,7 +90,7 @@ function legalPages(locale: Locale) {
   const isGerman = locale === Locale.DE_DE;
   return [
     { path: isGerman ? '/de/agb/' : '/en/terms-and-conditions', label: $localize`:@@user_menu_lib.terms:Terms and conditions` },
-    { path: isGerman ? '/de/privacy-policy/' : '/en/privacy-policy', label: $localize`:@@user_menu_lib.privacy:Privacy statement` },
+    { path: isGerman ? '/de/privacy-policy/' : '/en/privacy-policy', label: $localize`:@@user_menu_lib.privacy:Privacy policy` },
     { path: isGerman ? '/de/imprint/' : '/en/imprint/', label: $localize`:@@user_menu_lib.imprint:Imprint` },
   ];
 }

@@ -4,7 +4,7 @@ import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, list, object, oneOf, oneValueOf, optionalText, text, texts, ValueOf } from '../organization/json-fields';
+import { date, flag, list, object, oneOf, oneValueOf, optionalText, picture, text, texts, ValueOf } from '../organization/json-fields';
 
 /** Which notifications come as e-mails, too. */
 export const WantEmail = stringEnum('WantEmail', ['NONE', 'NO_CHAT', 'ALL']);
@@ -54,7 +54,7 @@ export const accountFields = object({
   lastName: text,
   email: text,
   alias: texts,
-  photo: optionalText,
+  photo: picture,
   locale: (json?: string) => Locale.fromJson(json),
   loginVia: (json?: string) => LoginVia.fromJson(json),
   timezone: text,
@@ -84,7 +84,7 @@ export const accountFields = object({
   brandingTextLeft: text,
   brandingTextRight: text,
   brandingTextFooter: text,
-  brandingPhoto: optionalText,
+  brandingPhoto: picture,
   wallpaper: (json = 'NONE') => json,
   isBot: flag,
   botWebhook: optionalText,

@@ -1,6 +1,6 @@
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
 import { type MediaGalleryJson, mediaGallery } from '../media/media-gallery';
-import { date, flag, optionalText, object, text, texts, translatedText } from '../organization/json-fields';
+import { date, flag, optionalText, picture, object, text, texts, translatedText } from '../organization/json-fields';
 
 /** In milliseconds; an event without dates begins after its end. */
 interface DatesJson {
@@ -13,9 +13,9 @@ interface DatesJson {
 export const agencyEventProjection = object({
   agencies: texts,
   name: text,
-  photo: optionalText,
-  banner: optionalText,
-  teaser: optionalText,
+  photo: picture,
+  banner: picture,
+  teaser: picture,
   location: text,
   building: text,
   /** Participants can see it. */
@@ -71,7 +71,7 @@ export const agencyEventFields = object({
   formText: translatedText.source,
   formUrl: translatedText.source,
   formVideo: translatedText.source,
-  formBanner: optionalText,
+  formBanner: picture,
   formGallery: (json: MediaGalleryJson | undefined, orgId) => json && mediaGallery(json, orgId),
 });
 

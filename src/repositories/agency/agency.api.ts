@@ -3,22 +3,11 @@ import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
-import {
-  type JsonOf,
-  labels,
-  list,
-  object,
-  oneOf,
-  optionalText,
-  text,
-  texts,
-  translated,
-  translatedLabels,
-} from '../organization/json-fields';
+import { type JsonOf, labels, list, object, oneOf, picture, text, texts, translated, translatedLabels } from '../organization/json-fields';
 
 /** The fields of an agency besides its name. Its administrators read those of `source`. */
 export const agencyFields = object({
-  photo: optionalText,
+  photo: picture,
   locales: list(oneOf(Locale)),
   timezone: text,
   country: oneOf(Country),

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { contactApi } from '../contact/contact.api';
 import { blockApi, type BlockMutation } from './block.api';
 import { BlockService } from './block.service';
 
@@ -8,7 +9,7 @@ describe('BlockService', () => {
   let blocked: string[];
   let calls: object[];
   let failing: object | undefined;
-  let isAnyBlocked: (boolean | undefined)[];
+  let isAnyBlocked: (boolean | string)[];
   const service = () => TestBed.inject(BlockService);
 
   /** Answers with one blocked account a page. */
@@ -42,6 +43,12 @@ describe('BlockService', () => {
     await lastValueFrom(service().blockByAccountId('zoe'));
     expect(isAnyBlocked.at(-1)).toBe(true);
     expect(calls).not.toContain(blockApi.markSpam);
+  });
+
+  it('does not take a failed look-up of an address for a stranger', async () => {
+    failing = contactApi.readEmail;
+    expect(await firstValueFrom(service().isAnyBlocked([{ email: 'cay@sample.test' }]))).toBe('FAILED');
+    expect(await firstValueFrom(service().isAnyBlocked([{ email: 'cay@sample.test' }, { accountId: 'cay' }]))).toBe(true);
   });
 
   it('reports spam first, and blocks nobody if that fails', async () => {

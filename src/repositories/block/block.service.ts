@@ -14,8 +14,6 @@ interface Blocks {
   readonly profileIds: ReadonlySet<string>;
 }
 
-const nobody: Blocks = { accountIds: new Set(), profileIds: new Set() };
-
 /** Whom the user has blocked. */
 @Injectable({ providedIn: 'root' })
 export class BlockService {
@@ -25,21 +23,23 @@ export class BlockService {
 
   /** Everybody who is blocked, and whether the list is loaded. */
   readonly listFirst: Observable<OwnRecordState<Blocks>> = this.own.state;
-  readonly blockedAccounts = this.listFirst.pipe(map(({ model = nobody }) => model.accountIds));
-  readonly blockedProfiles = this.listFirst.pipe(map(({ model = nobody }) => model.profileIds));
 
   /** Reads the list again at once, after a failure. */
   retry(): void {
     this.own.reload();
   }
 
-  /** Undefined until it is known. */
-  isAnyBlocked(users: readonly ({ readonly accountId: string } | { readonly email: string })[]): Observable<boolean | undefined> {
+  isAnyBlocked(
+    users: readonly ({ readonly accountId: string } | { readonly email: string })[],
+  ): Observable<boolean | 'LOADING' | 'FAILED'> {
     const accountIds = users.map((user) =>
       'accountId' in user ? of(user.accountId) : this.contacts.byEmail(user.email).pipe(map((contact) => contact && contact.accountId)),
     );
     return combineLatest([this.listFirst, ...accountIds]).pipe(
-      map(([{ model }, ...ids]) => model && ids.some((id) => id && model.accountIds.has(id))),
+      map(([{ model, status }, ...ids]) => {
+        if (!model) return status === 'ERROR' ? 'FAILED' : 'LOADING';
+        return ids.some((id) => id && model.accountIds.has(id)) || (ids.includes(undefined) ? 'FAILED' : false);
+      }),
       distinctUntilChanged(),
     );
   }

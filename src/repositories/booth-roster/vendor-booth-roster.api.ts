@@ -59,6 +59,7 @@ export const vendorBoothRosterApi = {
     url: '/api/v1/vendor/booth-roster/update',
     log: 'Update vendor booth roster',
     reasonEnum: reasonEnum('UpdateVendorBoothRosterReason'),
+    isBackground: true, // the screens say so themselves, and the plan sends it again
     payload: ['roster'],
   }),
 };

@@ -9,6 +9,7 @@ describe('VendorBoothRosterService', () => {
   const id = OrgVendorId.make('expo', 'quayline');
   let held: VendorBoothRosterJson;
   let isRefusing: boolean;
+  let isAway: boolean;
   let updates: object[];
   let rosters: VendorBoothRosterService;
   let roster: VendorBoothRosterSource | undefined;
@@ -17,8 +18,9 @@ describe('VendorBoothRosterService', () => {
     vi.useFakeTimers();
     held = { mtime: 1, items: [{ time: 5, numSlots: 1 }], autoConfirm: true, mapFeatureId: 'booth', question: 'Why?', questionSource: {} };
     updates = [];
-    isRefusing = false;
+    isRefusing = isAway = false;
     const answer = ({ url }: { readonly url: string }, request: object) => {
+      if (isAway) return { success: false, message: 'No connection' };
       if (url.endsWith('update')) {
         updates.push(request);
         if (isRefusing) return { success: false, reason: 'FORBIDDEN', message: 'No' };
@@ -52,19 +54,43 @@ describe('VendorBoothRosterService', () => {
   });
 
   it('sends changes at once when there is no time left to wait for further ones', () => {
-    const saving: boolean[] = [];
-    rosters.isSaving(id).subscribe((it) => saving.push(it));
+    const saving: string[] = [];
+    rosters.saving(id).subscribe((it) => saving.push(it));
     const leave = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
     expect(leave()).toBe(true);
     rosters.update(id, { autoConfirm: false });
     rosters.sendNow(id);
     vi.advanceTimersByTime(500);
-    expect([updates.length, saving]).toEqual([1, [false, true, false]]);
+    expect([updates.length, saving]).toEqual([1, ['SAVED', 'SAVING', 'SAVED']]);
 
     rosters.update(id, { autoConfirm: true });
     expect(leave()).toBe(false);
     vi.advanceTimersByTime(5000);
     expect([updates.length, leave()]).toEqual([2, true]);
+  });
+
+  it('keeps changes while the backend cannot be reached, and then makes them in what others have planned meanwhile', () => {
+    const saving: string[] = [];
+    rosters.saving(id).subscribe((it) => saving.push(it));
+    const ends: Mutation[] = [];
+    const open = (time: number) =>
+      rosters
+        .update(id, ({ items }) => ({ items: [...items.map((it) => ({ ...it, time: it.time.getTime() })), { time, numSlots: 1 }] }))
+        .subscribe((it) => ends.push(it));
+    const times = () => roster?.items.map(({ time }) => time.getTime());
+    isAway = true;
+    open(7);
+    rosters.update(id, { question: { EN_US: 'What?' } });
+    vi.advanceTimersByTime(60_000);
+    open(8);
+    expect([times(), roster?.questionSource.toJson(), saving]).toEqual([[5, 7, 8], { EN_US: 'What?' }, ['SAVED', 'SAVING', 'DELAYED']]);
+    expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(false);
+
+    held = { ...held, mtime: 9, items: [{ time: 6, numSlots: 3 }] };
+    isAway = false;
+    vi.advanceTimersByTime(60_000);
+    expect(updates).toMatchObject([{ items: [{ time: 6 }, { time: 7 }, { time: 8 }], question: { EN_US: 'What?' } }]);
+    expect([times(), saving.at(-1), ends.at(-1)?.status]).toEqual([[6, 7, 8], 'SAVED', 'SUCCESS']);
   });
 
   it('shows what the backend holds when it has refused a change, and says why', () => {

@@ -8,6 +8,7 @@ import {
   distinctUntilChanged,
   EMPTY,
   filter,
+  first,
   fromEvent,
   groupBy,
   GroupedObservable,
@@ -15,13 +16,19 @@ import {
   merge,
   mergeMap,
   Observable,
+  of,
   ReplaySubject,
+  skip,
   Subject,
+  take,
+  takeLast,
   tap,
+  timer,
 } from 'rxjs';
 import { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { SECOND } from '@core/time/time-units';
@@ -29,6 +36,8 @@ import { BoothRosterItemJson, vendorBoothRosterApi, VendorBoothRosterChanges } f
 
 /** Changes that follow each other within this time are sent as one. */
 const DELAY = 3 * SECOND;
+/** How long the backend is left alone after it could not be reached. */
+const PAUSE = 5 * SECOND;
 
 export interface BoothRosterItem {
   /** The start of the slot. */
@@ -69,22 +78,27 @@ class RosterStore extends entityService({
 export type VendorBoothRosterModel = ModelOf<RosterStore>;
 export type VendorBoothRosterSource = ModelOf<RosterStore, 'source'>;
 
-/** Changes of one roster that are sent together. */
-class Edit {
-  changes: VendorBoothRosterChanges = {};
-  isSent = false;
-  readonly outcome = new ReplaySubject<Mutation<VendorBoothRosterModel>>(1);
+/** What changes, or how it follows from the roster, which others may have changed until this is sent. */
+type Change = VendorBoothRosterChanges | ((roster: VendorBoothRosterSource) => VendorBoothRosterChanges);
+
+interface Edit {
+  readonly orgVendorId: OrgVendorId;
+  readonly change: Change;
+  readonly outcome: ReplaySubject<Mutation<VendorBoothRosterModel>>;
+  /** The backend could not be reached. */
+  readonly isDelayed?: boolean;
 }
 
 /**
  * When exhibitors take meetings at their booth, and what they ask those who book one. Changes show at once, and are sent after a pause,
- * together with those that followed.
+ * together with those that followed: again and again, until the backend has answered.
  */
 @Injectable({ providedIn: 'root' })
 export class VendorBoothRosterService {
   private readonly rosters = inject(RosterStore);
+  private readonly online = inject(OnlineFacade);
   /** What the backend has not answered yet, in the order of the changes. */
-  private readonly edits = new BehaviorSubject<readonly (readonly [OrgVendorId, Edit])[]>([]);
+  private readonly edits = new BehaviorSubject<readonly Edit[]>([]);
   private readonly changed = new Subject<OrgVendorId>();
   private readonly hurried = new Subject<OrgVendorId>();
 
@@ -101,8 +115,8 @@ export class VendorBoothRosterService {
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
-        const ids = this.edits.value.map(([id]) => id);
-        if (ids.length) leaving.preventDefault();
+        const ids = new Set(this.edits.value.map(({ orgVendorId }) => orgVendorId));
+        if (ids.size) leaving.preventDefault();
         ids.forEach((id) => this.sendNow(id));
       });
   }
@@ -117,13 +131,12 @@ export class VendorBoothRosterService {
   }
 
   /** Takes the changed fields only. If the backend refuses them, the roster is read again. */
-  update(orgVendorId: OrgVendorId, changes: VendorBoothRosterChanges): Observable<Mutation<VendorBoothRosterModel>> {
-    const edit = this.waiting(orgVendorId) ?? new Edit();
-    edit.changes = { ...edit.changes, ...changes };
-    edit.outcome.next({ status: 'LOADING' });
-    this.edits.next([...this.edits.value.filter(([, it]) => it !== edit), [orgVendorId, edit]]);
+  update(orgVendorId: OrgVendorId, change: Change): Observable<Mutation<VendorBoothRosterModel>> {
+    const outcome = new ReplaySubject<Mutation<VendorBoothRosterModel>>(1);
+    outcome.next({ status: 'LOADING' });
+    this.edits.next([...this.edits.value, { orgVendorId, change, outcome }]);
     this.changed.next(orgVendorId);
-    return edit.outcome.asObservable();
+    return outcome.asObservable();
   }
 
   /** Sends the changes at once, without waiting for further ones. */
@@ -131,10 +144,18 @@ export class VendorBoothRosterService {
     this.hurried.next(orgVendorId);
   }
 
-  /** Whether the backend has yet to answer a change. */
-  isSaving(orgVendorId: OrgVendorId): Observable<boolean> {
+  /** For a form that is saved by a button: sends its changes at once, and once. */
+  save(orgVendorId: OrgVendorId, changes: VendorBoothRosterChanges): Observable<Mutation> {
+    return this.rosters.update(orgVendorId, changes);
+  }
+
+  /** DELAYED: the backend could not be reached, and the changes are sent again. */
+  saving(orgVendorId: OrgVendorId): Observable<'SAVED' | 'SAVING' | 'DELAYED'> {
     return this.edits.pipe(
-      map((edits) => edits.some(([id]) => id === orgVendorId)),
+      map((edits) => {
+        const own = edits.filter((it) => it.orgVendorId === orgVendorId);
+        return own.some(({ isDelayed }) => isDelayed) ? 'DELAYED' : own.length ? 'SAVING' : 'SAVED';
+      }),
       distinctUntilChanged(),
     );
   }
@@ -143,32 +164,68 @@ export class VendorBoothRosterService {
     this.rosters.reload([orgVendorId]);
   }
 
-  private waiting(orgVendorId: OrgVendorId): Edit | undefined {
-    return this.edits.value.find(([id, edit]) => id === orgVendorId && !edit.isSent)?.[1];
+  private send(orgVendorId: OrgVendorId): Observable<unknown> {
+    const own = () => this.edits.value.filter((it) => it.orgVendorId === orgVendorId);
+    let sent = own();
+    if (!sent.length) return EMPTY;
+    return this.rosters.rosterSource(orgVendorId, true).pipe(
+      first((held) => !!held && !held.isSpecialNetwork()),
+      concatMap((held) => (sent.some(({ isDelayed }) => isDelayed) ? this.readAgain(orgVendorId, held) : of(held))),
+      concatMap((held) => this.rosters.update(orgVendorId, edit(held, (sent = own())).changes)),
+      takeLast(1),
+      tap((outcome) => {
+        const others = this.edits.value.filter((it) => !sent.includes(it));
+        // Without a reason, the backend did not respond.
+        if (outcome.status === 'ERROR' && !outcome.reason) {
+          this.edits.next([...sent.map((it) => ({ ...it, isDelayed: true })), ...others]);
+          this.sendAgain(orgVendorId);
+        } else {
+          this.edits.next(others);
+          for (const it of sent) it.outcome.next(outcome);
+        }
+      }),
+    );
   }
 
-  private send(orgVendorId: OrgVendorId): Observable<unknown> {
-    const edit = this.waiting(orgVendorId);
-    if (!edit) return EMPTY;
-    edit.isSent = true;
-    const end = () => this.edits.next(this.edits.value.filter(([, it]) => it !== edit));
-    return this.rosters.update(orgVendorId, edit.changes).pipe(
-      tap(({ status }) => status !== 'LOADING' && end()),
-      tap(edit.outcome),
-    );
+  /** Others may have changed the roster during the outage. */
+  private readAgain(orgVendorId: OrgVendorId, old: VendorBoothRosterSource | undefined) {
+    this.rosters.reload([orgVendorId]);
+    return this.rosters.rosterSource(orgVendorId, true).pipe(first((held) => !!held && held !== old && !held.isSpecialNetwork()));
+  }
+
+  private sendAgain(orgVendorId: OrgVendorId): void {
+    merge(timer(PAUSE), this.online.connectedAt.pipe(skip(1)))
+      .pipe(take(1))
+      .subscribe(() => this.changed.next(orgVendorId));
   }
 
   /** The roster as it will be once the backend has answered. */
   private edited<M extends VendorBoothRosterModel>(orgVendorId: OrgVendorId, roster: Observable<M | undefined>): Observable<M | undefined> {
     return combineLatest([roster, this.edits]).pipe(
       map(([held, edits]) => {
-        const changes = edits.flatMap(([id, edit]) => (id === orgVendorId ? changedFields(edit.changes, orgVendorId) : []));
-        const isEditable = held?.isNormal() && 'items' in held;
-        return isEditable && changes.length ? Object.assign(Object.create(Object.getPrototypeOf(held)), held, ...changes) : held;
+        const own = edits.filter((it) => it.orgVendorId === orgVendorId);
+        return own.length ? edit(held, own).roster : held;
       }),
       distinctUntilChanged(),
     );
   }
+}
+
+/** Makes the changes one after the other. Only a roster that was read for editing can show them. */
+function edit<M extends VendorBoothRosterModel>(held: M | undefined, edits: readonly Edit[]) {
+  let roster = held;
+  const changes: VendorBoothRosterChanges = {};
+  for (const { orgVendorId, change } of edits) {
+    const source = isEditable(roster) ? roster : undefined;
+    const next = typeof change === 'object' ? change : source && change(source);
+    Object.assign(changes, next);
+    if (source && next) roster = Object.assign(Object.create(Object.getPrototypeOf(source)), source, changedFields(next, orgVendorId));
+  }
+  return { roster, changes };
+}
+
+function isEditable(roster: VendorBoothRosterModel | undefined): roster is VendorBoothRosterSource {
+  return !!roster?.isNormal() && 'items' in roster;
 }
 
 /** The texts in the reader's language stay as they are until the backend has answered. */

@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import { FlagSet } from '@core/values/flag-set';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
-import { TagParentMap } from '../organization/tag-select/tag-parent-map';
 import { TagSelectLeaf, tagSelects, TagSelectType } from '../organization/tag-select/tag-select';
 import { catalogApi } from './catalog.api';
 
@@ -24,15 +24,13 @@ export class CatalogService extends entityService({
   sort: (a, b) => a.name.localeCompare(b.name),
   isCached: true,
 }) {
-  /** The order of the catalogue's marks, and the top of the tree that each is in. */
-  markParentMap(orgCatalogId: OrgCatalogId, load: boolean): Observable<TagParentMap | undefined> {
+  marks(orgCatalogId: OrgCatalogId, load: boolean): Observable<FlagSet | undefined> {
     return this.catalogModel(orgCatalogId, load).pipe(
       map((catalog) => catalog?.markSelect),
       distinctUntilChanged(),
-      map((markSelect) => markSelect && new TagParentMap(markSelect)),
+      map((markSelect) => markSelect && FlagSet.fromArray(markSelect.flatMap(({ tags }) => tags))),
     );
   }
 }
 
 export type CatalogModel = ModelOf<CatalogService>;
-export type CatalogSource = ModelOf<CatalogService, 'source'>;

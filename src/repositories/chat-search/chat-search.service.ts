@@ -14,6 +14,8 @@ import { type ChatHitJson, chatSearchApi, SearchContextReason } from './chat-sea
 /** A message that a search has found. */
 export interface ChatHit {
   readonly chatBlurbId: ChatBlurbId;
+  /** Who has written it. */
+  readonly accountId: string;
   readonly time: Date;
   /** The part of its text around the match. */
   readonly snippet: readonly TextRun[];
@@ -54,9 +56,9 @@ export class ChatSearchService {
 }
 
 /** Nothing for a message in a kind of chat that this version does not know. */
-function hitFromJson({ chatId, blurbId, time, snippet }: ChatHitJson): readonly ChatHit[] {
+function hitFromJson({ chatId, blurbId, accountId, time, snippet }: ChatHitJson): readonly ChatHit[] {
   try {
-    return [{ chatBlurbId: ChatBlurbId.make(ChatId.parse(chatId), blurbId), time: new Date(time), snippet: runsOf(snippet) }];
+    return [{ chatBlurbId: ChatBlurbId.make(ChatId.parse(chatId), blurbId), accountId, time: new Date(time), snippet: runsOf(snippet) }];
   } catch {
     log.error('cannot read a found message:', chatId);
     return [];

@@ -1,5 +1,6 @@
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
+import { FormattedText } from '@core/values/formatted-text';
 import type { Reply } from '../event/meeting-fields';
 import { EventType } from '../organization/event-type';
 import type { BlurbModel, MeetingBlurb } from './blurb-model';
@@ -40,7 +41,7 @@ function contentOf(json: BlurbJson): object {
     }
     case BlurbType.EMAIL: {
       const { subject, isReply = false, hasAttachments = false } = json;
-      return { blurbType, ...textOf(json), subject: subject ?? '', isReply, hasAttachments, isComplete: subject !== undefined };
+      return { blurbType, ...emailTextOf(json), subject: subject ?? '', isReply, hasAttachments, isComplete: subject !== undefined };
     }
     case BlurbType.IMAGE: {
       const { mobileWidth = 0, mobileHeight = 0, desktopWidth = 0, desktopHeight = 0, isOriginal = false } = json;
@@ -62,6 +63,9 @@ function contentOf(json: BlurbJson): object {
       return { blurbType, userId: json.userId ?? '', name: json.eventName ?? json.groupName ?? '' };
     case BlurbType.SYS_EVENT_RSVP:
       return { blurbType, reply: replyOf(json.reply) };
+    case BlurbType.PHONE_ANON:
+    case BlurbType.PHONE_USER:
+      return { blurbType, phoneId: json.phoneId ?? '' };
     case BlurbType.SYS_PERIOD_MOVE: {
       const { periodType = '', newStartTime } = json;
       return { blurbType, eventType: eventTypeOf(json), periodType, newStartTime: newStartTime ? timeOf(newStartTime) : undefined };
@@ -88,6 +92,12 @@ export function previewFromJson(json: BlurbPreviewJson | undefined, chatId: Chat
 function textOf({ preview, fulltext, markup, fontSize }: BlurbJson) {
   const text = fulltext ?? preview ?? '';
   return { preview: preview ?? '', fulltext: text, html: markup || messageMarkup(text), fontSize: fontSize ?? messageFontSize(text) };
+}
+
+/** Its texts are HTML. */
+function emailTextOf({ preview, fulltext, markup, fontSize }: BlurbJson) {
+  const html = fulltext || markup || preview || '';
+  return { preview: preview ?? '', fulltext: FormattedText.fromHtml(html).plain, html, fontSize: fontSize ?? 1 };
 }
 
 function meetingOf(json?: BlurbPreviewJson | BlurbJson) {

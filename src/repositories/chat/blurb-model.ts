@@ -31,7 +31,7 @@ interface Blurb<T extends BlurbType> {
 
 interface Text {
   readonly preview: string;
-  /** The whole text as it was written. */
+  /** The whole text as it was written; of an email without its markup. */
   readonly fulltext: string;
   /** The text as HTML of unknown origin: only `kiv-chat-lib-blurb-markdown` may show it. */
   readonly html: string;
@@ -98,6 +98,11 @@ export interface MembersBlurb extends Blurb<typeof BlurbType.SYS_CHANGE_MEMBERS>
   readonly removed: readonly string[];
 }
 
+/** Nobody else has removed them. */
+export function hasLeft({ accountId, added, removed }: Pick<MembersBlurb, 'accountId' | 'added' | 'removed'>): boolean {
+  return !added.length && removed.length === 1 && removed[0] === accountId;
+}
+
 export interface KickBlurb extends Blurb<typeof BlurbType.SYS_KICK_EVENT | typeof BlurbType.SYS_KICK_GROUP> {
   /** The account that was removed. */
   readonly userId: string;
@@ -107,6 +112,10 @@ export interface KickBlurb extends Blurb<typeof BlurbType.SYS_KICK_EVENT | typeo
 
 export interface RsvpBlurb extends Blurb<typeof BlurbType.SYS_EVENT_RSVP> {
   readonly reply: Reply;
+}
+
+export interface CallBlurb extends Blurb<typeof BlurbType.PHONE_ANON | typeof BlurbType.PHONE_USER> {
+  readonly phoneId: string;
 }
 
 export interface PeriodMoveBlurb extends Blurb<typeof BlurbType.SYS_PERIOD_MOVE> {
@@ -121,7 +130,17 @@ export interface PlainBlurb extends Blurb<
     BlurbType,
     | MeetingType
     | (
-        TextBlurb | LinkBlurb | EmailBlurb | ImageBlurb | VideoBlurb | FileBlurb | MembersBlurb | KickBlurb | RsvpBlurb | PeriodMoveBlurb
+        | TextBlurb
+        | LinkBlurb
+        | EmailBlurb
+        | ImageBlurb
+        | VideoBlurb
+        | FileBlurb
+        | MembersBlurb
+        | KickBlurb
+        | RsvpBlurb
+        | CallBlurb
+        | PeriodMoveBlurb
       )['blurbType']
   >
 > {
@@ -140,5 +159,6 @@ export type BlurbModel =
   | MembersBlurb
   | KickBlurb
   | RsvpBlurb
+  | CallBlurb
   | PeriodMoveBlurb
   | PlainBlurb;

@@ -42,6 +42,9 @@ export const BlurbType = stringEnum(
     'SYS_PHONE_ACCEPTED',
     'SYS_PHONE_DECLINED',
     'SYS_PHONE_MISSED',
+    /** A video call that the others in the chat can enter while it lasts. */
+    'PHONE_ANON',
+    'PHONE_USER',
     'SYS_EVENT_RSVP',
     'SYS_KICK_EVENT',
     'SYS_KICK_GROUP',
@@ -50,6 +53,13 @@ export const BlurbType = stringEnum(
 );
 export type BlurbType = EnumValue<typeof BlurbType>;
 export type BlurbTypeJson = ReturnType<typeof BlurbType.toJson>;
+
+/** What people can send on to others. */
+export const shareable: readonly BlurbType[] = [BlurbType.TEXT, BlurbType.LINK, BlurbType.EMAIL, BlurbType.IMAGE];
+/** What people write. */
+export const written: readonly BlurbType[] = [...shareable, BlurbType.VIDEO, BlurbType.FILE];
+/** They are no news to who has answered. */
+export const answeredCalls: readonly BlurbType[] = [BlurbType.SYS_PHONE_ACCEPTED, BlurbType.SYS_PHONE_DECLINED];
 
 /** Kinds that the backend no longer writes, but that old messages still have. */
 export const blurbTypeAliases = {

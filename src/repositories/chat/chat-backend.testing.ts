@@ -45,7 +45,7 @@ export class ChatBackend {
         { provide: HttpApiCallService, useValue: { post: (call: Call<object, object>, request: Request) => this.post(call, request) } },
         { provide: OnlineFacade, useValue: { connectedAt: this.connectedAt } },
         { provide: AuthPersistenceService, useValue: { getAuth: auth } },
-        { provide: LoginService, useValue: { jwt: auth(), accountId: () => this.accountId } },
+        { provide: LoginService, useValue: { jwt: auth(), accountId: () => this.accountId, profileId: () => `${this.accountId}Profile` } },
       ],
     });
   }

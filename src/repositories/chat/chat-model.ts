@@ -54,3 +54,8 @@ export type ChatProjectionModel = Model<ChatId, ChatProjectionFields>;
 
 /** A chat that was opened. `isNormal()` is false if it could not be read. */
 export type ChatModel = Model<ChatId, ChatFields>;
+
+/** A listed chat that was read since. */
+export function isWhole(chat: ChatProjectionModel): chat is ChatModel {
+  return 'readUntilTime' in chat;
+}

@@ -255,13 +255,16 @@ export class ChatStore {
     const chatId = ChatId.parse(id);
     const chat = this.chat(chatId);
     const { listed, model } = chat;
-    // Only the user's own seat comes without a profile.
-    const ownState = enrollment && !enrollment.profileId ? EnrollmentState.fromJson(enrollment.state) : undefined;
+    // The user's own seat may come without a profile.
+    const isOwn = enrollment && (!enrollment.profileId || enrollment.profileId === this.login.profileId());
+    const ownState = isOwn ? EnrollmentState.fromJson(enrollment.state) : undefined;
     if (model?.isNormal()) {
       const current = membership(members, isMember, ownState ?? model.enrollmentState);
       this.put(chat, changed(model, { ...current, isVisible: model.isVisible && current.iAmMemberOrEnrolled }));
     } else if (listed?.isNormal()) {
-      const iAmMemberOrEnrolled = isMember || ownState === EnrollmentState.ENROLLED;
+      // The seat of somebody else says nothing of the user's.
+      const isEnrolled = ownState ? ownState === EnrollmentState.ENROLLED : !!enrollment && listed.iAmMemberOrEnrolled;
+      const iAmMemberOrEnrolled = isMember || isEnrolled;
       chat.listed = changed(listed, { iAmMemberOrEnrolled, isVisible: listed.isVisible && iAmMemberOrEnrolled });
       chat.emit();
       this.listChanges.next();

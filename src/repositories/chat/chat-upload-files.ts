@@ -1,3 +1,4 @@
+import { FileType } from '@core/values/mime-type';
 import type { StoredFileJson } from '../file/temp-file.api';
 import type { FileBlurbRequest, TextBlurbRequest } from './chat.api';
 
@@ -62,7 +63,9 @@ export class ChatUploadFilesModel {
   blurbJson(): readonly (TextBlurbRequest | FileBlurbRequest)[] {
     const files = this.files.map(({ pick: { caption }, file }): FileBlurbRequest => {
       if (!file) throw new Error('a file of the upload is missing');
-      return { blurbType: file.fileType === 'IMAGE' || file.fileType === 'VIDEO' ? file.fileType : 'FILE', caption, fileId: file.fileId };
+      const fileType = FileType.fromJsonOr(file.fileType, undefined);
+      const blurbType = fileType === FileType.IMAGE ? 'IMAGE' : fileType === FileType.VIDEO ? 'VIDEO' : 'FILE';
+      return { blurbType, caption, fileId: file.fileId };
     });
     return this.message.trim() ? [{ blurbType: 'TEXT', preview: this.message, fulltext: null }, ...files] : files;
   }

@@ -34,7 +34,7 @@ export interface BlurbPreviewJson extends AnyBlurbJson {
 /** A message. Lists may leave out the fields marked as "not in lists". */
 export interface BlurbJson extends AnyBlurbJson {
   readonly blurbId: string;
-  /** The text as it was written, or the start of a long one. */
+  /** The text as it was written, or the start of a long one. Of emails it is HTML, and so is `fulltext`. */
   readonly preview?: string | null;
   /** The whole text, if it is longer than the preview. */
   readonly fulltext?: string | null;
@@ -79,6 +79,8 @@ export interface BlurbJson extends AnyBlurbJson {
   readonly groupName?: string;
   /** Of SYS_EVENT_RSVP. */
   readonly reply?: 'YES' | 'NO' | 'MAYBE';
+  /** Of PHONE_ANON and PHONE_USER. */
+  readonly phoneId?: string;
   /** Of SYS_PERIOD_MOVE. */
   readonly periodType?: string;
   readonly newStartTime?: number | null;
@@ -131,6 +133,24 @@ type OneBlurb = { readonly chatId: string; readonly blurbId: string };
 /** What a change has done comes as messages. */
 type Told = { readonly channel?: readonly ChannelMessageJson[] };
 
+/** An email as it was sent. The addresses work for a while. */
+export interface EmailJson {
+  /** Of its page, or of the attachment that was asked for. Absent if it cannot be shown. */
+  readonly signedUrl?: string | null;
+  /** Of a page for a browser tab, with the attachments. */
+  readonly mobileUrl?: string | null;
+  readonly email?: { readonly subject: string; readonly attachments: readonly EmailAttachmentJson[] };
+}
+
+export interface EmailAttachmentJson {
+  readonly filename: string;
+  /** In bytes. */
+  readonly size: number;
+  /** False for the pictures within the page. */
+  readonly isVisible: boolean;
+  readonly contentRef: string;
+}
+
 export const chatApi = {
   list: call<
     /** With `since`, only the chats that have changed since that time. */
@@ -181,6 +201,12 @@ export const chatApi = {
     log: 'Share message',
     reasonEnum: reasonEnum('BlurbCopyReason'),
     skipRetry: true,
+  }),
+
+  readEmail: call<OneBlurb & { readonly contentRef?: string }, EmailJson>()({
+    url: '/api/v1/chat/blurb/email',
+    log: 'Read email',
+    reasonEnum: reasonEnum('BlurbEmailReason'),
   }),
 
   /** The address whose e-mails arrive in the chat. */

@@ -21,6 +21,15 @@ it.each([
   expect(blurbFromJson(json, ChatId.parse(chatId), ownAccountId)).toMatchObject({ isMyself });
 });
 
+it.each([
+  ['an email of which the list brought the start', { preview: '<p>Dear <b>Anna</b></p>' }, 'Dear Anna'],
+  ['a whole email', { preview: '<p>Dear</p>', fulltext: '<p>Dear Anna,</p><p>1 &lt; 2</p>' }, 'Dear Anna,\n1 < 2'],
+])('reads the HTML of %s, and has its text for copying', (_, texts, fulltext) => {
+  const json = { blurbType: 'EMAIL', blurbId: 'm1', accountId: 'ben', time: 1, ...texts } as const;
+  const html = Object.values(texts).at(-1);
+  expect(blurbFromJson(json, ChatId.parse('PAIR-anna-ben'), 'anna')).toMatchObject({ html, fulltext });
+});
+
 describe('chats', () => {
   const start = Date.now() - 1_000_000;
   let backend: ChatBackend;
@@ -314,6 +323,18 @@ describe('chats', () => {
       const left = { chatId: 'GROUP-a', members: [], isMember: false, added: [] };
       backend.push({ type: 'CHAT_MEMBERSHIP', data: left });
       expect(chats[0]).toMatchObject({ isVisible: false, iAmMemberOrEnrolled: false });
+    });
+
+    it.each([
+      ['the user, whom it does not name', undefined, false],
+      ['the user', 'annaProfile', false],
+      ['somebody else', 'benProfile', true],
+    ])('follows a seat in a session that was given up by %s', (_, profileId, isVisible) => {
+      backend.listed = [{ ...listed('a', 5), chatId: 'LECTURE-expo-talk' }];
+      openList();
+      const enrollment = { chatId: 'LECTURE-expo-talk', state: 'NONE', mtime: 6, profileId };
+      backend.push({ type: 'CHAT_MEMBERSHIP', data: { chatId: 'LECTURE-expo-talk', members: [], isMember: false, added: [], enrollment } });
+      expect(chats[0]?.isVisible).toBe(isVisible);
     });
   });
 });

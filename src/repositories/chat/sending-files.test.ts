@@ -16,6 +16,9 @@ interface Upload {
   readonly isAbandoned: () => boolean;
 }
 
+/** The backend writes them in two forms. */
+const fileTypes: Readonly<Record<string, string>> = { 'hall.png': 'IMAGE', 'yard.png': 'FileType.IMAGE', 'tour.mp4': 'FileType.VIDEO' };
+
 describe('sending files', () => {
   let backend: ChatBackend;
   let shown: readonly BlurbModel[];
@@ -62,7 +65,7 @@ describe('sending files', () => {
         tempFileId,
         filename: tempFileId,
         fileType: 'BINARY',
-        ...(isStored && { file: { fileId: name, fileType: 'BINARY' } }),
+        ...(isStored && { file: { fileId: name, fileType: fileTypes[name!] ?? 'BINARY' } }),
       };
     };
     backend.loadPage();
@@ -101,6 +104,14 @@ describe('sending files', () => {
         { blurbType: 'FILE', fileId: 'plan.pdf', caption: 'Caption of plan.pdf' },
         { blurbType: 'FILE', fileId: 'list.txt', caption: 'Caption of list.txt' },
       ],
+    });
+  });
+
+  it('sends pictures and videos as such', async () => {
+    await send(...Object.keys(fileTypes));
+    for (let i = 0; i < 3; i++) await end();
+    expect(backend.waiting[0]?.request).toMatchObject({
+      blurbs: [{ blurbType: 'TEXT' }, { blurbType: 'IMAGE' }, { blurbType: 'IMAGE' }, { blurbType: 'VIDEO' }],
     });
   });
 

@@ -22,8 +22,13 @@ export function contactEntry({ accountId, firstName, lastName, email, photo }: C
     accountId,
     photo,
     isInvalid: false,
-    json: { accountId, firstName: '', lastName: '', email: null, source: 'NONE' },
+    json: accountJson(accountId),
   };
+}
+
+/** Somebody whose account is known. */
+export function accountJson(accountId: string): AddressBookEntryJson {
+  return { accountId, firstName: '', lastName: '', email: null, source: 'NONE' };
 }
 
 /** The person whose e-mail address was typed, alone or as "Ada Lund <ada@sample.test>". */

@@ -67,9 +67,14 @@ describe('ContactService', () => {
 
   it('finds people by their e-mail address, and asks only for strangers', async () => {
     put(ben);
-    const find = async (email: string) => ((await firstValueFrom(contacts.byEmail(email))) || undefined)?.accountId;
+    const find = async (email: string) => {
+      const contact = await firstValueFrom(contacts.byEmail(email));
+      return contact && contact.accountId;
+    };
     expect([await find('ben@sample.test'), requests]).toEqual(['ben', []]);
     expect(await find('sam@sample.test')).toBeUndefined();
+    answers[contactApi.readEmail.url] = { success: true, contactById: {}, notFound: ['sam@sample.test'] };
+    expect(await find('sam@sample.test')).toBe(false);
     // The e-mail address can be an alias of the account.
     answers[contactApi.readEmail.url] = { success: true, contactById: { sam: { success: true, model: { accountId: 'sam' } } } };
     expect(await find('sam@sample.test')).toBe('sam');

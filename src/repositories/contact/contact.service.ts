@@ -43,12 +43,8 @@ export class ContactService extends entityService({
     return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isOwn }) => isOwn)));
   }
 
-  favoriteContacts(load: boolean): Observable<StatusArray<ContactModel>> {
-    return this.allContacts(load).pipe(map((contacts) => contacts.filter(({ isFavorite }) => isFavorite)));
-  }
-
-  /** Emits once the result is known; false if there is no such account, or no response. */
-  byEmail(email: string): Observable<ContactModel | false> {
+  /** False if there is no such account, undefined if that could not be found out. */
+  byEmail(email: string): Observable<ContactModel | false | undefined> {
     return this.allContacts(false).pipe(
       map(({ array }) => array.find((contact) => contact.email === email)),
       distinctUntilChanged(),
@@ -56,10 +52,11 @@ export class ContactService extends entityService({
     );
   }
 
-  private readByEmail(email: string): Observable<ContactModel | false> {
+  private readByEmail(email: string): Observable<ContactModel | false | undefined> {
     return this.http.post(contactApi.readEmail, { emailList: [email] }).pipe(
       map((reply) => {
-        const [found] = reply.success ? Object.values(reply.contactById) : [];
+        if (!reply.success) return undefined;
+        const [found] = Object.values(reply.contactById);
         const [contact] = found?.success ? this.put('', [found.model], reply) : [];
         return contact ?? false;
       }),

@@ -4,7 +4,7 @@ import type { MultiConfigJson } from '../organization/tag-select/multi-config';
 
 /** One property of the exhibitors of a role: a list of tags ("crafts"), any number of which can be chosen. */
 export interface CraftConfigJson extends MultiConfigJson {
-  /** The role as a whole value, such as "VendorRole.EXHIBITOR". */
+  /** See `roleOfCraft`. */
   readonly vendorRoleId: string;
   readonly craftId: string;
 }

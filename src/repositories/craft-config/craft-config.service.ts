@@ -1,8 +1,6 @@
 import { Injectable } from '@angular/core';
-import { OrgCraftId, OrgVendorRoleId } from '@core/ids/org-ids';
+import { OrgCraftId } from '@core/ids/org-ids';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { StatusArray } from '@core/store/status-array';
-import { map, Observable } from 'rxjs';
 import { emptyMultiConfig, multiConfigFields, multiConfigSource } from '../organization/tag-select/multi-config';
 import { craftConfigApi } from './craft-config.api';
 
@@ -19,12 +17,6 @@ export class CraftConfigService extends entityService({
 }) {
   craftConfigArray(ids: readonly OrgCraftId[], load: boolean) {
     return this.craftConfigModelArray(ids, load);
-  }
-
-  listRole(orgVendorRoleId: OrgVendorRoleId, load: boolean): Observable<StatusArray<CraftConfigModel>> {
-    return this.list(orgVendorRoleId.orgId, load).pipe(
-      map((configs) => configs.filter(({ orgCraftConfigId }) => orgCraftConfigId.orgRoleId === orgVendorRoleId)),
-    );
   }
 }
 

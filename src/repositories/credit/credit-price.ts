@@ -8,6 +8,11 @@ export const creditPrice = object({
 });
 export type CreditPrice = ValueOf<typeof creditPrice>;
 
+/** Somebody has to pay it. */
+export function isPriced({ amount, byTicket }: CreditPrice): boolean {
+  return [amount, ...Object.values(byTicket)].some((it) => !!it);
+}
+
 /** The credits that participants start with, and the price of each use, unless a session has its own price. */
 const creditSetting = object({ initial: creditPrice, price: creditPrice });
 

@@ -57,6 +57,10 @@ export class CreditService {
     return this.configs.creditConfigModel(orgId, load);
   }
 
+  reloadConfig(orgId: string): void {
+    this.configs.reload([orgId]);
+  }
+
   updateConfig(orgId: string, changes: Changes<JsonOf<typeof creditConfigFields>>) {
     return this.configs.update(orgId, changes);
   }

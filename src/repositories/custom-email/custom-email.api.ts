@@ -39,7 +39,7 @@ interface EmailOfEvent {
   readonly customEmail: CustomEmail;
 }
 
-/** The body is markdown. Both can name variables in braces, such as {event}. */
+/** The body is markdown. Both can name variables in braces, such as {event_name}. */
 export interface EmailTextsJson {
   readonly subject: TranslatedTextJson;
   readonly body: TranslatedTextJson;

@@ -1,13 +1,17 @@
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { orgPartId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { DEADLINE } from '@core/requests/call';
+import { CALL, HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import type { Observable } from 'rxjs';
-import { CustomEmail, customEmailApi } from './custom-email.api';
+import { catchError, map, type Observable, of, timeout } from 'rxjs';
+import { CustomEmail, customEmailApi, type EmailPreviewForm, type EmailPreviewParams, emailPreviewPath } from './custom-email.api';
 
 /** One of the system's e-mails, as an event sends it. */
 export class OrgCustomEmailId extends orgPartId('OrgCustomEmailId', 'customEmail') {}
@@ -32,6 +36,9 @@ export class CustomEmailService extends entityService({
   }),
 }) {
   private readonly http = inject(HttpApiCallService);
+  private readonly pages = inject(HttpClient);
+  private readonly absoluteUrl = inject(AbsoluteUrlService);
+  private readonly session = inject(AuthPersistenceService);
 
   change(email: CustomEmailModel, changes: Partial<EmailTexts>): Observable<Mutation> {
     const address = addressOf(email.getId());
@@ -50,6 +57,23 @@ export class CustomEmailService extends entityService({
   /** Sends an e-mail with these texts to the user, whether they are saved or not. */
   sendSample(id: OrgCustomEmailId, locale: Locale, texts: EmailTexts) {
     return this.http.post(customEmailApi.sendSample, { ...addressOf(id), ...textsJson(texts), locale: Locale.toJson(locale) });
+  }
+
+  /** The e-mail as the backend renders it: a page of HTML. Undefined on failure. */
+  preview(params: EmailPreviewParams): Observable<string | undefined> {
+    const fields: EmailPreviewForm = { orgId: params.orgId, jwt: this.session.getAuth()?.encoded ?? '', data: JSON.stringify(params) };
+    const answer = this.pages.post(this.absoluteUrl.uriFor(emailPreviewPath), new URLSearchParams({ ...fields }), {
+      headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+      context: new HttpContext().set(CALL, { log: 'Preview email customization' }),
+      observe: 'response',
+      responseType: 'text',
+    });
+    return answer.pipe(
+      timeout(DEADLINE),
+      // A refusal is JSON.
+      map(({ headers, body }) => (headers.get('content-type')?.startsWith('text/html') && body) || undefined),
+      catchError(() => of(undefined)),
+    );
   }
 }
 

@@ -7,7 +7,7 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import type { Observable } from 'rxjs';
+import { first, type Observable, of, switchMap } from 'rxjs';
 import { type EmailSection, emailSection, emailSectionToJson } from './email-section';
 import {
   agencyEmailTemplateApi,
@@ -66,7 +66,8 @@ export class AgencyEmailTemplateService extends entityService({
 }) {}
 
 export type EmailTemplateModel = ModelOf<OrgEmailTemplateService> | ModelOf<AgencyEmailTemplateService>;
-export type EmailTemplateSource = ModelOf<OrgEmailTemplateService, 'source'> | ModelOf<AgencyEmailTemplateService, 'source'>;
+export type OrgEmailSource = ModelOf<OrgEmailTemplateService, 'source'>;
+export type EmailTemplateSource = OrgEmailSource | ModelOf<AgencyEmailTemplateService, 'source'>;
 
 /** What the editor saves. */
 export interface EmailTemplateContent {
@@ -76,6 +77,11 @@ export interface EmailTemplateContent {
   readonly subjectLine: TranslatedText;
   readonly fromDisplayName: TranslatedText;
   readonly sections: readonly EmailSection[];
+}
+
+export function contentOf(template: EmailTemplateSource): EmailTemplateContent {
+  const { name, targetGroup, emailSendPolicy, subjectLineSource: subjectLine, fromDisplayNameSource: fromDisplayName, sections } = template;
+  return { name, targetGroup, emailSendPolicy, subjectLine, fromDisplayName, sections };
 }
 
 /** An e-mail as it is being designed, for a reader of `locale`. */
@@ -98,6 +104,18 @@ export class EmailTemplateService {
 
   source(id: EmailTemplateId): Observable<EmailTemplateSource | undefined> {
     return id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true);
+  }
+
+  /** An e-mail of an event as the backend has it now; undefined if it cannot be read. Emits once. */
+  newest({ orgId, emailId }: OrgEmailId): Observable<OrgEmailSource | undefined> {
+    return this.http.post(orgEmailTemplateApi.read, { orgId, emailIdList: [emailId], source: true }).pipe(
+      switchMap((reply) => {
+        const answer = reply.success ? reply.customEmailById[emailId] : undefined;
+        if (!answer?.success) return of(undefined);
+        this.ofEvents.put(orgId, [answer.model], reply);
+        return this.ofEvents.templateSource(OrgEmailId.make(orgId, emailId), false).pipe(first());
+      }),
+    );
   }
 
   /** Reads it again, after a failure. */

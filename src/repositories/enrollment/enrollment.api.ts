@@ -32,7 +32,10 @@ export interface EnrollmentJson extends Partial<AttendeeJson> {
   readonly cost?: number;
 }
 
-/** A question to the user before a seat changes, or a notice that there is no seat. Confirming sends the change that it describes. */
+/**
+ * A question to the user before a seat changes, or a notice that there is no seat. Confirming sends the change that it describes; that of
+ * a session without a free seat is to join online.
+ */
 export type EnrollmentConfirmationRequest = { readonly chatId: string; readonly isLocal: boolean; readonly isAdd: boolean } & (
   | {
       readonly requestType: 'WILL_UNSUBSCRIBE';

@@ -4,7 +4,7 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, lastValueFrom, map } from 'rxjs';
 import { EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 
@@ -26,7 +26,13 @@ describe('EnrollmentService', () => {
     enrollments.lastUpdate.subscribe((it) => updates.push(it.status === 'SUCCESS' ? it.resolution : it.reason));
   });
 
-  const listen = () => enrollments.enrollmentOrNone(chatId).subscribe((state) => shown.push(state.split('.')[1]!));
+  const listen = () =>
+    enrollments.enrollmentMap
+      .pipe(
+        map((known) => known.get(chatId)?.state.split('.')[1] ?? 'NONE'),
+        distinctUntilChanged(),
+      )
+      .subscribe((state) => shown.push(state));
 
   it.each([
     ['a seat', { enrollment: [json('ENROLLED', 2)] }, 'ENROLLED', 'EnrollmentResolution.ENROLLED'],
@@ -96,6 +102,14 @@ describe('EnrollmentService', () => {
     enrollments.enroll(chatId, true);
     enrollments.confirmEnrollmentRequest((await firstValueFrom(enrollments.confirmationRequests))[0]!);
     expect(answer).toHaveBeenLastCalledWith({ ...sent, confirmed: true });
+  });
+
+  it('joins a session online that is full on site, and may then be asked again', async () => {
+    const notice = { requestType: 'CAPACITY_REACHED', chatId: `${chatId}`, isAdd: true, isLocal: true };
+    answer.mockReturnValue({ success: true, enrollment: [], confirmationRequests: [notice] });
+    enrollments.enroll(chatId, true);
+    enrollments.confirmEnrollmentRequest((await firstValueFrom(enrollments.confirmationRequests))[0]!);
+    expect(answer).toHaveBeenLastCalledWith({ add: { chatIdArray: [`${chatId}`], isLocal: false }, confirmed: false });
   });
 
   it('keeps to the newest news of the user, and ignores those of others', () => {

@@ -8,7 +8,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, combineLatest, distinctUntilChanged, map, Observable, shareReplay, Subject } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, Observable, shareReplay, Subject } from 'rxjs';
 import {
   EnrollmentAnswer,
   enrollmentApi,
@@ -77,13 +77,6 @@ export class EnrollmentService {
         const lectures = [...enrollments.values()].filter(({ chatId }) => chatId.chatType === ChatType.LECTURE);
         return new Map(lectures.map((it) => [it.chatId.orgEventId(), it] as const).filter(([id]) => id.orgId === orgId));
       }),
-    );
-  }
-
-  enrollmentOrNone(chatId: ChatId): Observable<EnrollmentState> {
-    return this.enrollmentMap.pipe(
-      map((enrollments) => enrollments.get(chatId)?.state ?? EnrollmentState.NONE),
-      distinctUntilChanged(),
     );
   }
 
@@ -160,8 +153,12 @@ export class EnrollmentService {
       ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
         enrollment.forEach((it) => this.modify(it));
         end();
-        const confirm = (request: EnrollmentConfirmationRequest) => () =>
-          void this.change({ chatId: ChatId.parse(request.chatId), isAdd: request.isAdd, isLocal: request.isLocal }, send, true);
+        const confirm =
+          ({ requestType, chatId, isAdd, isLocal }: EnrollmentConfirmationRequest) =>
+          () => {
+            const isFull = requestType === 'CAPACITY_REACHED';
+            void this.change({ chatId: ChatId.parse(chatId), isAdd, isLocal: isLocal && !isFull }, send, !isFull);
+          };
         this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm(it)] as const)]));
         if (insufficientCredit.length) {
           const resolution = EnrollmentResolution.INSUFFICIENT_CREDIT;

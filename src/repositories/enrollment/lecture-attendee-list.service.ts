@@ -102,13 +102,6 @@ export class LectureAttendeeListService {
     return this.follow(this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }), orgEventId, profileId);
   }
 
-  /** A person's attendance in a session, for organisers. Emits once. */
-  attendeeStatus({ orgId, eventId }: OrgEventId, profileId: string) {
-    return this.http
-      .post(enrollmentApi.status, { orgId, eventId, profileId })
-      .pipe(map((reply) => (reply.success ? { ...reply, enrollmentState: EnrollmentState.fromJson(reply.enrollmentState) } : reply)));
-  }
-
   /** Adds a person to a list that is already loaded, or removes them. */
   change(orgEventId: OrgEventId, profileId: string, json?: AttendeeJson): void {
     this.replace(orgEventId, profileId, json && attendee(json));

@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { EventType } from '../organization/event-type';
-import { date, flag, html, oneOf, optionalText, text, texts } from '../organization/json-fields';
+import { date, flag, html, oneOf, picture, text, texts } from '../organization/json-fields';
 
 export const EventState = stringEnum('EventState', [
   'VOTING',
@@ -20,8 +20,8 @@ export const eventFields = {
   name: text,
   description: html,
   /** Absent when the default picture is to be shown. */
-  photo: optionalText,
-  backgroundImage: optionalText,
+  photo: picture,
+  backgroundImage: picture,
   eventState: oneOf(EventState, EventState.OVERDUE),
   ctime: date,
   place: text,

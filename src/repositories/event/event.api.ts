@@ -44,6 +44,11 @@ export interface EventCreation {
   readonly admins: readonly string[];
 }
 
+/** The options of the spreadsheet of who meets. */
+export interface MeetingExportOptions {
+  readonly eventTypes: readonly EventType[];
+}
+
 export type SpotEventType = 'EventType.SPOT' | 'EventType.PHONE_SPOT' | 'EventType.VIP_SPOT' | 'EventType.PHONE_VIP_SPOT';
 
 /** A free time that somebody books with another participant of an event. CONFLICT: the time or the meeting point was taken meanwhile. */

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { delay, lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
-import { OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -80,7 +80,6 @@ describe('FavoriteService', () => {
     const favorites = start(post, false);
     favorites.updateVendor(vendor, true);
     favorites.updateLecture(talk, true);
-    favorites.updatePage(OrgPageId.make('expo', 'travel'), true);
     favorites.updateProduct(product, true);
     favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), true);
     favorites.updateProduct(OrgProductId.make('expo', 'toys', 'crane'), false);
@@ -89,8 +88,6 @@ describe('FavoriteService', () => {
     expect(record(later.isFavoriteVendor(vendor)).at(-1)).toBe(true);
     expect(record(later.isFavoriteLecture(talk)).at(-1)).toBe(true);
     expect(record(later.lectures('expo')).at(-1)![0].toArray()).toEqual(['talk']);
-    expect(record(later.isFavoritePage(OrgPageId.make('expo', 'travel'))).at(-1)).toBe(true);
-    expect(record(later.pages('expo')).at(-1)![0].toArray()).toEqual(['travel']);
     const [products, status] = record(later.products(product.orgCatalogId)).at(-1)!;
     expect([products.toArray(), status]).toEqual([['crane'], 'COMPLETE']);
     expect(record(later.isFavoriteProduct(OrgProductId.make('expo', 'toys', 'crane'))).at(-1)).toBe(false);

@@ -12,7 +12,7 @@ import {
   reduce,
   shareReplay,
 } from 'rxjs';
-import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgCatalogId, OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -47,10 +47,6 @@ export class FavoriteService {
     return this.ids(orgId, ({ vendors }) => vendors);
   }
 
-  pages(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
-    return this.ids(orgId, ({ pages }) => pages);
-  }
-
   /** The favourite products of one catalogue. */
   products({ orgId, catalogId }: OrgCatalogId): Observable<readonly [FlagSet, ListStatus]> {
     return this.ids(orgId, ({ products }) => products.flatMap(([catalog, productId]) => (catalog === catalogId ? productId : [])));
@@ -73,10 +69,6 @@ export class FavoriteService {
     return this.isMarked(orgId, ({ vendors }) => vendors.includes(vendorId));
   }
 
-  isFavoritePage({ orgId, pageId }: OrgPageId): Observable<boolean | undefined> {
-    return this.isMarked(orgId, ({ pages }) => pages.includes(pageId));
-  }
-
   isFavoriteProduct({ orgId, catalogId, productId }: OrgProductId): Observable<boolean | undefined> {
     return this.isMarked(orgId, ({ products }) => products.some(([catalog, product]) => catalog === catalogId && product === productId));
   }
@@ -91,10 +83,6 @@ export class FavoriteService {
 
   updateVendor({ orgId, vendorId }: OrgVendorId, isFavorite: boolean) {
     return this.update(orgId, { [isFavorite ? 'addVendors' : 'removeVendors']: [vendorId] });
-  }
-
-  updatePage({ orgId, pageId }: OrgPageId, isFavorite: boolean) {
-    return this.update(orgId, { [isFavorite ? 'addPages' : 'removePages']: [pageId] });
   }
 
   updateProduct({ orgId, catalogId, productId }: OrgProductId, isFavorite: boolean) {

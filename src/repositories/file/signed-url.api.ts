@@ -31,6 +31,20 @@ export const signedUrlApi = {
     reasonEnum: reasonEnum('ProfileFileUrlReason'),
     payload: ['file'],
   }),
+  /** The file with which an exhibitor has answered an organiser's question. */
+  vendorAnswer: call<{ readonly orgId: string; readonly vendorId: string; readonly customId: string }, SignedFileJson>()({
+    url: '/api/v1/vendor/url',
+    log: 'Signed vendor file url',
+    reasonEnum: reasonEnum('FileUrlVendorReason'),
+    payload: ['file'],
+  }),
+  /** What the author of a proposal has uploaded. */
+  proposal: call<{ readonly orgId: string; readonly proposalId: string; readonly customId: string }, SignedFileJson>()({
+    url: '/api/v1/proposal/url',
+    log: 'Get url for proposal file',
+    reasonEnum: reasonEnum('FileUrlProposalReason'),
+    payload: ['file'],
+  }),
   /** The attachment of a chat message. */
   blurb: call<{ readonly chatId: string; readonly blurbId: string }, SignedFileJson>()({
     url: '/api/v1/file/url-blurb',

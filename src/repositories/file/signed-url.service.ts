@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
-import type { OrgFileId, ProfileFileId } from '@core/ids/org-ids';
+import type { OrgFileId, OrgProposalFileId, ProfileFileId, VendorAnswerFileId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { combineLatest, firstValueFrom, map, Observable, of } from 'rxjs';
+import { firstValueFrom, Observable } from 'rxjs';
 import { ExpiringRecords } from './expiring-records';
 import { SignedFileJson, signedUrlApi } from './signed-url.api';
 
@@ -15,7 +15,7 @@ export interface SignedFile {
 }
 
 /** Any file with a signed address; a string is the id of a file. */
-export type SignedFileId = string | OrgFileId | ProfileFileId | ChatBlurbId;
+export type SignedFileId = string | OrgFileId | ProfileFileId | VendorAnswerFileId | OrgProposalFileId | ChatBlurbId;
 
 /** For addresses of which the backend does not say that they expire. */
 const NEVER = 8.64e15;
@@ -54,13 +54,6 @@ export class SignedUrlService {
     return this.files.watch(chatBlurbId, load);
   }
 
-  /** Those that have an address. */
-  blurbMap(ids: Iterable<ChatBlurbId>, load: boolean): Observable<ReadonlyMap<ChatBlurbId, SignedFile>> {
-    const all = [...ids].map((id) => this.blurb(id, load).pipe(map((file) => ({ id, file }))));
-    if (!all.length) return of(new Map());
-    return combineLatest(all).pipe(map((found) => new Map(found.flatMap(({ id, file }) => (file ? [[id, file]] : [])))));
-  }
-
   private ask(id: SignedFileId): Observable<Reply<SignedFileJson, string>> {
     if (typeof id === 'string') return this.api.post(signedUrlApi.file, { fileId: id });
     switch (id.kind) {
@@ -68,6 +61,10 @@ export class SignedUrlService {
         return this.api.post(signedUrlApi.orgFile, { orgId: id.orgId, fileId: id.fileId });
       case 'ProfileFileId':
         return this.api.post(signedUrlApi.profileFile, { profileId: id.profileId, fileId: id.fileId });
+      case 'VendorAnswerFileId':
+        return this.api.post(signedUrlApi.vendorAnswer, { orgId: id.orgId, vendorId: id.vendorId, customId: id.customId });
+      case 'OrgProposalFileId':
+        return this.api.post(signedUrlApi.proposal, { orgId: id.orgId, proposalId: id.proposalId, customId: id.customId });
       case 'ChatBlurbId':
         return this.api.post(signedUrlApi.blurb, { chatId: `${id.chatId}`, blurbId: id.blurbId });
     }
@@ -84,6 +81,6 @@ export function signedUrlError({ reason = '', message }: { readonly reason?: str
   return new Error(
     reason.endsWith('.NOT_FOUND')
       ? $localize`:@@file_lib.download.not_found:This file no longer exists.`
-      : $localize`:@@file_lib.download.forbidden:You may not open this file.`,
+      : $localize`:@@file_lib.download.forbidden:You do not have permission to open this file.`,
   );
 }

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { OrgFileId } from '@core/ids/org-ids';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { provideStoreWith } from '@core/store/entity-store.testing';
@@ -84,14 +83,6 @@ describe('signed addresses', () => {
     expect(shown).toEqual([undefined, '/1']);
     reply = () => ({ success: false, reason: 'OrgFileUrlReason.NOT_FOUND' });
     await expect(signed.fresh(plan)).rejects.toThrow('This file no longer exists.');
-  });
-
-  it('are collected for the attachments of a chat', () => {
-    const [a, b] = ['a', 'b'].map((id) => ChatBlurbId.make(ChatId.fromGroupId('team'), id));
-    reply = () => (asked.length === 1 ? file() : { success: false, reason: 'BlurbFileUrlReason.NOT_FOUND' });
-    let found: readonly unknown[] = [];
-    signed.blurbMap([a!, b!], true).subscribe((files) => (found = [...files.keys()]));
-    expect(found).toEqual([a]);
   });
 
   it('of other services get the token of the user, or there is none', () => {

@@ -8,19 +8,19 @@ import { NetworkConnectionStatusChangeService } from '@core/requests/online.faca
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { TempFileType } from './temp-file.api';
-import { TempFileUploadService, UploadResult } from './temp-file-upload.service';
+import { TempFileFacade, type TempFileUpload } from './temp-file.facade';
 
 const create = 'https://backend.test/api/v1/file/temp/create';
 const finish = 'https://backend.test/api/v1/file/temp/finish';
 
 describe('an upload', () => {
   let http: HttpTestingController;
-  let events: (UploadResult | string)[];
+  let events: (TempFileUpload | string)[];
 
   const file = new File(['x'.repeat(200)], 'plan.pdf', { type: 'application/pdf' });
   const start = () =>
-    TestBed.inject(TempFileUploadService)
-      .upload(file, TempFileType.GENERIC)
+    TestBed.inject(TempFileFacade)
+      .save(file, TempFileType.GENERIC, file.name, file.size)
       .subscribe({ next: (it) => events.push(it), error: ({ message }) => events.push(message), complete: () => events.push('end') });
   const created = (id = '1') => http.expectOne(create).flush({ success: true, tempFileId: id, filename: `uploads/${id}` });
   const put = (id = '1') => http.expectOne(`https://backend.test/storage/uploads/${id}`);
@@ -59,7 +59,7 @@ describe('an upload', () => {
     expect(request.request.body).toEqual({ tempFileType: 'GENERIC', tempFileId: '1' });
     request.flush({ success: true, tempFileId: '1', url: null, mimeType: 'PDF', fileType: 'BINARY' });
 
-    const states = events.flatMap((it) => (typeof it === 'object' && it.uploadProgress ? it.uploadProgress : []));
+    const states = events.flatMap((it) => (typeof it === 'object' && it.inProgress ? it : []));
     expect(states.map(({ status, percent, isDeterminate }) => `${status} ${percent} ${isDeterminate}`)).toEqual([
       'CREATING 0 false',
       ...['UPLOADING 5 true', 'UPLOADING 5 true', 'UPLOADING 53 true', 'UPLOADING 100 true'],
@@ -69,7 +69,7 @@ describe('an upload', () => {
       ...{ tempFileId: '1', tempFileType: TempFileType.GENERIC, name: 'plan.pdf', size: 200 },
       ...{ url: undefined, mimeType: MimeType.PDF, fileType: FileType.BINARY },
     };
-    expect(events.slice(-2)).toEqual([{ tempFileId: '1', tempFileUrl: undefined, tempFile }, 'end']);
+    expect(events.slice(-2)).toEqual([{ inProgress: false, tempFile }, 'end']);
   });
 
   it.each<[string, (upload: TestRequest) => void]>([

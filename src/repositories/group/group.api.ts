@@ -30,6 +30,16 @@ export const groupApi = {
     reasonEnum: reasonEnum('GroupReadReason'),
     payload: ['groupById'],
   }),
+  /** Those that belong to an event, for its organisers. Only their ids are listed. */
+  ofEvent: call<
+    { readonly orgId: string; readonly cursor?: string },
+    { readonly groups: readonly { readonly groupId: string }[]; readonly cursor?: string | null; readonly more?: boolean }
+  >()({
+    url: '/api/v1/org/group/list',
+    log: 'Org group list',
+    reasonEnum: reasonEnum('OrgGroupListReason'),
+    payload: ['groups'],
+  }),
   /** `photo` is the id of a temporary file. */
   update: call<
     {

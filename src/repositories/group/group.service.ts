@@ -9,6 +9,7 @@ import { map, type Observable } from 'rxjs';
 import { type MembershipChange, membershipJson } from '../contact/membership';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
+import { picture } from '../organization/json-fields';
 import { groupApi } from './group.api';
 
 /** The groups that chat under a name. */
@@ -24,8 +25,8 @@ export class GroupService extends entityService({
     name,
     description,
     /** Missing for a group without a picture of its own. */
-    photo: photo || undefined,
-    photoMedium: photoMedium || photo || undefined,
+    photo: picture(photo),
+    photoMedium: picture(photoMedium || photo),
     /** Account ids. */
     admins,
     /** The events that the group belongs to. */

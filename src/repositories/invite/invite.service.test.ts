@@ -5,7 +5,7 @@ import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { SECOND } from '@core/time/time-units';
 import { lastValueFrom } from 'rxjs';
-import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson, OrgInviteStatus } from './invite.api';
+import { inviteApi, type InviteFields, type InviteJson } from './invite.api';
 import { type InviteQueueStatus, InviteService, type OrgInviteModel } from './invite.service';
 
 const orgId = 'expo';
@@ -68,9 +68,12 @@ it('names why an e-mail came back', async () => {
 
 it('asks for the queue more often while it works, at once when it has got work, and not without a subscriber', () => {
   const invites = TestBed.inject(InviteService);
-  const statuses: InviteQueueStatus[] = [];
+  const statuses: (InviteQueueStatus | 'UNKNOWN')[] = [];
+  refused = inviteApi.queue;
   const subscription = invites.inviteQueueStatus(orgId).subscribe((it) => statuses.push(it));
   const reads = () => urls().filter((url) => url === inviteApi.queue.url).length;
+  expect(statuses).toEqual(['UNKNOWN']);
+  refused = undefined;
   vi.advanceTimersByTime(9 * SECOND);
   expect(reads()).toBe(1);
   vi.advanceTimersByTime(SECOND);
@@ -93,18 +96,6 @@ it('asks for the queue more often while it works, at once when it has got work, 
   expect(reads()).toBe(6);
 });
 
-it.each([
-  ['AUTOMATIC', 'accepted', [inviteConfigApi.update.url, inviteApi.send.url]],
-  ['AUTOMATIC', 'refused', [inviteConfigApi.update.url]],
-  ['MANUAL', 'accepted', [inviteConfigApi.update.url]],
-] as const)('when sending is to be %s, and that is %s, the waiting invitations are sent once or not', async (policy, answer, expected) => {
-  if (answer === 'refused') refused = inviteConfigApi.update;
-  const change = TestBed.inject(InviteService).updateConfig(orgId, { inviteSendPolicy: policy });
-  const ends = await Promise.all([lastValueFrom(change), lastValueFrom(change)]);
-  expect(ends.map(({ status }) => status)).toEqual(answer === 'refused' ? ['ERROR', 'ERROR'] : ['SUCCESS', 'SUCCESS']);
-  expect(urls()).toEqual(expected);
-});
-
 it('a refused sheet names every fault', async () => {
   refused = inviteApi.addCsv;
   expect(await lastValueFrom(TestBed.inject(InviteService).addCsv(orgId, 'data:,'))).toMatchObject({ message: 'Row 1\nRow 2' });
@@ -116,7 +107,6 @@ it('sends what the backend expects', () => {
   invites.send(orgId);
   invites.remind(orgId, selection);
   invites.removeSelected(orgId, selection);
-  invites.resetStatus(orgId, selection, OrgInviteStatus.NOT_SEND, OrgInviteStatus.ERROR);
   invites.forceJoin(OrgInviteId.make(orgId, 'ann'));
   invites.remove(OrgInviteId.make(orgId, 'ann'));
   invites.updateConfig(orgId, { attachIcal: true });
@@ -124,7 +114,6 @@ it('sends what the backend expects', () => {
     ['/api/v1/org/invite/send', { orgId, selection: null }],
     ['/api/v1/org/invite/remind', { orgId, selection }],
     ['/api/v1/org/invite/delete-selected', { orgId, selection }],
-    ['/api/v1/org/invite/update-status', { orgId, selection, newStatus: 'NOT_SEND', oldStatus: 'ERROR' }],
     ['/api/v1/org/invite/force-join', { orgId, inviteId: 'ann' }],
     ['/api/v1/org/invite/delete', { orgId, inviteId: 'ann' }],
     ['/api/v1/org/invite/config/update', { orgId, attachIcal: true }],

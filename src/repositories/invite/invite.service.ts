@@ -13,7 +13,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
-import { expand, filter, forkJoin, map, type Observable, of, shareReplay, startWith, Subject, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
 import { firstPage, type GridState } from '../grid/grid-state.api';
@@ -138,12 +138,6 @@ export class InviteService extends entityService({
     return this.enqueue(orgId, this.http.post(inviteApi.removeSelected, { orgId, selection }));
   }
 
-  /** Changes the status of those selected invitations that have the old one. */
-  resetStatus(orgId: string, selection: GridSelection, newStatus: OrgInviteStatus, oldStatus: OrgInviteStatus) {
-    const statuses = { newStatus: OrgInviteStatus.toJson(newStatus), oldStatus: OrgInviteStatus.toJson(oldStatus) };
-    return this.enqueue(orgId, this.http.post(inviteApi.updateStatus, { orgId, selection, ...statuses }));
-  }
-
   /** Lets the invited person into the event, without being asked. */
   forceJoin({ orgId, inviteId }: OrgInviteId) {
     return this.enqueue(orgId, this.http.post(inviteApi.forceJoin, { orgId, inviteId }));
@@ -155,8 +149,8 @@ export class InviteService extends entityService({
     return this.enqueue(orgId, answer.pipe(map((reply) => ({ ...reply, message: reply.messageFormatted || reply.message }))));
   }
 
-  /** Read at once, again and again, and as soon as the queue has got more work. */
-  inviteQueueStatus(orgId: string): Observable<InviteQueueStatus> {
+  /** Read at once, again and again, and as soon as the queue has got more work. UNKNOWN while it could not be read yet. */
+  inviteQueueStatus(orgId: string): Observable<InviteQueueStatus | 'UNKNOWN'> {
     const read = () => this.http.post(inviteApi.queue, { orgId });
     return this.queued.pipe(
       filter((it) => it === orgId),
@@ -165,7 +159,8 @@ export class InviteService extends entityService({
         read().pipe(expand((reply) => timer(reply.success && reply.queueStatus.stats.isRunning ? AT_WORK : AT_REST).pipe(switchMap(read)))),
       ),
       // After a failed read, the last status stays.
-      switchMap((reply) => (reply.success ? of(queueStatusOf(reply.queueStatus)) : [])),
+      scan((last: InviteQueueStatus | 'UNKNOWN', reply) => (reply.success ? queueStatusOf(reply.queueStatus) : last), 'UNKNOWN'),
+      distinctUntilChanged(),
     );
   }
 
@@ -177,13 +172,8 @@ export class InviteService extends entityService({
     this.configs.reload([orgId]);
   }
 
-  /** When invitations are to be sent automatically from now on, those that still wait are sent as well. */
   updateConfig(orgId: string, changes: InviteConfigChanges): Observable<Mutation> {
-    const isAutomatic = changes.inviteSendPolicy === 'AUTOMATIC';
-    return this.configs.update(orgId, changes).pipe(
-      switchMap((update): Observable<Mutation> => (isAutomatic && update.status === 'SUCCESS' ? this.send(orgId) : of(update))),
-      shareReplay(1), // so that further subscribers do not send them again
-    );
+    return this.configs.update(orgId, changes);
   }
 
   private enqueue<Rep, R extends string>(orgId: string, answer: Observable<Reply<Rep, R>>): Observable<Mutation<void, R>> {

@@ -3,7 +3,7 @@ import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, JsonOf, object, optionalText } from '../organization/json-fields';
+import { date, flag, JsonOf, object, optionalText, picture } from '../organization/json-fields';
 import { purchaseReference, PurchaseReferenceJson } from '../purchase/purchase';
 import { LecturePartCollectionJson, lectureParts } from './lecture-parts';
 
@@ -20,7 +20,7 @@ export const lectureFormFields = object(
     descriptionIsMarkdown: (json?: boolean) => json,
     topics: (json?: readonly string[]) => json,
     customData: (json?: readonly CustomData[]) => json && CustomDataCollection.fromJson(json),
-    backgroundImage: optionalText,
+    backgroundImage: picture,
     partCollection: (json: LecturePartCollectionJson | undefined, orgId) => json && lectureParts.source(json, orgId),
 
     /** The session is published. */

@@ -2,7 +2,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import { fileDescription, FileDescriptionJson } from '../media/files';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated, ValueOf } from '../organization/json-fields';
+import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated } from '../organization/json-fields';
 
 const optionalFile = (json: FileDescriptionJson | undefined, orgId: string) => json && fileDescription(json, orgId);
 
@@ -33,7 +33,6 @@ const lecturePart = object(
     return { description, descriptionIsMarkdown: description.isMarkdown() };
   },
 );
-export type LecturePartModel = ValueOf<typeof lecturePart>;
 export type LecturePartSource = SourceOf<typeof lecturePart>;
 
 /** The parts of a session, such as short talks, and the materials of the session as a whole. */
@@ -49,5 +48,4 @@ export const lectureParts = object(
   },
 );
 export type LecturePartCollectionJson = JsonOf<typeof lectureParts>;
-export type LecturePartCollectionModel = ValueOf<typeof lectureParts>;
 export type LecturePartCollectionSource = SourceOf<typeof lectureParts>;

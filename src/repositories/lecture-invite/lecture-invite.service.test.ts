@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { firstValueFrom } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, map } from 'rxjs';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { LectureInviteService } from './lecture-invite.service';
 
@@ -18,7 +18,12 @@ it('an answer to an invitation changes the seat, after a question if there is on
   TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
   const [invites, enrollments] = [TestBed.inject(LectureInviteService), TestBed.inject(EnrollmentService)];
   const shown: unknown[] = [];
-  enrollments.enrollmentOrNone(ChatId.parse(chatId)).subscribe((state) => shown.push(state.split('.')[1]));
+  enrollments.enrollmentMap
+    .pipe(
+      map((known) => known.get(ChatId.parse(chatId))?.state.split('.')[1] ?? 'NONE'),
+      distinctUntilChanged(),
+    )
+    .subscribe((state) => shown.push(state));
   const reply = async () => (await firstValueFrom(invites.lectureInviteModel(id, false)))?.reply;
 
   invites.accept(id, false);

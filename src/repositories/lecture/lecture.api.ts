@@ -25,21 +25,34 @@ type Editable = Omit<
 /** What organisers can set. What is read as `orgRoomId` is sent as `roomId`, and so on. A picture is sent as the id of its temporary file. */
 export type LectureFields = { readonly [K in keyof Editable as K extends `org${infer Name}` ? Uncapitalize<Name> : K]: Editable[K] } & {
   readonly lectureVideo?: LectureVideo;
+  /** The picture that speakers propose becomes the session's. */
+  readonly moveBackgroundImage?: true;
 };
 
-type NewLecture = LectureFields & {
+type CreationField =
+  | ('description' | 'descriptionIsMarkdown' | 'photo' | 'format' | 'topics' | 'tags' | 'languages' | 'languageOther' | 'isHighlight')
+  | ('course' | 'speedDate' | 'roomId' | 'capacity' | 'speakers' | 'moderators' | 'vendors' | 'customData' | 'partCollection')
+  | ('isPublic' | 'isBlocker' | 'isMeetBlocker' | 'excludeTickets' | 'enrollment' | 'price' | 'showAttendeeList' | 'autoPublish')
+  | ('lectureVideo' | 'player' | 'livestreamId' | 'phone' | 'surveyUrl' | 'commentChat' | 'chatEngagement');
+
+/** A creation has all of these fields; null where the session has nothing. `newLecture` makes it. */
+export type NewLecture = Required<Pick<LectureFields, CreationField>> & {
   /** A fresh id for the request. */
   readonly progressId: string;
   readonly eventType: 'EventType.LECTURE';
   readonly orgId: string;
   readonly name: TranslatedTextJson;
   readonly period: DateTimeRangeJson;
+  /** The addresses of its own video. */
+  readonly video: TranslatedTextJson;
+  readonly phoneType?: LectureFields['phoneType'];
+  readonly phoneProvider: LectureFields['phoneProvider'] & { readonly orgId: string };
 };
 
 type LectureUpdate = LectureFields & {
   readonly orgId: string;
   readonly eventId: string;
-  /** The organisers have seen what speakers proposed. Its picture becomes the session's, unless the update says otherwise. */
+  /** The organisers have decided on what speakers proposed. What they accept is among the other fields. */
   readonly markAsApproved?: boolean;
 };
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgMapFeatureId, OrgMapLayerId, OrgMapMarkerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
@@ -45,7 +45,6 @@ export class MapFeatureService extends entityService({
       convex: json.convex,
       polygonStyle: json.polygonStyle ?? {},
       hoverStyle: json.hoverStyle ?? {},
-      marker: OrgMapMarkerId.addCommonOrgId(orgId, json.marker ?? []),
       vendors: OrgVendorId.addCommonOrgId(orgId, json.vendors ?? []),
       rooms: OrgRoomId.addCommonOrgId(orgId, json.rooms ?? []),
       interaction: {

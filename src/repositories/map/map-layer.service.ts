@@ -55,4 +55,3 @@ export class MapLayerService extends entityService({
 }) {}
 
 export type MapLayerModel = ModelOf<MapLayerService>;
-export type MapFloor = NonNullable<MapLayerModel['floor']>;

@@ -65,19 +65,9 @@ export interface MapFeatureJson {
   readonly convex?: unknown;
   readonly polygonStyle?: PolygonStyleJson;
   readonly hoverStyle?: PolygonStyleJson;
-  readonly marker?: readonly string[];
   readonly vendors?: readonly string[];
   readonly rooms?: readonly string[];
   readonly interactions?: readonly MapInteractionJson[];
-}
-
-/** The icon of features. */
-export interface MapMarkerJson {
-  readonly mapMarkerId: string;
-  readonly mtime: number;
-  readonly name?: string;
-  readonly icon?: string;
-  readonly color?: string;
 }
 
 type InOrg = { readonly orgId: string };
@@ -96,22 +86,6 @@ export const mapLayerApi = {
     log: 'List all map layers',
     reasonEnum: reasonEnum('ListMapLayerReason'),
     payload: ['mapLayers'],
-  }),
-} as const;
-
-export const mapMarkerApi = {
-  names: { id: 'mapMarkerId', byId: 'mapMarkerById', many: 'mapMarkers' },
-  read: call<InOrg & { readonly mapMarkerIdList: readonly string[] }, { readonly mapMarkerById: ById<MapMarkerJson> }>()({
-    url: '/api/v1/map/marker/read',
-    log: 'Read map markers',
-    reasonEnum: reasonEnum('ReadMapMarkerReason'),
-    payload: ['mapMarkerById'],
-  }),
-  list: call<InOrg, { readonly mapMarkers: readonly MapMarkerJson[] }>()({
-    url: '/api/v1/map/marker/list',
-    log: 'List all map markers',
-    reasonEnum: reasonEnum('ListMapMarkerReason'),
-    payload: ['mapMarkers'],
   }),
 } as const;
 

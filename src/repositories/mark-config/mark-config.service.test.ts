@@ -20,7 +20,7 @@ describe('MarkConfigService', () => {
     catalogs.put('expo', [catalog(1, 'saws')], {});
     marks.put('', [{ orgId: 'expo', mtime: 1, labels: { saws: 'Saws' } }], {});
     const shown: (string | undefined)[] = [];
-    catalogs.markParentMap(tools, false).subscribe((map) => shown.push(map?.tagSet.toArray().join(' ')));
+    catalogs.marks(tools, false).subscribe((tags) => shown.push(tags?.toArray().join(' ')));
     marks.markLabels('expo').subscribe((labels) => shown.push(labels?.label('saws', '–')));
     return { marks, shown };
   };

@@ -3,7 +3,7 @@ import { OrgCatalogId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE } from '@core/time/time-units';
@@ -31,7 +31,7 @@ export class MarkConfigService extends entityService({
   /** Undefined until they are known. */
   markLabels(orgId: string): Observable<TagLabels | undefined> {
     return this.markConfigModel(orgId, true).pipe(
-      map((config) => (config?.isSpecialNetwork() ? undefined : config?.labels)),
+      map((config) => (config?.isNormal() ? config.labels : undefined)),
       distinctUntilChanged(),
     );
   }
@@ -66,5 +66,3 @@ export class MarkConfigService extends entityService({
     );
   }
 }
-
-export type MarkConfigModel = ModelOf<MarkConfigService>;

@@ -10,7 +10,7 @@ export interface Video {
   readonly size?: VideoSize;
 }
 
-interface VideoSize {
+export interface VideoSize {
   readonly width: number;
   readonly height: number;
 }
@@ -34,8 +34,8 @@ export function embeddedVideo({ kind = 'EMBED', url, urlSource = {}, size }: Emb
   return { url, urlSource: TranslatedText.fromJson(urlSource), size: size ?? undefined };
 }
 
-/** As an update sends it; null without an address. */
-export function videoJson(urlSource: TranslatedTextJson, size?: VideoSize): EmbeddedVideoJson | null {
+/** As a record has it; null without an address. */
+export function embeddedJson(urlSource: TranslatedTextJson, size?: VideoSize): EmbeddedVideoJson | null {
   const [url] = Object.values(urlSource);
   return url ? { kind: 'EMBED', url, urlSource, size } : null;
 }

@@ -1,15 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { EMPTY, expand, map, type Observable, of, toArray } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
-import { type GridSelection, isSelected } from '../grid/grid-selection.api';
-import type { GridState } from '../grid/grid-state.api';
+import type { GridSelection } from '../grid/grid-selection.api';
+import type { GridCondition, GridState } from '../grid/grid-state.api';
+import { selectedIds } from '../grid/selected-ids';
 import { orgProfileGridApi } from './org-profile-grid.api';
 import { OrgProfileService, type OrgProfileSource } from './org-profile.service';
-
-/** So many people are read at a time to find out who is selected. */
-const LARGE_PAGE = 500;
 
 @Injectable({ providedIn: 'root' })
 export class OrgProfileGridService {
@@ -26,19 +24,17 @@ export class OrgProfileGridService {
     );
   }
 
+  /** How many people are as the condition says; undefined on failure. Emits once. */
+  count(orgId: string, condition: GridCondition): Observable<number | undefined> {
+    const state: GridState = { skip: 0, take: 1, sort: [], filter: { logic: 'and', filters: [condition] } };
+    return this.http.post(orgProfileGridApi, { orgId, state }).pipe(map((reply) => (reply.success ? reply.total : undefined)));
+  }
+
   /** The people whose rows are selected; undefined if they could not be read. Emits once. */
   selected(orgId: string, selection: GridSelection): Observable<readonly OrgProfileId[] | undefined> {
-    const idOf = (profileId: string) => OrgProfileId.make(orgId, profileId);
-    if (selection.mode === 'PICKED') return of(selection.ids.map(idOf));
-    const { filter } = selection;
-    const read = (skip: number) => this.http.post(orgProfileGridApi, { orgId, state: { skip, take: LARGE_PAGE, sort: [], filter } });
-    return read(0).pipe(
-      expand((reply, i) => (reply.success && reply.more ? read((i + 1) * LARGE_PAGE) : EMPTY)),
-      toArray(),
-      map((replies) => {
-        const found = replies.flatMap((reply) => (reply.success ? reply.orgProfiles.map((it) => it.profileId) : []));
-        return replies.every((it) => it.success) ? [...new Set(found)].filter((id) => isSelected(selection, id)).map(idOf) : undefined;
-      }),
+    const read = (state: GridState) => this.http.post(orgProfileGridApi, { orgId, state });
+    return selectedIds(selection, read, ({ orgProfiles }) => orgProfiles.map((it) => it.profileId)).pipe(
+      map((ids) => ids?.map((profileId) => OrgProfileId.make(orgId, profileId))),
     );
   }
 }

@@ -56,6 +56,11 @@ export type SpeakerChanges = Links &
     readonly deletePhoto?: boolean;
   };
 
+/** A creation has all of these fields. `newSpeaker` makes it. */
+export type NewSpeaker = { readonly orgId: string; readonly photo?: string } & Required<
+  Omit<SpeakerChanges, 'photo' | 'deletePhoto' | 'isSpeaker'>
+>;
+
 /** What organisers change of participants. */
 export type AdminChanges = Pick<OrgProfileJson, 'isVip' | 'tickets' | 'categories' | 'isParticipant'> & { readonly isLocal?: boolean };
 
@@ -92,6 +97,8 @@ export interface PrefillJson extends Profile {
 
 /** The e-mail that asks speakers to fill in their form. */
 export const speakerFormInvitation = 'CustomEmail.SPEAKER_FORM_INVITATION' satisfies CustomEmail;
+/** The second one, of events whose sessions have files or parts. */
+export const speakerFormReminder = 'CustomEmail.SPEAKER_FORM_REMINDER' satisfies CustomEmail;
 
 type Prefill = { readonly orgId: string; readonly auth: JoinOrgAuthJson };
 const PrefillOrgProfileReason = reasonEnum('PrefillOrgProfileReason', ['HYPERLINK_EXPIRED', 'HYPERLINK_INVALID']);
@@ -116,7 +123,7 @@ export const orgProfileApi = {
     { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
     { readonly profiles: readonly OrgProfileJson[]; readonly more: boolean; readonly cursor?: string }
   >()({ url: '/api/v1/org/speaker/list', log: 'List org speakers', reasonEnum: reasonEnum('ListOrgSpeakerReason'), payload: ['profiles'] }),
-  create: call<{ readonly orgId: string } & SpeakerChanges, Profile>()({
+  create: call<NewSpeaker, Profile>()({
     url: '/api/v1/org/speaker/create',
     log: 'Create org speaker',
     reasonEnum: reasonEnum('CreateOrgSpeakerReason', ['ORG_ADMIN_REQUIRED', 'INVALID_EMAIL']),
@@ -194,16 +201,5 @@ export const orgProfileApi = {
     log: 'Leave organization',
     reasonEnum: reasonEnum('LeaveOrganizationReason'),
     doneReasons: ['NOT_FOUND'],
-  }),
-};
-
-/** The user's own profile in an event, with what can be edited. */
-export const ownProfileApi = {
-  names: { id: 'orgId', one: 'ownProfile' },
-  read: call<{ readonly orgId: string }, { readonly ownProfile: OrgProfileJson }>()({
-    url: '/api/v1/org/profile/own',
-    log: 'Read own org profile',
-    reasonEnum: reasonEnum('ReadOwnOrgProfileReason'),
-    payload: ['ownProfile'],
   }),
 };

@@ -1,11 +1,10 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { filingLetter, searchText } from '@core/values/search-text';
@@ -14,7 +13,7 @@ import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { profileSource, profileProjection, profileFields } from './org-profile-model';
-import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson, ownProfileApi } from './org-profile.api';
+import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
 import { jobLine, personFields, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
@@ -39,28 +38,6 @@ function editableProfile(json: OrgProfileJson, orgId: string) {
   return { ...projection(json, OrgProfileId.make(orgId, json.profileId)), ...profileFields(json, orgId), ...profileSource(json, orgId) };
 }
 
-/** The user's own editable profiles, by event. */
-@Injectable({ providedIn: 'root' })
-class OwnProfiles extends entityService({
-  name: 'ownProfile',
-  id: plainId,
-  api: ownProfileApi,
-  empty: { profileId: 'nobody', mtime: 0 },
-  model: editableProfile,
-}) {
-  constructor() {
-    super();
-    const login = inject(LoginService);
-    inject(IncomingMessageService).on(MessageType.PROFILE_CHANGE, ({ orgId, profileId }: { orgId: string; profileId: string }) => {
-      if (profileId === login.profileId()) this.refresh(orgId);
-    });
-  }
-
-  refresh(orgId: string): void {
-    this.reloadWhere((id) => id === orgId);
-  }
-}
-
 /** The people of events: participants, speakers, staff. */
 @Injectable({ providedIn: 'root' })
 export class OrgProfileService extends entityService({
@@ -81,7 +58,7 @@ export class OrgProfileService extends entityService({
   private readonly login = inject(LoginService);
   private readonly http = inject(HttpApiCallService);
   private readonly injector = inject(Injector);
-  private readonly own = inject(OwnProfiles);
+  private readonly online = inject(OnlineFacade);
 
   /** The user's profile in the event; undefined without a login. */
   ownProfileModel(orgId: string, load: boolean): Observable<OrgProfileModel | undefined> {
@@ -95,11 +72,6 @@ export class OrgProfileService extends entityService({
     return this.ownProfileModel(orgId, load).pipe(
       map((profile) => (profile?.isSpecialNetwork() ? undefined : profile && profile.isNormal() && profile)),
     );
-  }
-
-  /** The user in the event, with what can be edited. */
-  ownProfileSource(orgId: string, load: boolean): Observable<OwnProfileSource | undefined> {
-    return this.ownId(orgId) ? this.own.ownProfileModel(orgId, load) : of(undefined);
   }
 
   /** The initial values of the form to join an event, also before the login. Emits once. */
@@ -122,8 +94,8 @@ export class OrgProfileService extends entityService({
     return this.http.post(orgProfileApi.join, { orgId, auth, ...details }).pipe(
       tap((reply) => {
         if (!reply.success) return;
+        this.online.backendIsBack(new Date()); // what the event has refused until now is read again
         this.put(orgId, [reply.profile], reply);
-        this.own.refresh(orgId);
       }),
     );
   }
@@ -132,7 +104,6 @@ export class OrgProfileService extends entityService({
     return followMutation(this.http.post(orgProfileApi.leave, { orgId }), () => {
       const id = this.ownId(orgId);
       if (id) this.reload([id]);
-      this.own.refresh(orgId);
     });
   }
 
@@ -159,6 +130,5 @@ export class OrgProfileService extends entityService({
 export type OrgProfileProjection = ModelOf<OrgProfileService, 'projection'>;
 export type OrgProfileModel = ModelOf<OrgProfileService>;
 export type OrgProfileSource = ModelOf<OrgProfileService, 'source'>;
-export type OwnProfileSource = ModelOf<OwnProfiles>;
 /** The initial values of the form to join an event. */
 export type PrefilledProfile = ReturnType<typeof editableProfile>;

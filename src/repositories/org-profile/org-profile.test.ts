@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { Call } from '@core/requests/call';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { lastValueFrom, Observable } from 'rxjs';
 import { Course } from '../organization/course';
+import { RoomService } from '../room/room.service';
 import { orgProfileApi, OrgProfileJson } from './org-profile.api';
 import { OrgProfileService } from './org-profile.service';
 
@@ -32,7 +34,7 @@ describe('OrgProfileService', () => {
       sent = [...sent, { url: call.url, request }];
       return answer(call);
     };
-    TestBed.configureTestingModule({ providers: provideStoreWith(reply) });
+    TestBed.configureTestingModule({ providers: [provideStoreWith(reply), OnlineFacade] });
     profiles = TestBed.inject(OrgProfileService);
   });
 
@@ -111,18 +113,16 @@ describe('OrgProfileService', () => {
     ]);
   });
 
-  it('reads the own editable profile by its own call, and again after joining', async () => {
+  it('reads again after joining what the event has refused before', async () => {
     logIn(asAnn);
-    answer = () => ({ success: false, reason: 'ReadOwnOrgProfileReason.NOT_FOUND' });
-    const own = values(profiles.ownProfileSource('expo', true));
+    answer = () => ({ success: false, reason: 'ListReason.FORBIDDEN' });
+    values(TestBed.inject(RoomService).list('expo', true));
     await vi.advanceTimersByTimeAsync(400);
-    expect([sent, own.at(-1)?.isSpecialExists()]).toEqual([[{ url: '/api/v1/org/profile/own', request: { orgId: 'expo' } }], true]);
-
-    const profile = { profileId: 'ann', mtime: 1 };
-    answer = () => ({ success: true, profile, ownProfile: { ...profile, email: 'ann@sample.test' } });
+    const [refused] = sent;
+    answer = () => ({ success: true, profile: { profileId: 'ann', mtime: 1 }, orgRooms: [] });
     profiles.join('expo', {}).subscribe();
     await vi.advanceTimersByTimeAsync(400);
-    expect(own.at(-1)).toMatchObject({ orgProfileId: ann, email: 'ann@sample.test' });
+    expect(sent.filter(({ url }) => url === refused!.url)).toEqual([refused, refused]);
   });
 
   it('prefills the form to join, also before the login, but never with that of another event', async () => {

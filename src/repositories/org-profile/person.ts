@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { LoginService } from '@core/session/login.service';
 import { searchText } from '@core/values/search-text';
+import { picture } from '../organization/json-fields';
 
 /** What the backend says of every person, in an event or outside of any. */
 export interface PersonJson {
@@ -43,7 +44,7 @@ export function personPhoto(
   { photo, accountId, isRegistered }: Pick<PersonJson, 'photo' | 'accountId' | 'isRegistered'>,
   isMyself: boolean,
 ) {
-  if (photo) return photo;
+  if (photo) return picture(photo)!;
   if (isMyself) return 'people/myself.svg';
   return isRegistered && accountId ? inject(AbsoluteUrlService).uriFor(`/api/v1/avatar/${accountId}`) : 'people/anybody.svg';
 }

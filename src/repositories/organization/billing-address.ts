@@ -23,11 +23,3 @@ export type BillingAddressJson = JsonOf<typeof fields>;
 export function billingAddress(json?: BillingAddressJson): BillingAddress {
   return fields(json, '');
 }
-
-export function billingAddressToJson(address: BillingAddress): BillingAddressJson {
-  return {
-    ...address,
-    billingAddressType: BillingAddressType.toJson(address.billingAddressType),
-    country: Country.toJson(address.country),
-  };
-}

@@ -1,8 +1,10 @@
+import { readBackendServer } from '@core/config/read-app-config';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { FlagSet } from '@core/values/flag-set';
 import { FormattedText } from '@core/values/formatted-text';
 import { StringEnumOperations } from '@core/values/string-enum';
+import type { EmbeddedVideoJson } from '../media/video';
 
 /**
  * An object with many fields is described by a table that names for each field the function that reads it:
@@ -32,14 +34,21 @@ type ObjectJson<F extends Fields> = { readonly [K in keyof F]?: JsonOf<F[K]> | n
 type ObjectValue<F extends Fields> = { readonly [K in keyof F]: ValueOf<F[K]> };
 type ObjectSource<F extends Fields> = { readonly [K in keyof F]: SourceOf<F[K]> };
 
-/** What an update sends of an object: the changed fields. A text is sent with all its translations, under its plain name. */
+/**
+ * What an update sends of an object: the changed fields. A text is sent with all its translations, under its plain name. A video is sent as it
+ * is read.
+ */
 export type Changes<J> = J extends readonly unknown[]
   ? { readonly [I in keyof J]: Changes<J[I]> }
-  : J extends object
-    ? string extends keyof J
-      ? J
-      : { readonly [K in keyof J as `${K & string}Source` extends keyof J ? never : K extends `${infer N}Source` ? N : K]?: Changes<J[K]> }
-    : J;
+  : J extends EmbeddedVideoJson
+    ? J
+    : J extends object
+      ? string extends keyof J
+        ? J
+        : {
+            readonly [K in keyof J as `${K & string}Source` extends keyof J ? never : K extends `${infer N}Source` ? N : K]?: Changes<J[K]>;
+          }
+      : J;
 
 /** `more` adds derived fields; `missing` is read in place of an absent object. */
 export function object<F extends Fields, M = unknown>(
@@ -121,6 +130,8 @@ export const count = (json = 0) => json;
 export const date = (json = 0) => new Date(json);
 export const text = (json = '') => json;
 export const optionalText = (json?: string) => json || undefined;
+/** The address of a picture or another public file, which the backend may send as a path on its own server. */
+export const picture = (json?: string | null) => (/^\/(?!\/)/.test(json ?? '') ? readBackendServer() + json : json || undefined);
 export const html = (json = '') => FormattedText.fromHtml(json);
 export const texts = (json: readonly string[] = []) => json;
 export const tagSet = (json: readonly string[] = []) => FlagSet.fromArray(json);

@@ -30,7 +30,6 @@ export const menuConfig = object({
   /** The tabs at the bottom of the phone. */
   mobileFooter: list(orgMenuItemRef),
 });
-export type OrgMenuConfig = ValueOf<typeof menuConfig>;
 
 export const PageType = stringEnum('PageType', ['INFO', 'MAP', 'IMAGE', 'IFRAME']);
 export type PageType = EnumValue<typeof PageType>;

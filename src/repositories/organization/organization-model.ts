@@ -17,6 +17,7 @@ import {
   object,
   oneOf,
   optionalText,
+  picture,
   tagSet,
   text,
   texts,
@@ -95,14 +96,14 @@ const branding = object({
 export const organizationFields = object(
   {
     ...translated({ name: text, description: text, city: text, location: text, building: text }),
-    logo: optionalText,
+    logo: picture,
     /** Shown at the head of the event's screens. */
-    photo: optionalText,
-    teaser: optionalText,
-    banner: optionalText,
-    splashscreen: optionalText,
+    photo: picture,
+    teaser: picture,
+    banner: picture,
+    splashscreen: picture,
     /** Behind the screens of onboarding. */
-    background: optionalText,
+    background: picture,
     primaryColor: optionalText,
     colorTheme,
     sponsorAnimation: oneOf(SponsorAnimation, SponsorAnimation.NONE),
@@ -141,7 +142,6 @@ export const organizationFields = object(
     isParticipantsEnabled: flag,
     isMatchesEnabled: flag,
     isProposalEnabled: flag,
-    isMeetEnabled: flag,
     isBookingEnabled: flag,
     isSpotEnabled: flag,
     isPhoneSpotEnabled: flag,
@@ -157,7 +157,6 @@ export const organizationFields = object(
       sponsorTab: text,
       matchesTab: text,
       participantsTab: text,
-      meetTab: text,
       lecturesTab: text,
       proposalTab: text,
       vipSpotTab: text,
@@ -189,6 +188,8 @@ export const organizationFields = object(
       geoLabels: labels,
     }),
     formatColors: labels,
+    /** Those whose sessions exhibitors book themselves. */
+    formatIsVendorSelfService: texts,
     keywordColors: labels,
     tagSelect: tagSelects,
     customFields: (json?: readonly CustomFieldJson[]) => CustomFieldCollection.fromJson(json),
@@ -226,8 +227,6 @@ export const organizationFields = object(
     durations: list(count),
     phones: object({
       networking: periods,
-      /** Users enter the URL of a video room of their own. */
-      requireUserAccount: flag,
       /** The paid service is offered for video calls. */
       isWherebyEnabled: flag,
     }),

@@ -97,10 +97,6 @@ export class PhoneService {
     return this.phones.phoneModel(phoneId, load);
   }
 
-  phoneArray(phoneIds: readonly string[], load: boolean): Observable<readonly (PhoneModel | undefined)[]> {
-    return this.phones.phoneModelArray(phoneIds, load);
-  }
-
   /** Returns the new call, or the one that already runs in the chat. */
   create({ chatId, eventId, phoneType, personalRoom }: PhoneCreation) {
     const { orgId = null, profileId = null } = personalRoom?.orgProfileId ?? {};
@@ -145,12 +141,6 @@ export class PhoneService {
   hangup(phoneId: string) {
     this.leave(phoneId);
     return followMutation(this.http.post(phoneApi.hangup, { phoneId }), (reply) => this.take(reply));
-  }
-
-  /** Treats a call as if the backend had reported it. */
-  debugInject(phone: PhoneJson): void {
-    this.take({ phone });
-    this.watch(phone.phoneId);
   }
 
   private take(reply: { readonly phone: PhoneJson; readonly atime?: number }): PhoneModel {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
-import { combineLatest, distinctUntilChanged, filter, map, Observable, of, shareReplay } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, Observable, of, shareReplay, tap } from 'rxjs';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { wallTime, wallPeriod } from '@core/time/wall-time';
@@ -50,6 +50,8 @@ export class LectureProgramDataService {
   private readonly permissions = inject(OrgAccessPermissionsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
+  /** The rooms and formats for which their lists were read again. */
+  private readonly sought = new Set<unknown>();
 
   programData(
     orgId: string,
@@ -64,6 +66,7 @@ export class LectureProgramDataService {
     );
     const located = combineLatest([lectures, this.rooms.list(orgId, true), this.formats.list(orgId, true), clock]).pipe(
       map(([{ array, status }, rooms, formats, clock]) => ({ status, clock, items: locate(array, rooms.array, formats.array, clock) })),
+      tap(({ items }) => this.readNew(orgId, items)),
     );
     return combineLatest([
       located,
@@ -88,11 +91,21 @@ export class LectureProgramDataService {
       shareReplay({ bufferSize: 1, refCount: true }),
     );
   }
+
+  /** No message tells of new rooms and formats, only of the lectures that organisers put there. */
+  private readNew(orgId: string, items: readonly Pick<ProgramItem, 'lecture' | 'room' | 'format'>[]): void {
+    const isNew = (key?: unknown) => !!key && !this.sought.has(key) && !!this.sought.add(key);
+    if (items.filter(({ lecture, room }) => !room && isNew(lecture.orgRoomId)).length) this.rooms.reloadList(orgId);
+    if (items.filter(({ lecture, format }) => !format && isNew(lecture.orgFormat && `${orgId} ${lecture.orgFormat}`)).length)
+      this.formats.reloadList(orgId);
+  }
 }
 
-/** Sorts by time, and lectures at the same time by the order of their rooms. */
+/** Sorts by time. Lectures at the same time come in the order of the list of rooms, and those in one room by name, as in their own list. */
 function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[], formats: readonly FormatModel[], clock: Clock) {
   const roomById = new Map(rooms.map((room) => [room.getId(), room]));
+  const places = new Map(rooms.map((room, place) => [room, place]));
+  const placeOf = (room?: RoomModel) => (room && places.get(room)) ?? -1;
   const formatByExtId = new Map(formats.map((format) => [format.extId, format]));
   return lectures
     .map((item) => ({
@@ -102,7 +115,7 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
       clock,
       localized: localizeOnce(item.lecture.period, clock.timezone),
     }))
-    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || (a.room?.order ?? -1) - (b.room?.order ?? -1));
+    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || placeOf(a.room) - placeOf(b.room));
 }
 
 const localized = new WeakMap<TimedPeriod, { readonly timezone: string; readonly period: TimedPeriod }>();

@@ -11,10 +11,12 @@ import { MINUTE } from '@core/time/time-units';
 import { EnrollmentJson } from '../enrollment/enrollment.api';
 import { formatApi } from '../format/format.api';
 import { lectureApi, LectureJson } from '../lecture/lecture.api';
+import { EventLectureService } from '../lecture/lecture.service';
 import { lectureInviteApi } from '../lecture-invite/lecture-invite.api';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { OrganizationService } from '../organization/organization.service';
 import { roomApi } from '../room/room.api';
+import { RoomService } from '../room/room.service';
 import { LectureProgramDataService } from './lecture-program-data.service';
 import { VisibleLectureListService } from './visible-lecture-list.service';
 
@@ -29,12 +31,14 @@ function last<T>(stream: Observable<T>): T {
 }
 
 describe('The programme', () => {
+  /** By the path of the call. */
+  let answers: Record<string, object>;
   const start = (lectures: readonly Partial<LectureJson>[], claims = anna, tickets: readonly string[] = []) => {
     const defaults = { orgId: 'expo', mtime: 1, orgIsPublished: true, vendors: ['quayline'], period: { start: now, end: now + MINUTE } };
     const enrollments = ['ENROLLED', 'WAITLIST', 'NONE'].map(
       (state) => ({ chatId: `${ChatId.fromOrgEventId(OrgEventId.make('expo', state))}`, state, mtime: 1 }) as EnrollmentJson,
     );
-    const answers: Record<string, object> = {
+    answers = {
       [lectureApi.list.url]: { lectures: lectures.map((it) => ({ ...defaults, name: it.eventId, ...it })), enrollments, more: false },
       [lectureInviteApi.list.url]: { lectureInvites: [{ eventId: 'invited', mtime: 1 }] },
       [roomApi.list.url]: { orgRooms: ['hall', 'attic'].map((roomId, order) => ({ roomId, mtime: 1, order, name: roomId })) },
@@ -91,6 +95,26 @@ describe('The programme', () => {
       [0, 'PARTIAL'],
       [0, 'ERROR'],
     ]);
+  });
+
+  it('finds a room and a format that organisers have made since the start, and looks for each only once', () => {
+    const walk = { eventId: 'walk', orgId: 'expo', orgIsPublished: true, period: { start: now, end: now + MINUTE } };
+    const programme = () => last(data.programData('expo', lists.userList('expo'))).program.array[0];
+    const lists = start([{ eventId: 'walk', orgRoomId: 'hall' }]);
+    const data = TestBed.inject(LectureProgramDataService);
+    expect(programme()?.room?.name).toBe('hall');
+
+    answers[roomApi.list.url] = { orgRooms: [{ roomId: 'garden', mtime: 1, order: 0, name: 'Garden' }] };
+    answers[formatApi.list.url] = { formats: [{ formatId: 't', mtime: 1, extId: 'tour', name: 'Tour' }] };
+    TestBed.inject(EventLectureService).put('expo', [{ ...walk, mtime: 2, orgRoomId: 'garden', orgFormat: 'tour' }], {});
+    programme();
+    expect(programme()).toMatchObject({ room: { name: 'Garden' }, format: { name: 'Tour' } });
+
+    const reload = vi.spyOn(TestBed.inject(RoomService), 'reloadList');
+    TestBed.inject(EventLectureService).put('expo', [{ ...walk, mtime: 3, orgRoomId: 'deleted' }], {});
+    programme();
+    programme();
+    expect(reload).toHaveBeenCalledTimes(1);
   });
 
   it('joins the lectures with everything that a view of them needs', () => {

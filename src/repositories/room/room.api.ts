@@ -37,7 +37,8 @@ export interface RoomJson {
   readonly extId?: string | null;
 }
 
-export const roomApi = entityApi<RoomJson, RoomFields>()({
+/** A creation names every field. */
+export const roomApi = entityApi<RoomJson, RoomFields, Required<RoomFields>>()({
   path: '/api/v1/org/room',
   reason: 'OrgRoom',
   id: 'roomId',

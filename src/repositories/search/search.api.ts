@@ -102,10 +102,20 @@ export function withDefaults<Q extends object>(empty: Q, query: Partial<NoInfer<
   return { ...empty, ...Object.fromEntries(Object.entries(query).filter(([, value]) => value !== undefined)) };
 }
 
+/** How much of a result's score comes from what. Only developers change it. */
+export interface SearchConfigJson {
+  readonly mark: { readonly optional: number };
+}
+
 export interface PageRequest {
   readonly orgId: string;
   /** `null` for the first page. */
   readonly cursor: string | null;
+}
+
+interface Configured {
+  /** Without it, the backend decides. */
+  readonly config?: SearchConfigJson;
 }
 
 interface PageReply {
@@ -124,9 +134,9 @@ interface SubMarkConfigJson {
   readonly subMarkConfigId: string;
 }
 
-/** With the configurations of tags by which the directory can be narrowed. */
+/** A hit can be an id alone. With the configurations of tags by which the directory can be narrowed. */
 interface VendorReply extends PageReply {
-  readonly results: readonly (VendorJson & Hit)[];
+  readonly results: readonly (Hit & (VendorJson | { readonly vendorId: string; readonly name?: undefined }))[];
   readonly subMarkConfig?: readonly SubMarkConfigJson[];
   readonly craftConfig?: readonly { readonly vendorRoleId: string; readonly craftConfigId: string }[];
 }
@@ -145,7 +155,7 @@ const SearchVendorReason = reasonEnum('SearchVendorReason');
 const SearchOrgProfileReason = reasonEnum('SearchOrgProfileReason');
 
 export const searchApi = {
-  vendors: call<Required<VendorSearchQuery> & PageRequest & { readonly auth?: JoinOrgAuthJson }, VendorReply>()({
+  vendors: call<Required<VendorSearchQuery> & PageRequest & Configured & { readonly auth?: JoinOrgAuthJson }, VendorReply>()({
     url: '/api/v2/vendor/search',
     log: 'Search vendors',
     reasonEnum: SearchVendorReason,
@@ -155,7 +165,7 @@ export const searchApi = {
     VendorQuery & PageRequest & { readonly limit: number; readonly auth?: JoinOrgAuthJson },
     PageReply & { readonly vendors: readonly VendorJson[] }
   >()({ url: '/api/v1/vendor/search', log: 'Query vendors', reasonEnum: SearchVendorReason, payload: ['vendors'] }),
-  products: call<Required<ProductSearchQuery> & PageRequest & { readonly catalogId: string }, ProductReply>()({
+  products: call<Required<ProductSearchQuery> & PageRequest & Configured & { readonly catalogId: string }, ProductReply>()({
     url: '/api/v1/product/search',
     log: 'Search products',
     reasonEnum: reasonEnum('SearchProductReason'),

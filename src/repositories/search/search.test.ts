@@ -2,8 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { FeatureService } from '@core/features/feature.service';
 import { OrgCraftId, OrgProfileId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { firstValueFrom, Observable } from 'rxjs';
+import { filter, firstValueFrom, Observable } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
+import { vendorApi } from '../vendor/vendor.api';
 import { OrgProfileSearchService } from './org-profile-search.service';
 import { searchApi } from './search.api';
 import { VendorSearchService } from './vendor-search.service';
@@ -37,6 +38,29 @@ describe('directory searches', () => {
       offered: { subMarks: [OrgSubMarkId.make('org', 'c', 's')], crafts: [OrgCraftId.make('org', 'r', 'k')] },
     });
     expect(sent).toEqual([[searchApi.vendors.url, expect.objectContaining({ text: 'quay', auth: { conferenceCode: 'FAIR' } })]]);
+  });
+
+  it('read the exhibitors whose ids alone are found', async () => {
+    const whole = { vendorId: 'b', mtime: 1, name: 'Quayline', quota: {} };
+    const read = {
+      a: { success: true, model: { ...whole, vendorId: 'a', name: 'Bollardine' } },
+      gone: { success: false, reason: 'NOT_FOUND' },
+    };
+    answerWith({
+      results: [
+        { vendorId: 'a', score: 3 },
+        { vendorId: 'gone', score: 2 },
+        { ...whole, score: 1 },
+      ],
+      vendorById: read,
+    });
+    const found = TestBed.inject(VendorSearchService).main('org').start({});
+    const { array } = await firstValueFrom(found.pipe(filter(({ status }) => status === 'COMPLETE')));
+    expect(array.map(({ vendor, score }) => [vendor.name, score])).toEqual([
+      ['Bollardine', 3],
+      ['Quayline', 1],
+    ]);
+    expect(sent).toEqual([expect.anything(), [vendorApi.read.url, expect.objectContaining({ vendorIdList: ['a', 'gone'] })]]);
   });
 
   it.each([

@@ -29,12 +29,13 @@ export class VendorDirectorySearchService {
     (orgId: string, query: VendorSearchQuery, cursor) =>
       (this.network.isOnline.value ? this.search.page(orgId, query, cursor) : of(noAnswer)).pipe(
         switchMap((page) => {
-          if ('results' in page || page.reason) return of(page);
+          if (page && ('results' in page || page.reason)) return of(page);
           // What the device has cached does not continue the backend's pages.
           return cursor ? of(undefined) : this.onDevice(orgId, withDefaults(emptyVendorQuery, query));
         }),
       ),
     (hits: readonly VendorHit[]) => this.search.current(hits),
+    this.search.configChanges,
   );
 
   /** All at once, best first. Undefined if nothing is cached. */

@@ -1,10 +1,15 @@
 import { inject, Injectable } from '@angular/core';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
-import { map } from 'rxjs';
+import { auditTime, filter, map, startWith, Subject, switchMap } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { VendorProjection, VendorService } from '../vendor/vendor.service';
 import { emptyVendorQuery, searchApi, VendorQuery } from './search.api';
+
+/** Changes of exhibitors come in series. Every client of the event answers them with one search, in milliseconds. */
+const CHANGES_PAUSE = 5000;
 
 /** Finds exhibitors by their admins, staff or booth. The directory's search is `VendorSearchService`. */
 @Injectable({ providedIn: 'root' })
@@ -12,6 +17,12 @@ export class VendorQueryService {
   private readonly http = inject(HttpApiCallService);
   private readonly access = inject(OrgAccessAuthorizationService);
   private readonly vendors = inject(VendorService);
+  /** The event of each exhibitor that changes. */
+  private readonly changes = new Subject<string>();
+
+  constructor() {
+    inject(IncomingMessageService).on(MessageType.VENDOR_CHANGE, ({ orgId }: { readonly orgId: string }) => this.changes.next(orgId));
+  }
 
   readonly queryBuilder = searchBuilder(
     (orgId: string, { limit = emptyVendorQuery.limit, ...query }: VendorQuery, cursor) =>
@@ -25,8 +36,13 @@ export class VendorQueryService {
     (found: readonly VendorProjection[]) => this.vendors.current(found),
   );
 
-  /** The exhibitors whose page an account may edit, as an admin or by an edit link. */
+  /** The exhibitors whose page an account may edit, as an admin or by an edit link, also when that changes. */
   administeredBy(orgId: string, admin: string) {
-    return this.queryBuilder(orgId, 'own-exhibitors').start({ admin });
+    return this.changes.pipe(
+      filter((changed) => changed === orgId),
+      auditTime(CHANGES_PAUSE),
+      startWith(undefined),
+      switchMap(() => this.queryBuilder(orgId, 'own-exhibitors').start({ admin })),
+    );
   }
 }

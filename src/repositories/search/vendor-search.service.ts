@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgCraftId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
-import type { ReplyExtras } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { NoPage, Page, searchBuilder } from '@core/store/incremental-search';
-import { map, Observable } from 'rxjs';
+import { BehaviorSubject, first, map, Observable, of, skip, switchMap } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import type { VendorJson } from '../vendor/vendor.api';
 import { VendorProjection, VendorService } from '../vendor/vendor.service';
-import { emptyVendorQuery, searchApi, VendorSearchQuery, withDefaults } from './search.api';
+import { emptyVendorQuery, searchApi, SearchConfigJson, VendorSearchQuery, withDefaults } from './search.api';
 
 export interface VendorHit {
   readonly vendor: VendorProjection;
@@ -25,9 +24,13 @@ export class VendorSearchService {
   private readonly access = inject(OrgAccessAuthorizationService);
   private readonly vendors = inject(VendorService);
 
+  readonly config = new BehaviorSubject<SearchConfigJson | undefined>(undefined);
+  readonly configChanges = this.config.pipe(skip(1));
+
   readonly searchBuilder = searchBuilder(
     (orgId: string, query: VendorSearchQuery, cursor) => this.page(orgId, query, cursor),
     (hits) => this.current(hits),
+    this.configChanges,
   );
 
   main(orgId: string) {
@@ -35,21 +38,30 @@ export class VendorSearchService {
   }
 
   /** One page. */
-  page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | NoPage> {
-    const request = { ...withDefaults(emptyVendorQuery, query), orgId, cursor, auth: this.access.getAuth(orgId) };
+  page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | NoPage | undefined> {
+    const { value: config } = this.config;
+    const request = { ...withDefaults(emptyVendorQuery, query), config, orgId, cursor, auth: this.access.getAuth(orgId) };
     return this.http.post(searchApi.vendors, request).pipe(
-      map((reply) => {
-        if (!reply.success) return reply;
+      switchMap((reply) => {
+        if (!reply.success) return of(reply);
         const subMarks = (reply.subMarkConfig ?? []).map((it) => OrgSubMarkId.make(orgId, it.catalogId, it.subMarkConfigId));
         const crafts = (reply.craftConfig ?? []).map((it) => OrgCraftId.make(orgId, it.vendorRoleId, it.craftConfigId));
-        return { ...reply, results: this.hits(orgId, reply.results, reply), offered: { subMarks, crafts } };
+        const scores = new Map(reply.results.map(({ vendorId, score }) => [OrgVendorId.make(orgId, vendorId), score]));
+        const records = reply.results.filter((it): it is typeof it & VendorJson => it.name !== undefined);
+        const held = this.vendors.put(orgId, records, reply);
+        return (records.length === reply.results.length ? of(held) : this.read([...scores.keys()])).pipe(
+          map((vendors) => vendors && { ...reply, results: withScores(vendors, scores), offered: { subMarks, crafts } }),
+        );
       }),
     );
   }
 
-  private hits(orgId: string, records: readonly (VendorJson & { readonly score: number })[], reply: ReplyExtras): readonly VendorHit[] {
-    const scores = new Map(records.map(({ vendorId, score }) => [OrgVendorId.make(orgId, vendorId), score]));
-    return withScores(this.vendors.put(orgId, records, reply), scores);
+  /** Those that exist; undefined if nobody answers. */
+  private read(ids: readonly OrgVendorId[]): Observable<readonly VendorProjection[] | undefined> {
+    return this.vendors.vendorProjectionArray(ids, true).pipe(
+      first((vendors): vendors is readonly VendorProjection[] => vendors.every((it) => !!it)),
+      map((vendors) => (vendors.some((it) => it.isSpecialNetwork()) ? undefined : vendors.filter((it) => it.isNormal()))),
+    );
   }
 
   current(hits: readonly VendorHit[]): Observable<readonly VendorHit[]> {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgPerkId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService } from '@core/store/entity-service';
 import { perkApi } from './perk.api';
 
 @Injectable({ providedIn: 'root' })
@@ -14,5 +14,3 @@ export class PerkService extends entityService({
   source: ({ nameSource }) => nameSource && { nameSource: TranslatedText.fromJson(nameSource) },
   sort: (a, b) => a.order - b.order,
 }) {}
-
-export type PerkModel = ModelOf<PerkService>;

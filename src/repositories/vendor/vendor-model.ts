@@ -15,6 +15,7 @@ import {
   object,
   oneOf,
   optionalText,
+  picture,
   text,
   texts,
   translated,
@@ -41,8 +42,8 @@ export const vendorProjection = object(
     name: text,
     subtitle: text,
     /** Absent while the exhibitor has no picture of its own. */
-    photo: optionalText,
-    backgroundImage: optionalText,
+    photo: picture,
+    backgroundImage: picture,
     /** Its categories as an exhibitor, and as a sponsor. */
     vendor: optionalText,
     sponsor: optionalText,

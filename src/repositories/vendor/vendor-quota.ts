@@ -59,4 +59,3 @@ export const vendorQuota = object(
     };
   },
 );
-export type VendorQuota = ValueOf<typeof vendorQuota>;

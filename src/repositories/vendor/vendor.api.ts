@@ -3,7 +3,7 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import type { MediaChangeJson } from '../media/media-list';
 import type { Changes, JsonOf } from '../organization/json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import type { vendorFields, vendorProjection, vendorSource } from './vendor-model';
+import type { companyContact, vendorFields, vendorProjection, vendorSource } from './vendor-model';
 
 type Fields = JsonOf<typeof vendorProjection> & JsonOf<typeof vendorFields> & JsonOf<typeof vendorSource>;
 
@@ -33,7 +33,10 @@ export type VendorFields = Omit<
   readonly portfolio?: readonly MediaChangeJson[];
 };
 
-export interface VendorCreation extends Omit<VendorFields, 'video'> {
+/** What a new exhibitor needs, be it empty. */
+type Needed = 'description' | 'address' | 'zipCode' | 'city' | 'country' | keyof typeof companyContact;
+
+export interface VendorCreation extends Omit<VendorFields, 'video' | Needed>, Required<Pick<VendorFields, Needed>> {
   /** Its address. */
   readonly video?: string;
 }

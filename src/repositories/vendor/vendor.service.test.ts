@@ -68,14 +68,18 @@ describe('VendorService', () => {
   });
 
   it.each([
-    [true, false],
-    [false, true],
-  ])('says on whose behalf a page changes; for one of its admins (%s), as an organiser: %s', (iAmAdmin, isOrganiser) => {
-    claims = account;
-    put({ iAmAdmin });
-    vendors.update(id, { website: 'quay.test' });
-    expect(requests[0]).toMatchObject({ website: 'quay.test', editAuthor: { accountId: 'a', isOrganiser } });
-  });
+    ['update', true, false],
+    ['update', false, true],
+    ['updateAsOrganiser', true, true],
+  ] as const)(
+    'says on whose behalf %s changes a page; for one of its admins (%s), as an organiser: %s',
+    (update, iAmAdmin, isOrganiser) => {
+      claims = account;
+      put({ iAmAdmin });
+      vendors[update](id, { website: 'quay.test' });
+      expect(requests[0]).toMatchObject({ website: 'quay.test', editAuthor: { accountId: 'a', isOrganiser } });
+    },
+  );
 
   it('rates in whole percent, and joins the lead list without a rating', async () => {
     await Promise.all([vendors.setRating(id, 0.426), vendors.setRating(id, 1), vendors.leadList(id, true)].map((it) => firstValueFrom(it)));

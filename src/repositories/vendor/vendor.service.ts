@@ -50,17 +50,9 @@ export class VendorService extends entityService({
     return this.pagedLists(orgId, 'admin').start({ name: 'adminList' });
   }
 
-  adminListMore(orgId: string): void {
-    this.pagedLists(orgId, 'admin').more();
-  }
-
   /** The published exhibitors, from the first page on. */
   publicList(orgId: string) {
     return this.pagedLists(orgId, 'public').start({ name: 'publicList' });
-  }
-
-  publicListMore(orgId: string): void {
-    this.pagedLists(orgId, 'public').more();
   }
 
   /** Imports exhibitors and sponsors from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
@@ -78,14 +70,22 @@ export class VendorService extends entityService({
     return this.createBy(vendorApi.create, creation, { names: { ...creation, name } });
   }
 
-  /** Takes the changed fields only; `null` clears one. */
+  /** Takes the changed fields only; `null` clears one. The exhibitor's own admins change it as such, also if they are organisers. */
   update(id: OrgVendorId, changes: VendorUpdate) {
     let vendor: VendorModel | undefined;
     this.vendorModel(id, false)
       .pipe(take(1))
       .subscribe((held) => (vendor = held));
-    const editAuthor = { accountId: this.login.accountId() ?? '', isOrganiser: this.login.isLoggedIn() && !vendor?.iAmAdmin };
-    return this.updateBy(vendorApi.update, id, { ...changes, editAuthor });
+    return this.updateAs(this.login.isLoggedIn() && !vendor?.iAmAdmin, id, changes);
+  }
+
+  /** The same in the console, where everybody is an organiser. */
+  updateAsOrganiser(id: OrgVendorId, changes: VendorUpdate) {
+    return this.updateAs(true, id, changes);
+  }
+
+  private updateAs(isOrganiser: boolean, id: OrgVendorId, changes: VendorUpdate) {
+    return this.updateBy(vendorApi.update, id, { ...changes, editAuthor: { accountId: this.login.accountId() ?? '', isOrganiser } });
   }
 
   /** The score is between 0 and 1. */
@@ -101,11 +101,6 @@ export class VendorService extends entityService({
   /** Invites people to edit the exhibitor's page, by their e-mail addresses. */
   sendEditFormEmail({ orgId, vendorId }: OrgVendorId, recipients: readonly string[]) {
     return this.sent(orgId, this.http.post(vendorApi.sendEditForm, { orgId, vendorId, recipients }));
-  }
-
-  /** Invites people to name the exhibitor's speakers. */
-  sendSpeakerFormEmail({ orgId, vendorId }: OrgVendorId, recipients: readonly string[]) {
-    return this.sent(orgId, this.http.post(vendorApi.sendSpeakerForm, { orgId, vendorId, recipients }));
   }
 
   /** Invites the exhibitor to edit its sessions. */

@@ -13,12 +13,7 @@ import { WhitelabelJson } from './whitelabel.api';
 export class WhitelabelConfigService {
   private readonly deployment = inject(DEPLOYMENT);
   private readonly store = inject(WhitelabelStoreService);
-  readonly isWhitelabelHardcodedInApp = !!inject(ConfigService).whitelabel;
   readonly whitelabel = this.read(inject(ConfigService).whitelabel ?? this.store.whitelabel);
-
-  get isWhitelabel(): boolean {
-    return !!this.whitelabel;
-  }
 
   get agencyId(): string | undefined {
     return this.whitelabel?.agencyId;

@@ -2,7 +2,7 @@ import type { Deployment } from '@core/config/deployment.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { isLightColor } from '@core/values/colors';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { date, flag, object, oneOf, optionalText, text, ValueOf } from '../organization/json-fields';
+import { date, flag, object, oneOf, optionalText, picture, text, ValueOf } from '../organization/json-fields';
 
 /** How the user gets from one event to the next. */
 export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT', 'HIDDEN'], 'DEFAULT');
@@ -15,13 +15,13 @@ export const whitelabelFields = object(
     agencyId: text,
     name: text,
     mtime: date,
-    logo: optionalText,
-    icon64: optionalText,
-    iconIOS: optionalText,
-    iconAndroid: optionalText,
-    splashscreen: optionalText,
-    background: optionalText,
-    headerBackground: optionalText,
+    logo: picture,
+    icon64: picture,
+    iconIOS: picture,
+    iconAndroid: picture,
+    splashscreen: picture,
+    background: picture,
+    headerBackground: picture,
     primaryColor: optionalText,
     foregroundColor: optionalText,
     backgroundColor: optionalText,

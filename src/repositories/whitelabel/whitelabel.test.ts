@@ -39,17 +39,17 @@ describe('WhitelabelConfigService', () => {
   it('takes the edition of the page, else that of the last login, and keeps it for the page load', () => {
     const service = start();
     service.saveForNextLoad(saved);
-    expect([service.isWhitelabel, service.agencyId]).toEqual([false, undefined]);
+    expect(service.agencyId).toBeUndefined();
     expect(start().agencyId).toBe('saved');
-    expect(start({ agencyId: 'built-in' })).toMatchObject({ agencyId: 'built-in', isWhitelabelHardcodedInApp: true });
+    expect(start({ agencyId: 'built-in' }).agencyId).toBe('built-in');
     start().saveForNextLoad();
-    expect(start().isWhitelabel).toBe(false);
+    expect(start().whitelabel).toBeUndefined();
   });
 
   it('runs as the general edition when the saved one cannot be read', () => {
     const error = vi.spyOn(log, 'error').mockReturnValue();
     TestBed.inject(WhitelabelStoreService).setWhitelabel({ ...saved, loginHelp: 1, privacyPolicyUrl: 1 } as typeof saved);
-    expect(start().isWhitelabel).toBe(false);
+    expect(start().whitelabel).toBeUndefined();
     expect(error).toHaveBeenCalledWith('initializing whitelabel data failed:', expect.anything());
   });
 

@@ -15,6 +15,8 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { fromEvent } from 'rxjs';
+import { MovableDirective } from '../layout/movable.directive';
+import { MoveHandleComponent } from '../layout/move-handle.component';
 import { TagComponent } from '../tags/tag.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { AvOverlayService } from './av-overlay.service';
@@ -29,7 +31,7 @@ type MoveBefore = { readonly moveBefore?: (element: Element, before: Element | n
 @Component({
   selector: 'kiv-av-overlay-floating',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, TagComponent, VideoEmbedComponent],
+  imports: [MatButton, MatIcon, MatIconButton, MovableDirective, MoveHandleComponent, TagComponent, VideoEmbedComponent],
   templateUrl: './av-overlay-floating.component.html',
   styleUrl: './av-overlay-floating.component.scss',
 })

@@ -3,12 +3,14 @@ import {
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
+  effect,
   ElementRef,
   forwardRef,
   inject,
   Injector,
   input,
   signal,
+  untracked,
 } from '@angular/core';
 import {
   FormControl,
@@ -61,6 +63,16 @@ export class CustomDataCollectionComponent extends ValueAccessor<CustomDataColle
   protected readonly fields = signal<readonly InputField[]>([]);
   protected form = new FormRecord<FormControl<Value>>({});
   private data = CustomDataCollection.fromJson();
+
+  constructor() {
+    super();
+    // Another choice in the same form can add questions, or make some pointless.
+    effect(() => {
+      this.fieldInit();
+      untracked(() => this.writeValue(this.data));
+      this.onValidatorChange?.();
+    });
+  }
 
   ngAfterViewInit(): void {
     whenTouched(this.injector).subscribe(() => {

@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, contentChild, ElementRef, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -50,6 +61,8 @@ export class DirectoryListComponent<T> {
   readonly state = input.required<{
     /** More may still come. */
     readonly isLoading: boolean;
+    /** There is a further page. */
+    readonly hasMore?: boolean;
     readonly hasFailed: boolean;
   }>();
   /** Why there is nothing, once that is certain. */
@@ -78,12 +91,14 @@ export class DirectoryListComponent<T> {
   protected readonly rows = computed(() => (this.isPhone || this.width() ? inRows(this.cards().of(), this.columns()) : []));
   protected readonly id = ([first]: readonly T[]) => first && this.cards().trackBy()(first);
 
+  protected readonly end = signal(0);
   /** The last rows are in the page. */
-  protected readonly isNearEnd = signal(false);
+  protected readonly isNearEnd = computed(
+    () => !this.cards().of().length || (this.rows().length > 0 && this.end() > this.rows().length - 8),
+  );
 
-  protected draw(end: number): void {
-    const count = this.rows().length;
-    this.isNearEnd.set(end > count - 8);
-    if (count && this.isNearEnd()) this.more.emit();
+  constructor() {
+    // Also after a page that has brought nothing to show.
+    effect(() => this.state().hasMore && this.isNearEnd() && this.more.emit());
   }
 }

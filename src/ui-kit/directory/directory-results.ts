@@ -6,6 +6,7 @@ export interface DirectoryResults<T> {
   readonly found: readonly T[];
   /** More may still come. */
   readonly isLoading: boolean;
+  readonly hasMore: boolean;
   readonly hasFailed: boolean;
   /** Why there is nothing, once that is certain. */
   readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | 'NONE';
@@ -20,12 +21,13 @@ export function directoryResults<T, Q extends { readonly onlyFavorites: boolean 
   const whyEmpty = (query: Q): DirectoryResults<T>['empty'] =>
     query.onlyFavorites ? 'NO_FAVORITES' : isNarrowed(query) ? 'NO_MATCH' : 'NONE';
   return results.pipe(
-    map(({ array, status, isLoading }) => ({
+    map(({ array, status, isLoading, isStatusPartial }) => ({
       found: array,
       isLoading,
+      hasMore: isStatusPartial,
       hasFailed: status === 'ERROR',
       empty: status === 'COMPLETE' && !array.length ? whyEmpty(search.current) : undefined,
     })),
-    startWith({ found: [], isLoading: true, hasFailed: false }),
+    startWith({ found: [], isLoading: true, hasMore: false, hasFailed: false }),
   );
 }

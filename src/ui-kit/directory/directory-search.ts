@@ -15,7 +15,7 @@ let count = 1;
 export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolean }, T, Id> {
   protected readonly state: ViewState<Q>;
   /** What reads the records that are shown. */
-  protected source?: { more(): void };
+  protected source?: { more(): void; readonly isReadingOn?: boolean };
   private active?: Id;
   private readonly tops = new Subject<void>();
   private searchNumber = 0;
@@ -49,9 +49,11 @@ export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolea
     this.tops.next();
   }
 
-  /** Loads the next page, unless all are loaded or one has failed. */
+  /** Loads the next page, unless it is on its way, all are loaded or one has failed. */
   loadMoreIfAvailable(): void {
-    this.searchResults.pipe(take(1)).subscribe(({ isLoading }) => isLoading && this.source?.more());
+    this.searchResults
+      .pipe(take(1))
+      .subscribe(({ isStatusPartial }) => isStatusPartial && !this.source?.isReadingOn && this.source?.more());
   }
 
   /** Reads again what has failed. */

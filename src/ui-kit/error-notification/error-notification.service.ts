@@ -25,6 +25,7 @@ export class ErrorNotificationService {
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
   private readonly popups = new Map<string, Promise<void>>();
+  private count = 0;
   private outagePopup?: Promise<void>;
 
   /** Resolves when the user has closed the popup. */
@@ -49,8 +50,10 @@ export class ErrorNotificationService {
 
   /** Skipped when another popup already reports a failure, so that one failed action gives one popup. */
   showServiceNotAvailablePopup(): void {
+    const { count } = this;
     setTimeout(() => {
-      if (!this.popups.size) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
+      // The other popup may have been closed already.
+      if (!this.popups.size && this.count === count) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
     }, OUTAGE_DELAY);
   }
 
@@ -70,6 +73,7 @@ export class ErrorNotificationService {
     const key = `${title}\n${text}`;
     let popup = this.popups.get(key);
     if (!popup) {
+      this.count++;
       popup = Promise.allSettled(this.popups.values())
         .then(() => this.open(title, text, submitButton))
         .finally(() => this.popups.delete(key));

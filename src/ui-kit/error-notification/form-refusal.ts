@@ -1,10 +1,12 @@
 import { DestroyRef, inject } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import type { ReplyExtras } from '@core/requests/call';
 import { ErrorNotificationService } from './error-notification.service';
 
 export interface Refusal {
   readonly reason?: string;
   readonly message?: string;
+  readonly extra?: ReplyExtras['extra'];
   readonly isUncertain?: true;
 }
 

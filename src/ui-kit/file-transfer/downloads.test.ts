@@ -11,6 +11,7 @@ import { connectionFailed } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
+import { EventType } from '@repositories/organization/event-type';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
@@ -74,28 +75,28 @@ describe('an export', () => {
     expect([saved, simple.mock.calls]).toEqual([['invitations.xlsx'], [['Downloading...']]]);
   });
 
-  it('has the leads or the visitors of one exhibitor', async () => {
+  it.each([
+    ['lead', { profileId: 'vera', chat: false, profile: true }, 'leads.xlsx'],
+    ['lead', { profileId: 'vera', chat: true, profile: false }, 'leads-from-chats.xlsx'],
+    ['visitor', { type: 'PERSONALIZED' }, 'visitors.xlsx'],
+    ['visitor', { type: 'AGGREGATED' }, 'visitors-by-day.xlsx'],
+  ] as const)('has the %ss of one exhibitor, as %o, and a name that tells which', async (list, options, filename) => {
     setUp();
     const [lists, quayline] = [TestBed.inject(VendorCsvFileDownloadService), OrgVendorId.make('org', 'quayline')];
-    const leads = lists.downloadLeadListCsv(OrgProfileId.make('org', 'vera'), quayline, { chat: false, profile: true }, XLSX);
-    const visitors = lists.downloadVisitorCsv(quayline, VendorAnalyticsType.PERSONALIZED, XLSX);
-    const options: unknown[] = [];
-    for (const list of ['lead', 'visitor']) {
-      const sent = await asked(`/api/v1/vendor/export/${list}/csv`);
-      options.push(JSON.parse((sent.request.body as URLSearchParams).get('data')!));
-      sent.flush(new Blob(['rows']));
-    }
-    await Promise.all([leads, visitors]);
-    expect(options).toEqual([
-      { vendorId: 'quayline', profileId: 'vera', chat: false, profile: true },
-      { vendorId: 'quayline', type: 'PERSONALIZED' },
-    ]);
-    expect(saved).toEqual(['leads.xlsx', 'visitors.xlsx']);
+    const download =
+      'type' in options
+        ? lists.downloadVisitorCsv(quayline, VendorAnalyticsType[options.type], XLSX)
+        : lists.downloadLeadListCsv(OrgProfileId.make('org', options.profileId), quayline, options, XLSX);
+    const sent = await asked(`/api/v1/vendor/export/${list}/csv`);
+    expect(JSON.parse((sent.request.body as URLSearchParams).get('data')!)).toEqual({ vendorId: 'quayline', ...options });
+    sent.flush(new Blob(['rows']));
+    await download;
+    expect(saved).toEqual([filename]);
   });
 
   it.each([
     ['downloadOrgYaml', '/api/v1/org/export/org/yaml', 'organization.yaml'],
-    ['downloadSpeakerZip', '/srv-lg/api/v1/org/export/speaker/zip', 'speakers.zip'],
+    ['downloadOrgVendorYaml', '/api/v1/org/export/vendor/yaml', 'sponsor.yaml'],
     ['downloadLectureZip', '/srv-lg/api/v1/org/export/lecture/zip', 'sessions.zip'],
     ['downloadVendorZip', '/srv-lg/api/v1/org/export/vendor/zip', 'partners.zip'],
   ] as const)('%s comes from %s', async (name, path, filename) => {
@@ -106,6 +107,16 @@ describe('an export', () => {
     sent.flush(new Blob(['file']));
     await download;
     expect(saved).toEqual([filename]);
+  });
+
+  it('of who meets names the kinds of meetings', async () => {
+    setUp();
+    const download = TestBed.inject(OrgCsvFileDownloadService).downloadOrgEventParticipantCsv('org', [EventType.SPOT], XLSX);
+    const sent = await asked('/srv-lg/api/v1/org/export/participant/event/csv');
+    expect((sent.request.body as URLSearchParams).get('data')).toBe('{"eventTypes":["EventType.SPOT"]}');
+    sent.flush(new Blob(['rows']));
+    await download;
+    expect(saved).toEqual(['meeting-participants.xlsx']);
   });
 
   it.each([
@@ -155,7 +166,7 @@ describe('a stored file', () => {
   it('is opened in a tab if its server does not let the page read it', async () => {
     setUp();
     fresh.mockResolvedValue(signed);
-    const download = TestBed.inject(FileDownloadService).downloadOrgFile(slides);
+    const download = TestBed.inject(FileDownloadService).download(slides);
     (await asked(signed.url)).error(new ProgressEvent('error'));
     await download;
     expect(openDialog.mock.calls[0]![1].data).toEqual({ filename: signed.name, url: signed.url });
@@ -165,7 +176,7 @@ describe('a stored file', () => {
   it('has no address: the user reads why', async () => {
     setUp();
     fresh.mockRejectedValue(new Error('This file is gone.'));
-    await TestBed.inject(FileDownloadService).downloadFile('slides');
+    await TestBed.inject(FileDownloadService).download('slides');
     expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('This file is gone.');
   });
 
@@ -173,14 +184,16 @@ describe('a stored file', () => {
     const shell = fakePhoneShell();
     setUp(shell);
     fresh.mockResolvedValue(signed);
-    await TestBed.inject(FileDownloadService).downloadOrgFile(slides);
+    await TestBed.inject(FileDownloadService).download(slides);
     const [[url, file, headers]] = shell.fileTransfer.download.mock.calls as [[string, string, object]];
     expect([url, headers, shell.fileOpener.open.mock.calls]).toEqual([signed.url, {}, [[file, undefined]]]);
 
+    shell.fileOpener.open.mockRejectedValueOnce(new Error('no activity'));
+    await TestBed.inject(FileDownloadService).download(slides);
     shell.fileTransfer.download.mockRejectedValue(new Error(`cannot read ${signed.url}`));
-    await TestBed.inject(FileDownloadService).downloadOrgFile(slides);
-    expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(downloadFailed);
-    expect(shell.fileOpener.open).toHaveBeenCalledOnce();
+    await TestBed.inject(FileDownloadService).download(slides);
+    expect(showErrorPopup.mock.calls).toEqual([['No app on your phone can open this file.'], [downloadFailed]]);
+    expect(shell.fileOpener.open).toHaveBeenCalledTimes(2);
     expect(vi.mocked(log.error).mock.calls.flat().map(String).join()).not.toContain('secret');
   });
 

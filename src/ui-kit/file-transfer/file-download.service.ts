@@ -1,30 +1,34 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
-import type { OrgFileId } from '@core/ids/org-ids';
-import { SignedFileId, SignedUrlService } from '@repositories/file/signed-url.service';
-import { HttpFileDownloadService } from './http-file-download.service';
+import { ChatEmailService } from '@repositories/chat/chat-email.service';
+import type { EmailAttachmentJson } from '@repositories/chat/chat.api';
+import { type SignedFileId, signedUrlError, SignedUrlService } from '@repositories/file/signed-url.service';
+import { firstValueFrom } from 'rxjs';
+import { downloadFailed, type DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 
-/** Downloads stored files. Each method tells the user when it fails. */
+/** Downloads single files, and tells the user when that fails. */
 @Injectable({ providedIn: 'root' })
 export class FileDownloadService {
   private readonly signedUrls = inject(SignedUrlService);
+  private readonly emails = inject(ChatEmailService);
   private readonly downloads = inject(HttpFileDownloadService);
 
-  downloadFile(fileId: string): Promise<void> {
-    return this.download(fileId);
-  }
-
-  /** A file of an event, such as the slides of a session. */
-  downloadOrgFile(orgFileId: OrgFileId): Promise<void> {
-    return this.download(orgFileId);
-  }
-
-  /** The file that a chat message carries. */
-  downloadBlurb(chatBlurbId: ChatBlurbId): Promise<void> {
-    return this.download(chatBlurbId);
-  }
-
-  private async download(id: SignedFileId): Promise<void> {
+  async download(id: SignedFileId): Promise<void> {
     await this.downloads.httpGetDownload(() => this.signedUrls.fresh(id));
+  }
+
+  /** A file that came with an email in a chat. */
+  async downloadEmailAttachment(email: ChatBlurbId, { contentRef, filename }: EmailAttachmentJson): Promise<void> {
+    await this.downloads.httpGetDownload(async () => {
+      const reply = await firstValueFrom(this.emails.read(email, contentRef));
+      if (!reply.success) throw signedUrlError(reply);
+      if (!reply.signedUrl) throw new Error(downloadFailed);
+      return { name: filename, url: reply.signedUrl };
+    });
+  }
+
+  /** What was uploaded, and is not stored yet. */
+  async downloadUpload(file: DownloadSource): Promise<void> {
+    await this.downloads.httpGetDownload(() => Promise.resolve(file));
   }
 }

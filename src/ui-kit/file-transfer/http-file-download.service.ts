@@ -1,6 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { NativeFileDownloadService } from '@core/files/native-file-download.service';
+import { NativeFileDownloadService, NoAppError } from '@core/files/native-file-download.service';
 import { SaveFileService } from '@core/files/save-file.service';
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
@@ -85,6 +85,7 @@ export class HttpFileDownloadService {
 
 /** Logs neither the address nor the error's message, which may quote it: whoever has the address can read the file. */
 function failInWords(error: unknown): never {
+  if (error instanceof NoAppError) throw error;
   const status = error instanceof HttpErrorResponse ? error.status : undefined;
   log.error('download failed:', status ?? 'no file');
   throw new Error(status === 0 || (status ?? 0) > 500 ? connectionFailed : downloadFailed);

@@ -12,8 +12,8 @@ export class OrgArchiveFileDownloadService {
     return this.exports.download(orgId, orgExportPaths.organization, 'organization.yaml');
   }
 
-  downloadSpeakerZip(orgId: string): Promise<void> {
-    return this.exports.download(orgId, orgExportPaths.speakerPhotos, 'speakers.zip');
+  downloadOrgVendorYaml(orgId: string): Promise<void> {
+    return this.exports.download(orgId, orgExportPaths.sponsors, 'sponsor.yaml');
   }
 
   downloadSelectedSpeakerZip(orgId: string, selection: GridSelection): Promise<void> {

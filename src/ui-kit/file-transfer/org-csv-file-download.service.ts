@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { orgExportPaths, SpreadsheetFormat } from '@core/files/org-export.api';
 import { exportOptions, type GridSelection, type OrgExportOptions } from '@repositories/grid/grid-selection.api';
+import type { MeetingExportOptions } from '@repositories/event/event.api';
+import type { EventType } from '@repositories/organization/event-type';
 import type { PurchaseExportOptions } from '@repositories/purchase/purchase.api';
 import { OrgExportDownloadService } from './org-export-download.service';
 
-type Spreadsheet = Exclude<keyof typeof orgExportPaths, 'organization' | `${string}Photos`>;
+type Spreadsheet = Exclude<keyof typeof orgExportPaths, 'organization' | 'sponsors' | `${string}Photos`>;
 
 const names: Readonly<Record<Spreadsheet, string>> = {
   speakers: 'speakers',
@@ -18,6 +20,7 @@ const names: Readonly<Record<Spreadsheet, string>> = {
   spots: 'meeting-spots',
   bookings: 'bookings',
   purchases: 'purchase',
+  meetingParticipants: 'meeting-participants',
 };
 
 /** The spreadsheets that organisers download. A selection has the ids of the records. Each method tells the user when it fails. */
@@ -78,6 +81,11 @@ export class OrgCsvFileDownloadService {
     return this.export('purchases', orgId, format, { purchaseType });
   }
 
+  /** Who takes part in the meetings of these types. */
+  downloadOrgEventParticipantCsv(orgId: string, eventTypes: readonly EventType[], format: SpreadsheetFormat): Promise<void> {
+    return this.export('meetingParticipants', orgId, format, { eventTypes });
+  }
+
   private download(kind: Spreadsheet, orgId: string, format: SpreadsheetFormat, selection?: GridSelection): Promise<void> {
     return this.export(kind, orgId, format, exportOptions(selection));
   }
@@ -86,7 +94,7 @@ export class OrgCsvFileDownloadService {
     kind: Spreadsheet,
     orgId: string,
     format: SpreadsheetFormat,
-    options: OrgExportOptions | PurchaseExportOptions,
+    options: OrgExportOptions | PurchaseExportOptions | MeetingExportOptions,
   ): Promise<void> {
     const filename = `${names[kind]}.${SpreadsheetFormat.getName(format).toLowerCase()}`;
     return this.exports.download(orgId, orgExportPaths[kind], filename, options, format);

@@ -1,10 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { OrgExportForm, SpreadsheetFormat } from '@core/files/org-export.api';
-import type { LeadListOptions, VisitorListOptions } from '@core/files/vendor-export.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import type { OrgExportOptions } from '@repositories/grid/grid-selection.api';
-import type { PurchaseExportOptions } from '@repositories/purchase/purchase.api';
 import { HttpFileDownloadService } from './http-file-download.service';
 
 /** Downloads what the backend exports for the organisers and the exhibitors of an event. */
@@ -15,13 +12,7 @@ export class OrgExportDownloadService {
   private readonly downloads = inject(HttpFileDownloadService);
 
   /** Tells the user when it fails. */
-  async download(
-    orgId: string,
-    path: string,
-    filename: string,
-    options: OrgExportOptions | LeadListOptions | VisitorListOptions | PurchaseExportOptions = {},
-    format?: SpreadsheetFormat,
-  ): Promise<void> {
+  async download(orgId: string, path: string, filename: string, options: object = {}, format?: SpreadsheetFormat): Promise<void> {
     const jwt = this.auth.getAuth()?.encoded;
     if (!jwt) throw new Error('not logged in, cannot authenticate');
     const form: OrgExportForm = {

@@ -4,7 +4,7 @@ import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
 import { downloadFailed, DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 
-/** Downloads the documents of portfolios. */
+/** Downloads the documents of portfolios, and what is in galleries. */
 @Injectable({ providedIn: 'root' })
 export class PortfolioDownloadService {
   private readonly signedUrls = inject(SignedUrlService);
@@ -25,6 +25,7 @@ export class PortfolioDownloadService {
         if (!url) throw error;
       }
     if (!url) throw new Error(downloadFailed);
-    return { url, name: file?.name ?? title ?? 'document' };
+    const { pathname } = new URL(url, location.href);
+    return { url, name: file?.name ?? title ?? decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1)) };
   }
 }

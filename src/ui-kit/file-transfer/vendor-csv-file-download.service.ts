@@ -17,12 +17,19 @@ export class VendorCsvFileDownloadService {
     format: SpreadsheetFormat,
   ): Promise<void> {
     const options: LeadListOptions = { vendorId, profileId, chat: include.chat, profile: include.profile };
-    return this.exports.download(orgId, vendorExportPaths.leads, filename('leads', format), options, format);
+    return this.exports.download(
+      orgId,
+      vendorExportPaths.leads,
+      filename(include.profile ? 'leads' : 'leads-from-chats', format),
+      options,
+      format,
+    );
   }
 
   downloadVisitorCsv({ orgId, vendorId }: OrgVendorId, type: VendorAnalyticsType, format: SpreadsheetFormat): Promise<void> {
     const options: VisitorListOptions = { vendorId, type: VendorAnalyticsType.toJson(type) };
-    return this.exports.download(orgId, vendorExportPaths.visitors, filename('visitors', format), options, format);
+    const name = type === VendorAnalyticsType.AGGREGATED ? 'visitors-by-day' : 'visitors';
+    return this.exports.download(orgId, vendorExportPaths.visitors, filename(name, format), options, format);
   }
 }
 

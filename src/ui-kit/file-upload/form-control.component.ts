@@ -65,11 +65,11 @@ export interface UploadOptions {
       </span>
     </ng-template>
     <ng-template #existing let-file>
-      <kiv-file-upload-lib-preview-container (buttonClick)="change({})">
+      <kiv-file-upload-lib-preview-container [class.opens]="open() && !isPicture(file)" (buttonClick)="change({})">
         @if (isPicture(file)) {
           <img alt="" [src]="file.url" />
         } @else if (file.fileInfo; as info) {
-          <kiv-org-file-preview-icon disabled [preview]="info" />
+          <kiv-org-file-preview-icon [disabled]="!open()" [preview]="info" (previewClick)="open()!()" />
         }
       </kiv-file-upload-lib-preview-container>
     </ng-template>
@@ -84,6 +84,9 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   readonly label = input<string>();
   /** In place of a portrait that is missing. */
   readonly icon = input<keyof typeof icons>();
+
+  /** Opens the stored file. Without it, the file is only named. */
+  readonly open = input<() => void>();
 
   protected readonly uploads = new Uploads();
   private readonly value = signal<UploadedFile>({});

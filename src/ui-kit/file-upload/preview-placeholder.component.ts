@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 
 /** An upload tile without a file. */
 @Component({
@@ -8,7 +9,11 @@ import { MatIcon } from '@angular/material/icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-icon svgIcon="kiv-upload" />
-    <span i18n="@@file_upload_lib.placeholder.click_or_drag">Drag and drop here or click to browse</span>
+    @if (isPhone) {
+      <span i18n="@@file_upload_lib.placeholder.tap">Tap to choose a file</span>
+    } @else {
+      <span i18n="@@file_upload_lib.placeholder.click_or_drag">Drag and drop here or click to browse</span>
+    }
   `,
   styles: `
     :host {
@@ -31,4 +36,6 @@ import { MatIcon } from '@angular/material/icon';
     }
   `,
 })
-export class PreviewPlaceholderComponent {}
+export class PreviewPlaceholderComponent {
+  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+}

@@ -7,12 +7,9 @@ import { By } from '@angular/platform-browser';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
-import { type Portfolio, portfolio } from '@repositories/media/media-gallery';
-import { mediaChanges } from '@repositories/media/media-list';
 import { Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
 import { FileFormControlComponent, type UploadedFile } from './form-control.component';
-import { SinglePortfolioUploadComponent } from './single-portfolio-upload.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,24 +27,6 @@ class FormComponent {
   constructor() {
     effect(() => this.control.setValue({ url: this.stored() }, { emitEvent: false }));
   }
-}
-
-@Component({
-  changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [SinglePortfolioUploadComponent],
-  template: `<kiv-file-upload-lib-single-portfolio-upload
-    [view]="{ portfolio: portfolio(), mimeType }"
-    (upload)="portfolio.set($event.portfolio)"
-  />`,
-})
-class PortfolioHostComponent {
-  readonly mimeType = [MimeType.PDF];
-  readonly portfolio = signal<Portfolio>(
-    portfolio(
-      { config: {}, items: [{ portfolioItemType: 'DOCUMENT', preview: { fileId: 'old', name: 'old.pdf', mimeType: 'PDF' } }] },
-      'org',
-    ),
-  );
 }
 
 describe('a widget for one file', () => {
@@ -95,17 +74,5 @@ describe('a widget for one file', () => {
     fixture.debugElement.query(By.css('mv-upload-errors button:last-child')).nativeElement.click();
     await fixture.whenStable();
     expect([control.errors, shown()]).toEqual([null, 'VALID']);
-  });
-
-  it('replaces the stored document of a portfolio, and takes the new one back', async () => {
-    const fixture = TestBed.createComponent(PortfolioHostComponent);
-    const changes = () => mediaChanges(fixture.componentInstance.portfolio()).map(({ action }) => action);
-    await fixture.whenStable();
-    pick(fixture.debugElement);
-    end(0);
-    await fixture.whenStable();
-    expect(changes()).toEqual(['REMOVE_DOCUMENT', 'ADD_DOCUMENT']);
-    remove(fixture.debugElement);
-    expect(changes()).toEqual(['REMOVE_DOCUMENT']);
   });
 });

@@ -54,6 +54,11 @@ export class HelpBlockComponent<Action> {
   readonly video = input<HelpVideo>();
   readonly action = output<Action>();
 
-  protected readonly isShown = toSignal(inject(HelpToggleService).isShown);
+  private readonly toggle = inject(HelpToggleService);
+  protected readonly isShown = toSignal(this.toggle.isShown);
   protected readonly hasHelpBoxes = inject(FeatureService).helpBox.isEnabled;
+
+  constructor() {
+    if (!this.hasHelpBoxes) this.toggle.offer();
+  }
 }

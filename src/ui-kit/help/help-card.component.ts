@@ -30,9 +30,14 @@ import { HelpToggleService } from './help-toggle.service';
 export class HelpCardComponent {
   readonly help = input.required<HelpCard>();
 
-  private readonly isShown = toSignal(inject(HelpToggleService).isShown);
+  private readonly toggle = inject(HelpToggleService);
+  private readonly isShown = toSignal(this.toggle.isShown);
   protected readonly text = resource({
     params: () => (this.isShown() ? this.help() : undefined),
     loader: async ({ params }) => (await import('./help-card-texts')).helpCardTexts[params],
   });
+
+  constructor() {
+    this.toggle.offer();
+  }
 }

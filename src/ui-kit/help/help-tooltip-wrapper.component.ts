@@ -35,5 +35,10 @@ import { HelpToggleService } from './help-toggle.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HelpTooltipWrapperComponent {
-  protected readonly isShown = toSignal(inject(HelpToggleService).isShown);
+  private readonly toggle = inject(HelpToggleService);
+  protected readonly isShown = toSignal(this.toggle.isShown);
+
+  constructor() {
+    this.toggle.offer();
+  }
 }

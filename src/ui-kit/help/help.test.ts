@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { FeatureService } from '@core/features/feature.service';
@@ -7,6 +7,7 @@ import { HelpBlockComponent } from './help-block.component';
 import { HelpBoxService } from './help-box.service';
 import { HelpCardComponent } from './help-card.component';
 import { HelpToggleService } from './help-toggle.service';
+import { HelpTriggerButtonComponent } from './help-trigger-button.component';
 import { HelpTooltipWrapperComponent } from './help-tooltip-wrapper.component';
 import { OrgAdminHelpAnchorScrollService } from './org-admin-help-anchor-scroll.service';
 import { OrgAdminHelpAnchorComponent } from './org-admin-help-anchor.component';
@@ -23,6 +24,21 @@ import { OrgAdminHelpBoxComponent } from './org-admin-help-box.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class ScreenComponent {}
+
+@Component({
+  imports: [HelpCardComponent, HelpTriggerButtonComponent],
+  template: `
+    <kiv-help-lib-help-trigger-button />
+    @if (hasHelp()) {
+      <kiv-help-lib-help-card help="BADGE_EDITOR" />
+    }
+    <div role="dialog"><kiv-help-lib-help-trigger-button /></div>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class PageWithDialogComponent {
+  readonly hasHelp = signal(false);
+}
 
 describe('the help of a screen', () => {
   afterEach(() => localStorage.clear());
@@ -51,6 +67,21 @@ describe('the help of a screen', () => {
     help.toggle(true);
     await visible();
     expect(helpBox).toHaveBeenCalledTimes(hasBoxes ? 2 : 0);
+  });
+
+  it('can be switched on only where there is some', async () => {
+    const fixture = TestBed.createComponent(PageWithDialogComponent);
+    const switches = async (hasHelp: boolean) => {
+      fixture.componentInstance.hasHelp.set(hasHelp);
+      await fixture.whenStable();
+      const buttons: Element[] = [...fixture.nativeElement.querySelectorAll('kiv-help-lib-help-trigger-button')];
+      return buttons.map((it) => it.children.length);
+    };
+    expect([await switches(false), await switches(true), await switches(false)]).toEqual([
+      [0, 0],
+      [1, 0],
+      [0, 0],
+    ]);
   });
 
   it('stays on for the next visit', () => {

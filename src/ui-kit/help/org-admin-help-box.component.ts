@@ -33,6 +33,11 @@ import { HelpToggleService } from './help-toggle.service';
 export class OrgAdminHelpBoxComponent {
   readonly help = input.required<OrgAdminHelpBox>();
 
+  private readonly toggle = inject(HelpToggleService);
   private readonly helpBoxes = inject(FeatureService).helpBox;
-  protected readonly isShown = toSignal(inject(HelpToggleService).isShown.pipe(map((isShown) => isShown && this.helpBoxes.isEnabled)));
+  protected readonly isShown = toSignal(this.toggle.isShown.pipe(map((isShown) => isShown && this.helpBoxes.isEnabled)));
+
+  constructor() {
+    if (this.helpBoxes.isEnabled) this.toggle.offer();
+  }
 }

@@ -39,7 +39,7 @@ import drag_indicator from '@material-symbols/svg-400/rounded/drag_indicator.svg
 import edit from '@material-symbols/svg-400/rounded/edit.svg';
 import edit_note from '@material-symbols/svg-400/rounded/edit_note.svg';
 import edit_square from '@material-symbols/svg-400/rounded/edit_square.svg';
-import error_fill from '@material-symbols/svg-400/rounded/error-fill.svg';
+import error_fill from '@material-symbols/svg-400/rounded/error-fill.svg' with { loader: 'text' };
 import event from '@material-symbols/svg-400/rounded/event.svg';
 import event_available from '@material-symbols/svg-400/rounded/event_available.svg';
 import event_busy from '@material-symbols/svg-400/rounded/event_busy.svg';

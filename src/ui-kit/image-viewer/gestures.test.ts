@@ -23,7 +23,7 @@ describe('PinchZoomModel', () => {
     model.start2(0, 0, 100, 0);
     model.move2(-50, 10, 150, 10);
     expect(model.copy()).toEqual({ dx: 0, dy: 10, scale: 8 });
-    model.stop2();
+    model.stop();
     model.start(0, 0);
     model.move(5, -5);
     expect(model.copy()).toEqual({ dx: 5, dy: 5, scale: 8 });
@@ -43,7 +43,6 @@ describe('PinchZoomModel', () => {
     expect(() => model.move(1, 1)).toThrow();
     model.start(0, 0);
     expect(() => model.move2(0, 0, 1, 1)).toThrow();
-    expect(() => model.stop2()).toThrow();
     model.stop();
     model.stop();
   });

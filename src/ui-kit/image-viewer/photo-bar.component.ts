@@ -53,6 +53,6 @@ export class PhotoBarComponent {
 
   protected download(chatBlurbId: ChatBlurbId): void {
     log.debug('photo download', chatBlurbId.toString());
-    void this.downloads.downloadBlurb(chatBlurbId);
+    void this.downloads.download(chatBlurbId);
   }
 }

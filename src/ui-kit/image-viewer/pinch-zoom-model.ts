@@ -57,11 +57,6 @@ export class PinchZoomModel implements PinchTransform {
     this.keep(x0, y0, x1, y1);
   }
 
-  stop2(): void {
-    this.expect('PINCH');
-    this.stop();
-  }
-
   shift(dx: number, dy: number): void {
     this.dx += dx;
     this.dy += dy;

@@ -1,5 +1,7 @@
 import { computed, Directive, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ImageUrlService } from '@core/config/image-url.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 
 /** In pixels. */
 const WIDTH = 1920;
@@ -8,13 +10,15 @@ const WIDTH = 1920;
 @Directive({ selector: '[kivBackgroundPicture]', host: { '[style.background]': 'background()' } })
 export class BackgroundPictureDirective {
   private readonly images = inject(ImageUrlService);
+  private readonly connectedAt = toSignal(inject(OnlineFacade).connectedAt, { requireSync: true });
   readonly address = input<string | undefined>(undefined, { alias: 'kivBackgroundPicture' });
   readonly backgroundColor = input<string>();
 
   protected readonly background = computed(() => {
     const address = this.address();
     if (!address) return this.backgroundColor();
-    const url = JSON.stringify(this.images.resized(address, WIDTH));
+    // With another fragment, browsers ask again for a picture that is missing, but not for one that they have.
+    const url = JSON.stringify(`${this.images.resized(address, WIDTH)}#${this.connectedAt().getTime()}`);
     return `linear-gradient(rgb(0 0 0 / 0.12), rgb(0 0 0 / 0.3)), url(${url}) center / cover`;
   });
 }

@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, InjectionToken, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, takeUntil, takeWhile } from 'rxjs';
+import { fromEvent, merge, takeUntil } from 'rxjs';
 import { contentSize } from './content-size';
 
 const OFFSETS = new InjectionToken('scroll offsets', { factory: () => new Map<string, { readonly left: number; readonly top: number }>() });
@@ -24,14 +24,13 @@ export class ScrollRestoreDirective {
     if (name) this.offsets.set(name, { left: this.element.scrollLeft, top: this.element.scrollTop });
   }
 
-  /** Waits for content that loads late, unless the user has scrolled meanwhile. */
+  /** Follows content that loads late, also above what was seen, until the user does something. */
   private restore(): void {
     const { element } = this;
     const offset = this.offsets.get(this.name() ?? '');
     if (!offset) return;
     contentSize(...element.children)
       .pipe(
-        takeWhile(() => element.scrollLeft < offset.left - 1 || element.scrollTop < offset.top - 1),
         takeUntil(merge(...['pointerdown', 'wheel', 'keydown'].map((type) => fromEvent(element, type, { passive: true })))),
         takeUntilDestroyed(this.destroyRef),
       )

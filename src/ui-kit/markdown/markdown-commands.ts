@@ -78,6 +78,12 @@ export function insertText(selection: TextareaSelection, text: string, selected?
   return replace(selection.inputText, selection.selectionStart, selection.selectionEnd, text, selected);
 }
 
+/** Several rows are one quote together, also when it is taken off. */
+export function quoteAt({ inputText, selectionStart, selectionEnd }: TextareaSelection): Markdown {
+  const rows = inputText.slice(...rowsOf(inputText, selectionStart, selectionEnd));
+  return rows.includes('\n') || rows.startsWith(dialect.longQuote) ? Markdown.BLOCKQUOTE_MULTI : Markdown.BLOCKQUOTE_SINGLE;
+}
+
 /** The kind of list in which the selection begins. */
 export function listAt({ inputText, selectionStart }: TextareaSelection): Markdown {
   const [, beginning] = listItem.exec(inputText.slice(...rowsOf(inputText, selectionStart))) ?? [];
@@ -109,6 +115,8 @@ function toggleMarker({ inputText, selectionStart, selectionEnd }: TextareaSelec
     const from = before.length;
     return replace(inputText, start - distance, end + distance, before + text + after, [from, from + text.length]);
   }
+  const closing = selected ? 0 : closingLength(marker, inputText, end);
+  if (closing) return replace(inputText, end, end + closing, inputText.slice(end, end + closing));
   const text = selected ? selected.replace(runs, (run, markup) => (markup ? run : marker + run + marker)) : marker + placeholder + marker;
   return replace(inputText, start, end, text, [1, text.length - 1]);
 }
@@ -120,6 +128,13 @@ function distanceOf(marker: string, inputText: string, start: number, end: numbe
     if (!character || character !== inputText[end + distance - 1] || !dialect.markers.includes(character)) return undefined;
     if (character === marker) return distance;
   }
+}
+
+/** How far behind a caret at the end of a formatted text its marker closes it; 0 elsewhere. Other markers can lie between. */
+function closingLength(marker: string, inputText: string, caret: number): number {
+  const isOpen = inputText.slice(rowsOf(inputText, caret)[0], caret).split(marker).length % 2 === 0;
+  const length = inputText.indexOf(marker, caret) + 1 - caret;
+  return isOpen && length > 0 && [...inputText.slice(caret, caret + length)].every((it) => dialect.markers.includes(it)) ? length : 0;
 }
 
 /** Selected text becomes the link's label, so that only the URL remains to be typed. */

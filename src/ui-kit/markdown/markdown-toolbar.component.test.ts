@@ -53,6 +53,20 @@ describe('MarkdownToolbarComponent', () => {
     expect([textarea.selectionStart, textarea.selectionEnd]).toEqual([3, 6]);
   });
 
+  it('makes one quote of several rows, and takes it off again', async () => {
+    const { host, textarea, press } = await create();
+    const quoted = async (text: string, from: number) => {
+      host.control.setValue(text);
+      textarea.setSelectionRange(from, text.length);
+      await press('Quote');
+      const once = host.control.value;
+      await press('Quote');
+      return [once, host.control.value];
+    };
+    expect(await quoted('one\ntwo', 0)).toEqual(['>> one\ntwo', 'one\ntwo']);
+    expect(await quoted('one\ntwo', 4)).toEqual(['one\n> two', 'one\ntwo']);
+  });
+
   it('puts variables where the caret is', async () => {
     const { host, textarea, press } = await create();
     textarea.setSelectionRange(6, 9);

@@ -17,8 +17,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
 import { MenuModule } from '../material/menu';
-import { continueList, format, insertText, listAt, Markdown, TextareaSelection } from './markdown-commands';
-import { selectionOf, writeSelection } from './textarea-edit';
+import { continueList, format, insertText, listAt, Markdown, quoteAt, TextareaSelection } from './markdown-commands';
+import { selectionOf, type TextField, writeSelection } from './textarea-edit';
 
 const shortcuts: Readonly<Record<string, Markdown>> = { b: Markdown.BOLD, i: Markdown.ITALIC, u: Markdown.UNDERLINE };
 
@@ -31,7 +31,7 @@ export interface MarkdownVariable {
 
 /**
  * Formats the text of a textarea, which is projected or passed as an input, and adds the shortcuts Ctrl+B, I and U, and Enter
- * in lists. An edit reaches the textarea's form control like typing does.
+ * in lists. An edit reaches the textarea's form control like typing does. In a field of one line, it only inserts variables.
  *
  *     <kiv-markdown-lib-markdown-toolbar>
  *       <mat-form-field><textarea matInput [formControl]="text"></textarea></mat-form-field>
@@ -47,7 +47,7 @@ export interface MarkdownVariable {
 export class MarkdownToolbarComponent {
   readonly textarea = input<HTMLTextAreaElement>();
   readonly options = input<readonly MarkdownVariable[]>([]);
-  /** What it offers, in the toolbar's order. Without it, everything but quotes. */
+  /** What it offers, in the toolbar's order. Without it, everything. */
   readonly kinds = input<readonly Markdown[]>();
   /** The textarea's whole text after each command. */
   readonly formatChange = output<string>();
@@ -94,7 +94,7 @@ export class MarkdownToolbarComponent {
   ];
   protected readonly formats = computed(() => {
     const kinds = this.kinds();
-    return this.allFormats.filter(({ kind }) => (kinds ? kinds.includes(kind) : kind !== Markdown.BLOCKQUOTE_SINGLE));
+    return this.allFormats.filter(({ kind }) => kinds?.includes(kind) ?? true);
   });
   protected readonly linkLabel = $localize`:@@markdown_lib.toolbar.link:Link`;
   protected readonly variablesLabel = $localize`:@@markdown_lib.toolbar.variables:Variables`;
@@ -122,7 +122,8 @@ export class MarkdownToolbarComponent {
   }
 
   protected apply(kind: Markdown): void {
-    this.edit((selection) => format(selection, kind));
+    const isLongText = !this.kinds();
+    this.edit((selection) => format(selection, isLongText && kind === Markdown.BLOCKQUOTE_SINGLE ? quoteAt(selection) : kind));
   }
 
   protected insert({ key }: MarkdownVariable): void {
@@ -136,7 +137,8 @@ export class MarkdownToolbarComponent {
   }
 
   private onKeydown(event: KeyboardEvent): void {
-    if (event.target !== this.findTextarea() || event.isComposing || event.altKey || event.shiftKey) return;
+    const isText = event.target === this.findTextarea() && event.target instanceof HTMLTextAreaElement;
+    if (!isText || event.isComposing || event.altKey || event.shiftKey) return;
     const kind = event.ctrlKey || event.metaKey ? shortcuts[event.key.toLowerCase()] : undefined;
     const isEnter = event.key === 'Enter' && !event.ctrlKey && !event.metaKey;
     const isDone = this.edit((selection) => (kind ? format(selection, kind) : isEnter ? continueList(selection) : undefined));
@@ -152,7 +154,7 @@ export class MarkdownToolbarComponent {
     return true;
   }
 
-  private findTextarea(): HTMLTextAreaElement {
-    return this.textarea() ?? this.host.querySelector('textarea')!;
+  private findTextarea(): TextField {
+    return this.textarea() ?? this.host.querySelector<TextField>('textarea, input')!;
   }
 }

@@ -1,14 +1,16 @@
 import { TextareaSelection } from './markdown-commands';
 
-export function selectionOf({ value, selectionStart, selectionEnd }: HTMLTextAreaElement): TextareaSelection {
-  return { inputText: value, selectionStart, selectionEnd };
+export type TextField = HTMLTextAreaElement | HTMLInputElement;
+
+export function selectionOf({ value, selectionStart, selectionEnd }: TextField): TextareaSelection {
+  return { inputText: value, selectionStart: selectionStart ?? value.length, selectionEnd: selectionEnd ?? value.length };
 }
 
 /**
  * Changes text and selection as if the user had typed: the form control is updated, Ctrl+Z undoes it, and a text longer than the
  * textarea allows is refused.
  */
-export function writeSelection(textarea: HTMLTextAreaElement, { inputText, selectionStart, selectionEnd }: TextareaSelection): void {
+export function writeSelection(textarea: TextField, { inputText, selectionStart, selectionEnd }: TextareaSelection): void {
   const { value, maxLength } = textarea;
   const isTooLong = maxLength >= 0 && inputText.length > Math.max(maxLength, value.length);
   if (textarea.readOnly || textarea.disabled || isTooLong) return;
@@ -17,7 +19,7 @@ export function writeSelection(textarea: HTMLTextAreaElement, { inputText, selec
   textarea.setSelectionRange(selectionStart, selectionEnd);
 }
 
-function writeText(textarea: HTMLTextAreaElement, text: string): void {
+function writeText(textarea: TextField, text: string): void {
   const { value } = textarea;
   const shorter = Math.min(value.length, text.length);
   let before = 0;

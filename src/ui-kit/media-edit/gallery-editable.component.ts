@@ -6,6 +6,7 @@ import type { TempFile } from '@repositories/media/files';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { addedFile, type MediaItem, type MediaKind } from '@repositories/media/media-list';
 import type { FileConstraints } from '../file-upload/file-upload-validation.service';
+import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
 import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
 import { gridColumns } from '../media/cells-per-row';
 import type { Guard } from '../media/guard';
@@ -24,7 +25,7 @@ export interface MediaGalleryEditableConfig {
   readonly uploadEnabled: boolean;
   /** Replaces what the gallery's own configuration allows. */
   readonly constraints?: FileConstraints;
-  /** Shown under the items at the same places. */
+  /** Shown under the items at the same places; the last one also under all that follow. */
   readonly captions?: readonly string[];
 }
 
@@ -38,6 +39,7 @@ export interface MediaGalleryEditableConfig {
 })
 export class GalleryEditableComponent {
   private readonly opener = inject(MediaOpenService);
+  private readonly downloads = inject(PortfolioDownloadService);
 
   readonly mediaGallery = input.required<MediaGallery>();
   readonly mode = input<MediaGalleryEditableMode>('EDIT');
@@ -77,6 +79,7 @@ export class GalleryEditableComponent {
 
   protected handle(edited: EditedItem, action: ItemAction | 'PICK'): void {
     if (action === 'PICK') this.itemPick.emit(edited.item);
+    else if (action === 'DOWNLOAD') void this.downloads.download(edited.item, this.mediaGallery().config.orgId);
     else if (action !== 'VIEW') void this.editor.edit(edited, action);
     else void this.opener.open(this.editor.list(), edited.item, (viewed) => this.view.emit(viewed), this.guard());
   }

@@ -39,8 +39,9 @@ export class GalleryItemComponent {
     if (this.isPick()) return this.action.emit('PICK');
     const item = this.item();
     const canView = isShown(item) || (item.kind !== 'VIDEO' && !!item.url);
+    const canDownload = item.state === 'KEEP' && item.kind !== 'EMBED' && !!(item.fileId || item.url);
     this.menus
-      .open(currentTarget, this.label(), { canView, isFirst: !this.index(), isLast: this.isLast() }, 'GALLERY')
+      .open(currentTarget, this.label(), { canView, canDownload, isFirst: !this.index(), isLast: this.isLast() }, 'GALLERY')
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((action) => this.action.emit(action));
   }

@@ -43,15 +43,26 @@ export interface EditedMedia {
 export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> implements Validator {
   /** Of the files' titles; the main one first. */
   readonly locales = input.required<readonly Locale[]>();
+  /** The user is an exhibitor, who can have a larger package. */
+  readonly hasPackage = input(false);
+
+  /** What each picture is for. */
+  readonly captions = input<readonly string[]>([]);
 
   private readonly downloads = inject(PortfolioDownloadService);
   private readonly value = signal<Partial<EditedMedia> | undefined>(undefined);
-  protected readonly photos = computed(() => this.only(fromPhotos));
+  protected readonly photos = computed(() => {
+    const photos = this.only(fromPhotos);
+    return photos?.config.allowImage || photos?.items.length ? photos : undefined;
+  });
   protected readonly videos = computed(() => {
     const videos = this.only(fromVideos);
     return videos?.config.allowVideo || videos?.items.length ? videos : undefined;
   });
-  protected readonly portfolio = computed(() => this.value()?.portfolio);
+  protected readonly portfolio = computed(() => {
+    const portfolio = this.value()?.portfolio;
+    return portfolio?.config.documentLimit || portfolio?.items.length || this.hasPackage() ? portfolio : undefined;
+  });
   protected readonly isProcessing = computed(() => this.videos()?.items.some(({ state, vimeo }) => state === 'KEEP' && !vimeo));
 
   private readonly galleries = viewChildren(GalleryEditableComponent);

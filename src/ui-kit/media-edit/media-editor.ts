@@ -81,7 +81,7 @@ export class MediaEditor<L extends MediaList> {
         this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for this file. Delete another one first.`);
   }
 
-  async edit({ item, key }: EditedItem, action: Exclude<ItemAction, 'VIEW'>): Promise<void> {
+  async edit({ item, key }: EditedItem, action: Exclude<ItemAction, 'VIEW' | 'DOWNLOAD'>): Promise<void> {
     if (action !== 'DELETE') return this.change(withMoved(this.list(), item, action));
     const mayDelete = await this.deletions.ask({
       title: $localize`:@@media_gallery_display_lib.delete.title:Delete this file?`,

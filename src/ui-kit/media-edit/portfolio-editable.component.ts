@@ -27,6 +27,8 @@ export interface PortfolioEditableView {
   /** Of the documents' titles; the main one first. */
   readonly locales: readonly Locale[];
   readonly isEditable: boolean;
+  /** Those who decide on packages need no advice about the limits of theirs. */
+  readonly isOrganiser?: boolean;
 }
 
 export type PortfolioEditableAction =
@@ -78,7 +80,10 @@ export class PortfolioEditableComponent {
   protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
   protected readonly constraints = { mimeType: documentTypes };
   protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));
-  protected readonly limitText = computed(() => (this.view().isEditable ? portfolioLimitText(this.editor.list()) : undefined));
+  protected readonly limitText = computed(() => {
+    const { isEditable, isOrganiser } = this.view();
+    return isEditable && !isOrganiser ? portfolioLimitText(this.editor.list()) : undefined;
+  });
 
   constructor() {
     toObservable(this.isUploading)
@@ -94,7 +99,7 @@ export class PortfolioEditableComponent {
 
   protected handle(edited: EditedItem, edit: DocumentEdit): void {
     if (typeof edit === 'object') this.editor.change(withTitle(this.editor.list(), edited.item, edit.title));
-    else if (edit === 'VIEW') this.itemClick.emit(edited.item);
+    else if (edit === 'VIEW' || edit === 'DOWNLOAD') this.itemClick.emit(edited.item);
     else void this.editor.edit(edited, edit);
   }
 

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ImageUrlService } from '@core/config/image-url.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { isShown, MediaItem } from '@repositories/media/media-list';
 import { ArcadeComponent } from '../images/arcade.component';
 
@@ -36,11 +38,12 @@ export class MediaTileComponent {
 
   readonly item = input.required<MediaItem>();
 
+  private readonly connectedAt = toSignal(inject(OnlineFacade).connectedAt);
   private readonly address = computed(() => {
     const { kind, url, vimeo } = this.item();
     return kind === 'IMAGE' ? url && this.images.resized(url, WIDTH) : vimeo?.thumbnail;
   });
-  protected readonly isBroken = linkedSignal({ source: this.address, computation: () => false });
+  protected readonly isBroken = linkedSignal({ source: () => [this.address(), this.connectedAt()], computation: () => false });
   protected readonly picture = computed(() => (this.isBroken() ? undefined : this.address()));
   protected readonly isReady = computed(() => isShown(this.item()));
 }

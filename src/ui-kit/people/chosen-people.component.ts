@@ -10,7 +10,7 @@ export interface ChosenPerson {
   readonly nameOrEmail: string;
 }
 
-/** The people who are chosen from a list, in a row above it. A press takes somebody out. */
+/** The people who are chosen from a list, in a row above it, which is as high without them: the list stays in place. A press takes somebody out. */
 @Component({
   selector: 'mv-chosen-people',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -28,6 +28,8 @@ export interface ChosenPerson {
           </li>
         }
       </ul>
+    } @else {
+      <p mvFocusHome i18n="@@contact_lib.picker.nobody_chosen">The people you select appear here.</p>
     }
   `,
   styleUrl: './chosen-people.component.scss',

@@ -27,7 +27,7 @@ export interface PersonBadge {
       @if (person(); as person) {
         <mv-marked-text class="name" [text]="person.fullName" [words]="words()" />
         @if (person.secondLine) {
-          <mv-marked-text class="second-line" [title]="person.secondLine" [text]="person.secondLine" [words]="words()" />
+          <mv-marked-text class="second-line" keepsMatch [title]="person.secondLine" [text]="person.secondLine" [words]="words()" />
         }
       } @else {
         <span class="mv-bone"></span>

@@ -65,7 +65,7 @@ export class DayTimeFieldsComponent {
     const format = (date: Date) => this.dates.format(date, matTimepickerMin || matTimepickerParse ? 'p' : 'P');
 
     if (matDatepickerParse || matTimepickerParse)
-      return $localize`:@@time_lib.period_select.unreadable:Please write it as in ${format(new Date())}:example:`;
+      return $localize`:@@time_lib.period_select.unreadable:Enter it like this: ${format(new Date())}:example:`;
     if (matDatepickerMax) return $localize`:@@time_lib.period_select.too_late:Not after ${format(matDatepickerMax.max)}:end:`;
     const earliest = (matDatepickerMin ?? matTimepickerMin)?.min;
     if (earliest) return $localize`:@@time_lib.period_select.too_early:Not before ${format(earliest)}:start:`;

@@ -13,7 +13,13 @@ const session = TimedPeriod.fromStartDate(new Date('2040-03-10T09:45:00.250Z'), 
 @Component({
   imports: [PeriodSelectComponent, ReactiveFormsModule],
   template: `
-    <kiv-time-lib-period-select [formControl]="control" [orgPeriod]="event" [timezone]="timezone()" [(fullDayMode)]="isFullDay" />
+    <kiv-time-lib-period-select
+      [formControl]="control"
+      [keepsEnd]="keepsEnd()"
+      [orgPeriod]="event"
+      [timezone]="timezone()"
+      [(fullDayMode)]="isFullDay"
+    />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -22,6 +28,7 @@ class HostComponent {
   readonly event = event;
   readonly timezone = signal('Europe/Berlin');
   readonly isFullDay = signal(false);
+  readonly keepsEnd = signal(false);
 }
 
 describe('PeriodSelectComponent', () => {
@@ -66,9 +73,20 @@ describe('PeriodSelectComponent', () => {
     expect(host.control.valid).toBe(true);
   });
 
+  it.each([
+    ['11:30 AM', '12:15 PM', '45'],
+    ['9:00 AM', '12:15 PM', '195'],
+    ['12:15 PM', '1:45 PM', '90'],
+  ])('keeps the end where that is asked for, while the start comes before it: %s', async (start, end, length) => {
+    host.keepsEnd.set(true);
+    await fixture.whenStable();
+    await type('Start time', start);
+    expect([host.control.valid, ...texts().slice(3)]).toEqual([true, end, length]);
+  });
+
   it.each<[string, string, string, string]>([
     ['Start', '', 'required', 'Please fill in this field'],
-    ['Start time', 'noon', 'required', 'Please write it as in'],
+    ['Start time', 'noon', 'required', 'Enter it like this'],
     ['Start', '3/9/2040', 'invalid', 'Not before 03/10/2040'],
     ['End', '3/14/2040', 'invalid', 'Not after 03/13/2040'],
     ['End time', '10:40 AM', 'invalid', 'Not before 10:50 AM'],

@@ -1,5 +1,6 @@
 import {
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
@@ -72,6 +73,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   readonly minDate = input<Date>();
   /** Which fields show. With the start alone, the period keeps its length. */
   readonly parts = input<'ALL' | 'START_END' | 'START'>('ALL');
+  /** A later start leaves the end where it is, as in a time of sale. Otherwise the period keeps its length. */
+  readonly keepsEnd = input(false, { transform: booleanAttribute });
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
   /** Shows errors before the user has touched the control. */
@@ -140,7 +143,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
 
   constructor() {
     super();
-    this.start.valueChanges.subscribe(() => (this.length.valid ? this.moveEnd() : this.measure()));
+    this.start.valueChanges.subscribe(() => this.followStart());
     this.length.valueChanges.subscribe(() => this.moveEnd());
     this.end.valueChanges.subscribe(() => this.measure());
 
@@ -198,6 +201,14 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private showErrors(): void {
     (this.read(this.start) ? this.form : this.start).markAllAsTouched();
     this.changeDetector.markForCheck();
+  }
+
+  private followStart(): void {
+    const length = this.length.value;
+    if (this.keepsEnd()) this.updateLength();
+    if (this.length.invalid) this.length.setValue(length, silently); // it has come too close to the end, and takes that along
+    if (this.length.valid) this.moveEnd();
+    else this.measure();
   }
 
   /** After a change of the start or the length. */

@@ -28,7 +28,7 @@ import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.compo
 import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { elementInView } from '../layout/element-in-view';
 import { SlideToggleModule } from '../material/slide-toggle';
-import { focusFirstError, showErrors } from './form-errors';
+import { leadToErrors } from './form-errors';
 import { FormPromptService } from './form-prompt.service';
 import { FormSegmentComponent } from './form-segment.component';
 
@@ -71,6 +71,8 @@ export class SegmentedFormComponent implements AfterViewInit {
    * create the item twice.
    */
   readonly isNew = input(false);
+  /** Without it, the switch alone decides. */
+  readonly asksToPublish = input(true);
   /** The fields are locked during every save, because a second save would add the same files again. */
   readonly hasUploads = input(false, { transform: booleanAttribute });
   readonly saveLabel = input($localize`:@@save:Save`);
@@ -149,7 +151,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (this.saving.inProgress) return;
     if (this.group.invalid) return this.showErrors();
     const publish = this.publish();
-    const choice = await this.prompts.maybeDisplayUnpublishedPrompt(this.isNew(), publish?.value ?? true);
+    const choice = await this.prompts.maybeDisplayUnpublishedPrompt(this.isNew() && this.asksToPublish(), publish?.value ?? true);
     if (choice === 'RETURN') return;
     if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
 
@@ -200,7 +202,6 @@ export class SegmentedFormComponent implements AfterViewInit {
   }
 
   private showErrors(): void {
-    showErrors(this.group.form);
-    afterNextRender({ write: () => focusFirstError(this.scroller().getElementRef().nativeElement) }, { injector: this.injector });
+    leadToErrors(this.group.form, this.scroller().getElementRef().nativeElement, this.injector);
   }
 }

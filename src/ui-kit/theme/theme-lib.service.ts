@@ -5,6 +5,7 @@ import { isHexColor } from '@core/values/colors';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { decideDark } from './dark-mode';
 import { DarkThemeModeStorageService } from './dark-theme-mode-storage.service';
+import { PageSizeService } from './page-size.service';
 import { Theme } from './theme';
 
 /** Recolours the whole application: for the event that the user is in, else for the edition. */
@@ -14,9 +15,12 @@ export class ThemeLibService {
   private readonly style = document.createElement('style');
   private edition?: Theme;
   private event?: Theme;
+  private random?: Theme;
 
   constructor() {
-    inject(DarkThemeModeStorageService); // injecting it applies the user's choice
+    // Injecting them applies the user's choices.
+    inject(DarkThemeModeStorageService);
+    inject(PageSizeService);
     this.style.nonce = inject(CSP_NONCE) ?? '';
     document.head.append(this.style);
   }
@@ -39,10 +43,11 @@ export class ThemeLibService {
     return this.show();
   }
 
-  /** For developers. */
-  randomize(): Promise<void> {
+  /** For developers: any colours, in place of those that would show. */
+  randomize(isOn = true): Promise<void> {
     const color = Math.floor(Math.random() * 0x1000000);
-    return this.override({ color: `#${color.toString(16).padStart(6, '0')}`, isDark: Math.random() < 0.5 });
+    this.random = isOn ? { color: `#${color.toString(16).padStart(6, '0')}`, isDark: Math.random() < 0.5 } : undefined;
+    return this.show();
   }
 
   /** Takes the hex colour of a brand. Without one, Mivora's own colours come back. */
@@ -52,11 +57,15 @@ export class ThemeLibService {
     await this.show();
   }
 
+  private get shown(): Theme | undefined {
+    return this.random ?? this.event ?? this.edition;
+  }
+
   private async show(): Promise<void> {
-    const theme = this.event ?? this.edition;
+    const theme = this.shown;
     // Imported lazily, because it includes the colour library.
     const css = theme ? (await importWhenConnected(() => import('./color-roles'))).colorRoles(theme.color) : '';
-    if (theme !== (this.event ?? this.edition)) return;
+    if (theme !== this.shown) return;
     this.style.textContent = css;
     decideDark('event', theme?.isDark);
   }

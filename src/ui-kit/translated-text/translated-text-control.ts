@@ -32,12 +32,11 @@ export interface Multiline {
   readonly minRows: Signal<number>;
   readonly maxRows: Signal<number>;
   readonly toolbar: Signal<boolean>;
-  readonly variables: Signal<readonly MarkdownVariable[]>;
 }
 
 let count = 0;
 
-/** A text with a field for each of the locales; its texts in other locales stay as they are. */
+/** A text with a field for each of the locales. Its texts in other locales stay as they are, until all that show are emptied. */
 @Directive({ host: { '(focusout)': 'onTouched?.()' } })
 export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText> implements Validator, ErrorStateMatcher, AfterViewInit {
   /** The first one is the primary one. */
@@ -51,6 +50,8 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   readonly hint = input('');
   /** The message shown while the control is invalid. Not needed for a missing text. */
   readonly error = input('');
+  /** What a button above each field offers to insert. Nothing yet while the list is empty. */
+  readonly variables = input<readonly MarkdownVariable[]>();
   readonly showCopyButton = input(false, { transform: booleanAttribute });
   /** The user has changed the text. */
   readonly edited = output<TranslatedText>();
@@ -65,9 +66,17 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   /** A page can show several of these. */
   protected readonly id = `translated-text-${count++}-`;
   protected readonly value = signal(TranslatedText.makeEmpty());
+  private readonly written = signal(TranslatedText.makeEmpty());
   /** The errors of the form control, once it has been touched. */
-  protected readonly errors = signal<ValidationErrors | null>(null);
-  protected readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
+  private readonly errors = signal<ValidationErrors | null>(null);
+  private readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
+  /** The texts that an error names. Without any, it is about all of them. */
+  private readonly wrongTexts = computed(() => {
+    const named: readonly unknown[] = Object.values(this.errors() ?? {}).flatMap((it) => (Array.isArray(it) ? it : []));
+    return this.locales()
+      .map((locale) => this.value().getText(locale))
+      .filter((text) => named.includes(text));
+  });
   protected readonly errorText = computed(
     () => this.error() || (this.isPrimaryMissing() ? $localize`:@@custom_field_lib.error.required:Please fill in this field` : ''),
   );
@@ -90,20 +99,35 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
 
   writeValue(text: TranslatedText | null): void {
     this.value.set(text ?? TranslatedText.makeEmpty());
+    this.written.set(this.value());
+  }
+
+  /** A longer text that comes from elsewhere can be corrected. */
+  protected longest(locale: Locale): number | null {
+    const maxlength = this.maxlength();
+    return maxlength ? Math.max(maxlength, this.written().getText(locale).length) : null;
   }
 
   validate({ value }: AbstractControl<TranslatedText | null>): ValidationErrors | null {
     const [primary] = this.locales();
-    return this.required() && primary && !value?.getText(primary) ? { missingTextInPrimaryLanguage: true } : null;
+    return this.required() && primary && !value?.getText(primary).trim() ? { missingTextInPrimaryLanguage: true } : null;
   }
 
-  /** A missing text marks only its own field as invalid. */
+  /** A missing or wrong text marks only its own field as invalid. */
   isErrorState(field: AbstractControl | null): boolean {
-    return !!this.errors() && (!this.isPrimaryMissing() || !!field?.hasError('required'));
+    if (!this.errors()) return false;
+    if (this.isPrimaryMissing()) return (!!field?.value && !field.value.trim()) || !!field?.hasError('required');
+    return !this.wrongTexts().length || this.wrongTexts().includes(field?.value);
+  }
+
+  protected saysError(locale: Locale): boolean {
+    if (!this.errors() || !this.errorText()) return false;
+    if (this.isPrimaryMissing()) return locale === this.locales()[0];
+    return this.wrongTexts().length ? this.wrongTexts().includes(this.value().getText(locale)) : locale === this.locales().at(-1);
   }
 
   protected edit(locale: Locale, text: string): void {
-    const value = this.value().withText(locale, text);
+    const value = this.written().withTyped(this.value().withText(locale, text), this.locales());
     this.value.set(value);
     this.onChange?.(value);
     this.edited.emit(value);

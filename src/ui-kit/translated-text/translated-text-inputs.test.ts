@@ -18,6 +18,7 @@ const { EN_US, DE_DE } = Locale;
         label="Title"
         hint="On the doors"
         [required]="required()"
+        [maxlength]="4"
         [error]="error()"
         [locales]="locales()"
         [formControl]="control"
@@ -70,6 +71,12 @@ describe('translated text inputs', () => {
     expect(host.control.touched).toBe(true);
   });
 
+  it('lets a stored text that is longer than allowed be corrected', async () => {
+    const { fields, type } = await create();
+    await type(1, 'Port');
+    expect(fields().map((it) => it.getAttribute('maxlength'))).toEqual(['4', '5']);
+  });
+
   it('asks for the text of the primary locale, once the user was there', async () => {
     const { host, fields, texts, type, settle } = await create();
     const invalid = () => fields().map((field) => field.closest('mat-form-field')!.classList.contains('mat-form-field-invalid'));
@@ -85,6 +92,26 @@ describe('translated text inputs', () => {
     host.required.set(false);
     await settle();
     expect(host.control.valid).toBe(true);
+  });
+
+  it('takes blanks for no text, and forgets the languages that do not show once those that do are emptied', async () => {
+    const { host, texts, type } = await create();
+    await type(0, ' ');
+    expect([host.control.valid, texts('.mat-form-field-invalid mat-error')]).toEqual([false, ['Please fill in this field']]);
+    await type(1, '');
+    expect(host.control.value?.toJson()).toEqual({});
+    await type(1, 'Quays'); // the text was only cleared to write another one
+    expect(host.control.value?.toJson()).toEqual({ EN_US: 'Quays', FR_FR: 'Ports' });
+  });
+
+  it('says an error at the texts that it names', async () => {
+    const { host, fields, texts, type } = await create();
+    host.error.set('No address');
+    host.control.addValidators(({ value }) => (value.getText(EN_US) === 'Quay' ? { webAddress: ['Quay'] } : null));
+    await type(0, 'Kai');
+    await type(1, 'Quay');
+    const invalid = fields().map((field) => field.closest('mat-form-field')!.classList.contains('mat-form-field-invalid'));
+    expect([invalid, texts('mat-error')]).toEqual([[false, true], ['No address']]);
   });
 
   it("shows the form's own errors below the last field", async () => {

@@ -4,7 +4,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { FormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MarkdownToolbarComponent, MarkdownVariable } from '../markdown/markdown-toolbar.component';
+import { MarkdownToolbarComponent } from '../markdown/markdown-toolbar.component';
 import { FormFieldModule } from '../material/form-field';
 import { TextLengthComponent } from '../material/text-length.component';
 import { Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
@@ -46,8 +46,6 @@ export class TranslatedTextareaComponent extends TranslatedTextControl implement
   readonly maxRows = input(15);
   /** The text is markdown: a toolbar is shown above each field. */
   readonly toolbar = input(false, { transform: booleanAttribute });
-  /** What the toolbar offers to insert. */
-  readonly variables = input<readonly MarkdownVariable[]>([]);
 
   protected override readonly multiline: Multiline = this;
 }

@@ -20,6 +20,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
 import { fromEvent, map, NEVER, Observable, repeat, startWith, Subject, switchMap, take, takeWhile, throttleTime, timer } from 'rxjs';
 import { contentSize } from '../layout/content-size';
 import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
@@ -49,9 +50,14 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
  */
 @Component({
   selector: 'virtual-scroll-viewport', // eslint-disable-line @angular-eslint/component-selector
-  imports: [NgTemplateOutlet],
+  imports: [MatIcon, NgTemplateOutlet],
   template: `
-    <div #list class="list" [style.padding-bottom.px]="drawn().after">
+    @if (isFarDown()) {
+      <button class="to-top" type="button" i18n-aria-label="@@virtual_scroll.to_top" aria-label="Scroll to top" (click)="returnToTop()">
+        <mat-icon svgIcon="kiv-keyboard-arrow-up" />
+      </button>
+    }
+    <div #list class="list" [attr.role]="rowsRole()" [style.padding-bottom.px]="drawn().after">
       @for (item of drawn().rows; track item.key) {
         <div #row class="row" [style.margin-top.px]="item.gap" (focusin)="focusedKey.set(item.key)" (focusout)="focusedKey.set(undefined)">
           <ng-container
@@ -85,6 +91,32 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
     .row {
       display: flow-root;
     }
+
+    /* Before the rows, so that the Tab key reaches it. In the middle, as chats and other buttons are in the corners. */
+    .to-top {
+      --size: 44px;
+
+      position: sticky;
+      top: calc(100% - var(--size) - var(--mv-4));
+      left: calc(50% - var(--size) / 2);
+      z-index: 2;
+      display: grid;
+      place-items: center;
+      width: var(--size);
+      height: var(--size);
+      margin: 0 0 calc(-1 * var(--size));
+      padding: 0;
+      border: 0;
+      border-radius: 50%;
+      background: var(--mv-raised);
+      box-shadow: var(--mv-shadow-2);
+      color: var(--mv-accent);
+      cursor: pointer;
+
+      &:hover {
+        background-image: linear-gradient(var(--mv-hover), var(--mv-hover));
+      }
+    }
   `,
   host: {
     tabindex: '0',
@@ -101,6 +133,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   readonly initialScrollPosition = input<PositionQuery<T>>();
   readonly scrollPosition = input<Observable<PositionQuery<T>>>(NEVER);
   readonly grow = input(true);
+  /** For rows with a role that needs a certain one around it, such as 'list'. The viewport itself also has a button. */
+  readonly rowsRole = input<'feed' | 'list'>();
   /** The element that scrolls, if not the list itself. */
   readonly scroller = input<HTMLElement>();
 
@@ -149,6 +183,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       ),
     ),
   );
+  /** A tree may contain only its items. */
+  protected readonly isFarDown = computed(() => this.window().top > 2 * this.height() && !this.element.matches('[role=tree]'));
   private readonly range = computed(() => this.layout().range(this.window(), !!this.jump()), {
     equal: (a, b) => a.start === b.start && a.end === b.end,
   });
@@ -218,6 +254,11 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     if (event.target !== this.element) return;
     event.preventDefault();
     this.top.set(edge === 'start' ? 0 : Infinity);
+  }
+
+  protected returnToTop(): void {
+    this.query.set(scrollToTop);
+    this.element.focus({ preventScroll: true }); // the button is gone at the top
   }
 
   /** A query stays pending until it matches a row, and until the list's offset in the page is known. */

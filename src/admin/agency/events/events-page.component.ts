@@ -8,6 +8,7 @@ import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-ro
 import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { RowEdits } from '../../table/row-edits';
@@ -20,7 +21,7 @@ import type { EventFormParams } from './form/event-form.view-model';
 /** The events of an agency. */
 @Component({
   selector: 'kiv-agency-lib-org-form-grid-view',
-  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, RowNameComponent, TableCellDirective],
+  imports: [AdminTableComponent, MatButton, MatIcon, MatIconButton, RowNameComponent, TableCellDirective, TagComponent],
   templateUrl: './events-page.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

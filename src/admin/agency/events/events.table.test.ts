@@ -18,9 +18,9 @@ const table = eventsTable(new Clock('Europe/Berlin', 'en-US'), 'en-US');
 const all = [event('long', 9 * DAY, 2 * DAY + HOUR), event('someday', 1, -1), event('moment', 3 * DAY, 0), event('short', 5 * DAY, HOUR)];
 
 it.each([
-  ['date', 'asc', ['moment', 'short', 'long', 'someday'], ['Sun, 4 Jan 1970', 'Tue, 6 Jan 1970', 'Sat, 10 Jan 1970']],
-  ['duration', 'asc', ['short', 'long', 'someday', 'moment'], ['1 hour', '2 days 1 hour']],
-  ['duration', 'desc', ['someday', 'moment', 'long', 'short'], ['1 hour', '2 days 1 hour']],
+  ['date', 'asc', ['moment', 'short', 'long', 'someday'], ['1970-01-04', '1970-01-06', '1970-01-10', '']],
+  ['duration', 'asc', ['short', 'long', 'someday', 'moment'], ['1 hour', '3 days', '']],
+  ['duration', 'desc', ['someday', 'moment', 'long', 'short'], ['1 hour', '3 days', '']],
 ] as const)('sorts by %s %s as if events without one came last, and offers the others as filters', (field, dir, names, labels) => {
   let page: TablePage<Event> | undefined;
   inMemory(of(all), table)({ skip: 0, take: 9, sort: [{ field, dir }] }).subscribe((it) => (page = it));

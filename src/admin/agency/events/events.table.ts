@@ -1,10 +1,19 @@
 import type { Clock } from '@core/time/clock';
+import { DAY } from '@core/time/time-units';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { never, startOf } from '@repositories/agency-event/agency-event-model';
 import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 
 const durationOf = ({ occurs }: AgencyEventProjection) => (!occurs.isEmpty() && occurs.end.getTime() - occurs.start.getTime()) || never;
+
+/** "6 hours", or on how many days it takes place. */
+function describeDuration(event: AgencyEventProjection, clock: Clock, language: string): string {
+  const { start, end } = event.occurs;
+  const days = clock.dayOf(new Date(end.getTime() - 1)).daysSince(clock.dayOf(start)) + 1;
+  const duration = durationOf(event);
+  return formatTimespan(duration < DAY ? duration : days * DAY, TimespanFormat.DAYS_HOURS_MINUTES, language);
+}
 
 type Event = AgencyEventProjection;
 type Parts = Pick<TableColumn<Event>, 'id' | 'title' | 'width' | 'isHidden'>;
@@ -30,7 +39,7 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
         ({ isPublic }) => isPublic,
       ),
       flagColumn(
-        { id: 'needsApproval', title: $localize`:@@agency_lib.events.needs_approval:To approve`, width: 120 },
+        { id: 'needsApproval', title: $localize`:@@agency_lib.events.needs_approval:Needs approval`, width: 120 },
         ({ needsApproval }) => needsApproval,
       ),
       {
@@ -38,9 +47,16 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
         value: ({ name }) => name,
         filter: { kind: 'TEXT' },
       },
-      labelledColumn({ id: 'date', title: $localize`:@@agency_lib.events.date:Date`, width: 180 }, startOf, ({ occurs }) =>
-        clock.dayInTable(occurs.start),
-      ),
+      {
+        ...{ id: 'date', title: $localize`:@@agency_lib.events.date:Date`, width: 230 },
+        value: startOf,
+        text: ({ occurs }) => (occurs.isEmpty() ? '' : clock.dayInTable(occurs.start)),
+        filter: {
+          kind: 'PERIOD',
+          period: ({ occurs }) => (occurs.isEmpty() ? undefined : occurs),
+          label: ({ occurs }) => (occurs.isEmpty() ? '' : clock.dayOf(occurs.start).toString()),
+        },
+      },
       labelledColumn(
         { id: 'start', title: $localize`:@@time_lib.period_select.start:Start`, width: 130, isHidden: true },
         startOf,
@@ -48,7 +64,7 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
         ({ occurs }) => (occurs.isEmpty() ? never : clock.minute(occurs.start)),
       ),
       labelledColumn({ id: 'duration', title: $localize`:@@agency_lib.events.duration:Duration`, width: 150 }, durationOf, (event) =>
-        formatTimespan(durationOf(event), TimespanFormat.DAYS_HOURS_MINUTES, language),
+        describeDuration(event, clock, language),
       ),
       {
         ...{ id: 'location', title: $localize`:@@agency_lib.event_form.subforms.location:Location`, width: 180 },

@@ -7,9 +7,11 @@ import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { Screen, screenStates } from '@navigation/screens/screen';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { mayAdminister } from '@repositories/agency/may-administer';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
 import { filter, firstValueFrom } from 'rxjs';
 import { agencyAreas } from './agency-areas';
+import { sayWhoMayAdminister } from './agency-rights';
 
 const inAgency = { navLevel: NavLevel.ORG, menuState: UserMenuState.ORG, mobileMenuState: MobileMenuState.ORG } as const;
 
@@ -37,7 +39,10 @@ async function guard(transition: Transition, { redirectTo }: StateDeclaration) {
       .agencySource(transition.params().agencyId, true)
       .pipe(filter((it) => !!it)),
   );
-  if (!mayAdminister(agency, injector.get<LoginService>(LoginService))) return { state: ROOT_STATE };
+  if (!mayAdminister(agency, injector.get<LoginService>(LoginService))) {
+    if (!agency.isSpecialNetwork()) sayWhoMayAdminister(injector.get<ToastService>(ToastService));
+    return { state: ROOT_STATE };
+  }
   return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
 }
 

@@ -16,7 +16,7 @@ import { administratorsCard, companyCard } from './agency.cards';
     <mv-settings-card [card]="cards.companyCard">
       <ng-template mvCardField="photo" let-control>
         <kiv-file-upload-lib-form-control [label]="cards.companyCard.fields['photo']!.label" [options]="pictures" [formControl]="control" />
-        <p i18n="@@agency_lib.config.company.picture_use">It stands for your agency in the list of networks.</p>
+        <p i18n="@@agency_lib.config.company.picture_use">It represents your agency in the list of networks.</p>
         <p i18n="@@agency_lib.config.company.picture_format">A square picture looks best: JPG, PNG, GIF or SVG.</p>
       </ng-template>
     </mv-settings-card>

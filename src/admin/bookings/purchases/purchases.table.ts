@@ -33,9 +33,10 @@ function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
   return {
     id: 'orderDate',
     title,
-    width: 190,
+    width: 230,
     value: ({ purchase }) => purchase.ctime,
     text: ({ purchase }) => clock.dateAndTime(purchase.ctime),
+    filter: { kind: 'DATE' },
   };
 }
 
@@ -48,6 +49,11 @@ export function partnerBookingsTable(clock: Clock, nameOf: (text: TranslatedText
   const stateOf = ({ purchase }: PurchaseRow<PartnerBooking>) => vendorStates[purchase.zygote.state].label;
   return {
     key: 'PARTNER_BOOKING',
+    // Those that wait for the organisers come first.
+    order: [
+      { field: 'state', dir: 'asc' },
+      { field: 'orderDate', dir: 'desc' },
+    ],
     rowId: ({ purchase }) => String(purchase.reference),
     columns: [
       orderColumn,
@@ -64,7 +70,8 @@ export function partnerBookingsTable(clock: Clock, nameOf: (text: TranslatedText
         id: 'state',
         title: $localize`:@@org_admin.bookings.state:State`,
         width: 140,
-        value: stateOf,
+        value: ({ purchase }) => VendorState.values.indexOf(purchase.zygote.state),
+        text: stateOf,
         filter: { kind: 'LABEL', label: stateOf },
       },
       dateColumn($localize`:@@org_admin.bookings.date:Booking date`, clock),

@@ -1,8 +1,7 @@
-import { Validators } from '@angular/forms';
 import { socialAddressValidator } from '@core/links/social-link';
 import type { ZygoteChanges } from '@repositories/purchase/purchase.api';
 import type { VendorZygoteModel } from '@repositories/vendor/vendor-zygote';
-import { type CardFields, ownField, textField, translatedField } from '../../card/settings-card';
+import { type CardFields, emailField, ownField, textField, translatedField } from '../../card/settings-card';
 
 /** What organisers change of the exhibitor that a company asks for. The template `businessAreas` is the dialog's. */
 export const zygoteFields: CardFields<VendorZygoteModel, ZygoteChanges> = {
@@ -30,9 +29,8 @@ export const zygoteFields: CardFields<VendorZygoteModel, ZygoteChanges> = {
     read: ({ businessAreas }): ReadonlySet<string> => new Set(businessAreas),
     send: (businessAreas) => ({ businessAreas: [...businessAreas] }),
   }),
-  email: textField({
+  email: emailField({
     label: $localize`:@@edit_vendor_lib.info_form.contact_form.general_contact_email:General contact email`,
-    validators: [Validators.email],
     read: ({ email }) => email,
     send: (email) => ({ email }),
   }),

@@ -9,13 +9,13 @@ import { absenceOf } from '@core/store/absence';
 import { ClockService } from '@core/time/clock.service';
 import { type BookingFields, BookingInviteState } from '@repositories/booking/booking.api';
 import { BookingService } from '@repositories/booking/booking.service';
+import { answersTo } from '@ui-kit/custom-fields/answers';
 import { DeletionService, noOrYes } from '@ui-kit/dialogs/deletion.service';
 import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { type Decision, DialogFormComponent } from '../../card/dialog-form.component';
-import { answersTo } from './answers';
 import { registrationFields } from './registration-fields';
 import { registrationStates } from './registrations.table';
 
@@ -40,7 +40,7 @@ export interface RegistrationDialogData {
         i18n-label="@@org_admin.bookings.registration"
         failed="The registration could not be loaded."
         i18n-failed="@@org_admin.bookings.failed"
-        missing="This registration no longer exists, or you may not see it."
+        missing="This registration no longer exists, or you do not have permission to see it."
         i18n-missing="@@org_admin.bookings.missing"
         [absence]="absence()"
         (retry)="bookings.reload([data.orgBookingId])"
@@ -90,12 +90,12 @@ export class RegistrationDialogComponent {
   protected readonly facts = computed((): readonly Fact[] => {
     const booking = this.booking();
     if (!booking) return [];
-    const { email, completeTime, locale, customData } = booking;
+    const { email, completeTime, locale, customData, category, course } = booking;
     return [
-      { label: $localize`:@@org_admin.tickets.email:E-mail`, text: email, url: `mailto:${email}` },
+      { label: $localize`:@@org_admin.tickets.email:Email`, text: email, url: `mailto:${email}` },
       { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(completeTime) },
       { label: $localize`:@@org_admin.bookings.language:Language`, text: this.localeNames.translated(locale) },
-      ...answersTo(this.data.event.customFields.filtered('booking'), customData),
+      ...answersTo(this.data.event.customFields.filtered('booking', { category, course }), customData),
     ];
   });
 

@@ -2,6 +2,7 @@ import type { BookingFields } from '@repositories/booking/booking.api';
 import type { BookingModel } from '@repositories/booking/booking.service';
 import { Course } from '@repositories/organization/course';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
+import { NoTicketsComponent } from '../../card/no-tickets.component';
 import { type CardFields, type Choice, choice, toggle } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
@@ -28,6 +29,7 @@ export function registrationFields(event: Event): CardFields<Draft, Partial<Book
     ticket: choice({
       label: $localize`:@@org_admin.tickets.ticket:Ticket`,
       choices: withNone(ticketChoices(event)),
+      ifEmpty: NoTicketsComponent,
       read: ({ ticket }) => ticket ?? '',
       send: (ticket) => ({ ticket: ticket || null }),
     }),

@@ -34,6 +34,11 @@ export function registrationsTable(event: Event, clock: Clock) {
   return {
     key: 'BOOKING',
     rowId: ({ orgBookingId }) => orgBookingId.bookingId,
+    // Those that wait for the organisers come first.
+    order: [
+      { field: 'inviteState', dir: 'asc' },
+      { field: 'completeTime', dir: 'desc' },
+    ],
     columns: [
       {
         id: 'name',
@@ -47,12 +52,13 @@ export function registrationsTable(event: Event, clock: Clock) {
         id: 'inviteState',
         title: $localize`:@@org_admin.bookings.state:State`,
         width: 140,
-        value: stateOf,
+        value: ({ inviteState }) => BookingInviteState.values.indexOf(inviteState),
+        text: stateOf,
         filter: { kind: 'LABEL', label: stateOf },
       },
       {
         id: 'email',
-        title: $localize`:@@org_admin.tickets.email:E-mail`,
+        title: $localize`:@@org_admin.tickets.email:Email`,
         width: 220,
         value: ({ email }) => email,
         filter: { kind: 'TEXT' },
@@ -60,9 +66,10 @@ export function registrationsTable(event: Event, clock: Clock) {
       {
         id: 'completeTime',
         title: $localize`:@@org_admin.bookings.date:Booking date`,
-        width: 210,
+        width: 230,
         value: ({ completeTime }) => completeTime,
         text: ({ completeTime }) => clock.dateAndTime(completeTime),
+        filter: { kind: 'DATE' },
       },
       {
         id: 'category',

@@ -7,7 +7,7 @@ import { organizationSourceFields } from '@repositories/organization/organizatio
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
-import { bookingChoices, bookingFormCard } from './booking.cards';
+import { bookingFormCard } from './booking.cards';
 
 function eventWith(json: Partial<OrganizationJson>): EventSource {
   const complete: OrganizationJson = {
@@ -20,18 +20,27 @@ function eventWith(json: Partial<OrganizationJson>): EventSource {
   };
   return organizationSourceFields(complete, 'expo') as unknown as EventSource;
 }
-const bookingConfig = { isFormEnabled: true, categories: ['press'], defaultTicket: 'day', defaultCourse: 'ONLINE' } as const;
+const bookingConfig = {
+  isFormEnabled: true,
+  categories: ['press'],
+  tickets: ['day'],
+  defaultTicket: 'day',
+  defaultCourse: 'ONLINE',
+} as const;
 
 describe('the settings of the booking form', () => {
   it.each<[Record<string, unknown>, object]>([
     [{ categories: new Set(['press']) }, {}],
     [{ categories: new Set(['press', 'guest']) }, { bookingConfig: { categories: ['press', 'guest'] } }],
     [{ defaultTicket: '', course: true }, { bookingConfig: { defaultTicket: null, course: true } }],
+    [{ tickets: new Set(['week']) }, { bookingConfig: { tickets: ['week'], defaultTicket: null } }],
+    [{ tickets: new Set() }, { bookingConfig: { tickets: [], defaultTicket: null } }],
+    [{ categories: new Set(['guest']), defaultCategory: 'press' }, { bookingConfig: { categories: ['guest'], defaultCategory: null } }],
     [{ defaultCourse: '' }, { bookingConfig: { defaultCourse: null } }],
     [{ defaultCourse: Course.ON_PREMISE }, { bookingConfig: { defaultCourse: 'ON_PREMISE' } }],
   ])('send of %o only what differs', (entered, changes) => {
     const event = eventWith({ course: 'HYBRID', bookingConfig });
-    const form = new RecordForm(bookingFormCard(event).fields, event);
+    const form = new RecordForm(bookingFormCard.fields, event);
     expect(form.group.dirty).toBe(false);
     form.group.patchValue(entered);
     expect(form.changes()).toEqual(changes);
@@ -39,7 +48,7 @@ describe('the settings of the booking form', () => {
 
   it('ask how people take part only where they have a choice', () => {
     const event = eventWith({ course: 'ONLINE', bookingConfig });
-    const form = new RecordForm(bookingFormCard(event).fields, event);
+    const form = new RecordForm(bookingFormCard.fields, event);
     expect(Object.keys(form.all().bookingConfig!)).toEqual(['categories', 'defaultCategory', 'tickets', 'defaultTicket']);
   });
 
@@ -52,15 +61,16 @@ describe('the settings of the booking form', () => {
     TestBed.configureTestingModule({
       providers: [provideStoreWith(), { provide: OrganizationService, useValue: { organizationSource: () => of(event), update } }],
     });
-    const save = TestBed.runInInjectionContext(() => bookingFormCard(event).save!());
+    const save = TestBed.runInInjectionContext(() => bookingFormCard.save!());
     save('expo', { bookingConfig: { course: true } }, {}).subscribe();
     expect(update).toHaveBeenCalledWith('expo', { bookingConfig: sent });
   });
 
   it('show categories that have no name yet', () => {
-    expect(bookingChoices(eventWith({})).categories).toEqual([
-      { id: 'press', label: 'Press' },
-      { id: 'guest', label: 'label missing' },
+    const { look } = bookingFormCard.fields['categories']!;
+    expect('choices' in look && typeof look.choices === 'function' && look.choices(eventWith({}) as never)).toEqual([
+      { value: 'press', label: 'Press' },
+      { value: 'guest', label: 'label missing' },
     ]);
   });
 });

@@ -17,6 +17,7 @@ export interface DayButton {
 export interface EventDayView {
   readonly event: OrganizationModel;
   readonly day: Day;
+  readonly isToday: boolean;
   /** Empty for an event of one day. */
   readonly buttons: readonly DayButton[];
 }
@@ -37,12 +38,14 @@ export class EventDayViewModel {
       const today = eventToday(event!, now);
       const day = chosen ?? today;
       const all = distinctDays([today, ...eventDays(event!)]);
-      return { event: event!, day, buttons: all.length > 1 ? all.map((it) => this.button(it, it.equals(day))) : [] };
+      const isToday = day.equals(today);
+      return { event: event!, day, isToday, buttons: all.length > 1 ? all.map((it) => this.button(it, it.equals(day))) : [] };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  choose(chosen: Day): void {
+  /** Without a day: today. */
+  choose(chosen?: Day): void {
     this.state.update({ chosen });
   }
 

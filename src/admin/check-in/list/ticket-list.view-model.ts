@@ -25,9 +25,10 @@ export interface TicketRow {
   readonly isSelected: boolean;
 }
 
-/** What tells the selected ticket from others. */
+/** Whom the selected ticket lets in, and what tells it from others. */
 export interface SelectedTicket {
   readonly orgTicketId: OrgTicketId;
+  readonly name: string;
   readonly email?: string;
   readonly ticketLabel: string;
 }
@@ -41,13 +42,16 @@ export interface TicketListView {
   readonly hasFailed: boolean;
   readonly selected?: SelectedTicket;
   readonly inProgress: boolean;
+  /** People are always let in today, also on the list of another day. */
+  readonly isToday: boolean;
 }
 
 export type TicketListEvent =
   | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'DAY'; readonly day: Day }
   /** Selects the ticket, or no longer if it was selected. */
-  | { readonly type: 'SELECT' | 'CHECK_IN'; readonly orgTicketId: OrgTicketId }
+  | { readonly type: 'SELECT'; readonly orgTicketId: OrgTicketId }
+  | { readonly type: 'CHECK_IN'; readonly ticket: SelectedTicket }
   | { readonly type: 'LOAD_MORE' | 'BACK' };
 
 const TYPING_MS = 300;
@@ -89,20 +93,27 @@ export class TicketListViewModel {
   ]).pipe(
     map(([{ results, profiles, words }, chosen, selectedId, { inProgress }]) => {
       const holders = new Map(profiles.flatMap((it) => (it?.isNormal() ? [[it.orgProfileId, it] as const] : [])));
+      const personOf = (ticket: TicketModel) => holderView(ticket, ticket.orgProfileId && holders.get(ticket.orgProfileId));
       const selected = results.array.find(({ orgTicketId }) => orgTicketId === selectedId);
       return {
         days: chosen.buttons,
         rows: results.array.map((ticket) => ({
           orgTicketId: ticket.orgTicketId,
-          person: holderView(ticket, ticket.orgProfileId && holders.get(ticket.orgProfileId)),
+          person: personOf(ticket),
           isCheckedIn: wasLetIn(ticket, chosen),
           isSelected: ticket === selected,
         })),
         words,
         isLoading: results.isLoading,
         hasFailed: results.status === 'ERROR',
-        selected: selected && { ...selected, ticketLabel: ticketLabel(selected, chosen.event) },
+        selected: selected && {
+          orgTicketId: selected.orgTicketId,
+          name: personOf(selected).fullName,
+          email: selected.email,
+          ticketLabel: ticketLabel(selected, chosen.event),
+        },
         inProgress,
+        isToday: chosen.isToday,
       };
     }),
   );
@@ -115,13 +126,21 @@ export class TicketListViewModel {
         return this.days.choose(event.day);
       case 'SELECT':
         return this.state.update({ selected: this.state.value.selected === event.orgTicketId ? undefined : event.orgTicketId });
-      case 'CHECK_IN':
-        return this.checkingIn.run(() => this.entrance.checkIn(event), { done: () => this.state.update({ selected: undefined }) });
+      case 'CHECK_IN': {
+        const { orgTicketId, name } = event.ticket;
+        return this.checkingIn.run(() => this.entrance.checkIn({ orgTicketId }, name), { done: () => this.showEntry() });
+      }
       case 'LOAD_MORE':
         return this.search.more();
       case 'BACK':
         return void this.history.back(() => this.console.gotoAdmin(this.orgId, 'MOBILE_ORG_ADMIN_MENU'));
     }
+  }
+
+  /** The row has its tick on today's list. */
+  private showEntry(): void {
+    this.state.update({ selected: undefined });
+    this.days.choose();
   }
 }
 

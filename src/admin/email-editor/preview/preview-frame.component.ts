@@ -17,6 +17,7 @@ import {
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DomSanitizer } from '@angular/platform-browser';
+import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { emailSectionPrefix } from '@repositories/email-template/email-template.api';
 import { MoveButtonsComponent } from '../../table/move-buttons.component';
 import { sectionName } from '../section-name';
@@ -59,9 +60,10 @@ export class PreviewFrameComponent {
   private readonly injector = inject(Injector);
   private readonly sanitizer = inject(DomSanitizer);
   private readonly nonce = inject(CSP_NONCE) ?? '';
+  private readonly server = inject(AbsoluteUrlService).uriFor('');
   private readonly newest = computed(() => ({
     // eslint-disable-next-line no-restricted-syntax -- an e-mail needs its styles, and its scripts do not run in the frame's sandbox
-    content: this.sanitizer.bypassSecurityTrustHtml(pageForFrame(this.html(), this.nonce)),
+    content: this.sanitizer.bypassSecurityTrustHtml(pageForFrame(this.html(), this.nonce, this.server)),
   }));
   protected readonly shown = signal<ReturnType<typeof this.newest> | undefined>(undefined);
   /** The page on the screen stays until the next one has loaded, in a frame of its own: in the same frame, it would add to the history. */

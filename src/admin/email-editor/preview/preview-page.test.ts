@@ -12,7 +12,13 @@ it.each([
     '<style nonce="n0" type="text/css">td > p { color: red }</style>',
   ],
 ])('makes a style %s fit for the security policy', (_where, html, expected) => {
-  expect(pageForFrame(html, 'n0')).toBe(expected);
+  expect(pageForFrame(html, 'n0', '')).toBe(expected);
+});
+
+it('reads the pictures of the backend from there', () => {
+  const html = (server: string) =>
+    `<img alt="a" src="${server}/logo.svg"><img src='${server}/a b.png'><img src="//cdn.test/a.png"><img src="https://a.test/a.png"><a href="/x">`;
+  expect(pageForFrame(html(''), 'n0', 'https://backend.test')).toBe(html('https://backend.test'));
 });
 
 it('applies the styles, and takes the targets of links', () => {

@@ -1,13 +1,16 @@
 const TAG = /<[a-z](?:"[^"]*"|'[^']*'|[^'">])*>/gi;
 const VALUE_OR_STYLE = /"[^"]*"|'[^']*'|(?<![-\w])style(?=\s*=)/gi;
+const OWN_PICTURE = /(?<=^<img\b.*\ssrc=["']?)(?=\/(?!\/))/is;
 
 /**
  * A rendered e-mail for a frame inside the app. The app's security policy also holds there: it allows style sheets with the page's `nonce`,
- * but no `style` attribute. `finishPage` applies those.
+ * but no `style` attribute. `finishPage` applies those. The pictures of the backend come from its `server`.
  */
-export function pageForFrame(html: string, nonce: string): string {
+export function pageForFrame(html: string, nonce: string, server: string): string {
   return html
-    .replace(TAG, (tag) => tag.replace(VALUE_OR_STYLE, (it) => (it.toLowerCase() === 'style' ? 'data-style' : it)))
+    .replace(TAG, (tag) =>
+      tag.replace(VALUE_OR_STYLE, (it) => (it.toLowerCase() === 'style' ? 'data-style' : it)).replace(OWN_PICTURE, () => server),
+    )
     .replace(/<style\b/gi, `<style nonce="${nonce}"`);
 }
 

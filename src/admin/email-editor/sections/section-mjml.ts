@@ -73,6 +73,14 @@ function buttonPair(first: string, second: string, color: string): string {
   return `<mj-table padding-top="0" padding-bottom="20px"><tr>${cell('button', first)}<td style="width: 10%"></td>${cell('secondaryButton', second)}</tr></mj-table>`;
 }
 
+/** The layout of a section with its buttons in this colour. They have the one that the event's e-mails had when it was written. */
+export function withButtonColor(mjml: string, color: string): string {
+  const { fill, ink } = buttonColors(color);
+  return mjml.replace(/<(?:mj-button|a) [^>]*>/g, (button) =>
+    button.replace(/(?<=background-color(?:="|: ))[^";]+/, fill).replace(/(?<= color(?:="|: ))[^";]+/, ink),
+  );
+}
+
 function buttonColors(color: string) {
   const fill = isHexColor(color) ? color : defaultColors.primary;
   return { fill, ink: isLightColor(fill) ? '#000000' : '#ffffff' };

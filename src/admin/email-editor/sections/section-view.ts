@@ -57,7 +57,7 @@ export function errorTexts(errors: readonly EmailInterpolationErrorJson[] = []):
 }
 
 /** With "none" as the first one, if the user need not choose any. */
-function variableOptions(
+export function variableOptions(
   variables: readonly EmailVariableJson[] | undefined,
   where: EmailVariableContext,
   none?: string,

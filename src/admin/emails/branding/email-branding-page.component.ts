@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { SettingsCardComponent } from '../../card/settings-card.component';
 import { emailBrandingCard } from './email-branding.cards';
+import { EmailCardComponent } from './email-card.component';
 
 /** The colour, the logo and the texts around the e-mails. */
 @Component({
   selector: 'kiv-org-email-branding-card',
-  imports: [SettingsCardComponent],
-  template: `<mv-settings-card [card]="card" />`,
+  imports: [EmailCardComponent],
+  template: '<mv-email-card [card]="card" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmailBrandingPageComponent {

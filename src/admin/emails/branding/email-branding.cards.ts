@@ -1,3 +1,4 @@
+import { Validators } from '@angular/forms';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { HelpCard } from '@ui-kit/help/help-card-texts';
@@ -7,14 +8,23 @@ import type { EventSource } from '../../frame/console-page';
 
 export type EmailLogo = 'MIVORA' | 'ORGANIZATION';
 
+/** Shows what the other fields make of an e-mail. There is nothing to enter. */
+const preview = ownField<null>({
+  heading: $localize`:@@email_configuration_lib.layout_settings.preview:Preview`,
+  label: '',
+  read: () => null,
+  send: () => ({}),
+});
+
 /** Without a choice, e-mails have Mivora's logo. */
-export const emailLogoOf = ({ branding }: EventSource): EmailLogo => (branding.logo === 'ORGANIZATION' ? branding.logo : 'MIVORA');
+export const emailLogoOf = ({ logo }: Pick<EventSource['branding'], 'logo'>): EmailLogo => (logo === 'ORGANIZATION' ? logo : 'MIVORA');
 
 type Branding = NonNullable<OrganizationFields['branding']>;
 
-function textField(name: 'textLeft' | 'textRight' | 'textFooter', label: string, help: HelpCard) {
+function textField(name: 'textLeft' | 'textRight' | 'textFooter', label: string, hint: string, help: HelpCard) {
   return translatedField({
     label,
+    hint,
     help,
     isLong: true,
     isMarkdown: true,
@@ -25,7 +35,7 @@ function textField(name: 'textLeft' | 'textRight' | 'textFooter', label: string,
 }
 
 export const emailBrandingCard = settingsCard({
-  title: $localize`:@@org_admin.menu.email_branding:Branding of e-mails`,
+  title: $localize`:@@org_admin.menu.email_branding:Email branding`,
   fields: {
     logo: choice<EmailLogo>({
       label: $localize`:@@org_admin.email_branding.logo:Logo`,
@@ -33,7 +43,11 @@ export const emailBrandingCard = settingsCard({
         { value: 'MIVORA', label: $localize`:@@org_admin.email_branding.logo.mivora:Mivora’s logo` },
         { value: 'ORGANIZATION', label: $localize`:@@org_admin.email_branding.logo.event:The event’s logo` },
       ],
-      read: emailLogoOf,
+      hint: (_, { logo }) =>
+        logo
+          ? ''
+          : $localize`:@@org_admin.email_branding.logo.hint:The event has no logo yet. You can upload one under Branding, Pictures.`,
+      read: ({ branding }) => emailLogoOf(branding),
       send: (logo) => ({ branding: { logo } }),
     }),
     primaryColor: colorField({
@@ -41,9 +55,25 @@ export const emailBrandingCard = settingsCard({
       read: ({ branding }) => branding.primaryColor || defaultColors.primary,
       send: (primaryColor) => ({ branding: { primaryColor } }),
     }),
-    textLeft: textField('textLeft', $localize`:@@org_admin.email_branding.left:Left text`, 'EMAIL_SIGNATURE_LEFT_TEXT'),
-    textRight: textField('textRight', $localize`:@@org_admin.email_branding.right:Right text`, 'EMAIL_SIGNATURE_RIGHT_TEXT'),
-    textFooter: textField('textFooter', $localize`:@@org_admin.email_branding.footer:Footer`, 'EMAIL_SIGNATURE_FOOTER'),
+    textLeft: textField(
+      'textLeft',
+      $localize`:@@org_admin.email_branding.left:Left text`,
+      $localize`:@@org_admin.email_branding.left.hint:Below the text of each email, on the left`,
+      'EMAIL_SIGNATURE_LEFT_TEXT',
+    ),
+    textRight: textField(
+      'textRight',
+      $localize`:@@org_admin.email_branding.right:Right text`,
+      $localize`:@@org_admin.email_branding.right.hint:Below the text of each email, on the right`,
+      'EMAIL_SIGNATURE_RIGHT_TEXT',
+    ),
+    textFooter: textField(
+      'textFooter',
+      $localize`:@@org_admin.email_branding.footer:Footer`,
+      $localize`:@@org_admin.email_branding.footer.hint:In small letters at the end of each email`,
+      'EMAIL_SIGNATURE_FOOTER',
+    ),
+    preview,
   },
 });
 
@@ -57,20 +87,16 @@ export const emailLayoutCard = settingsCard({
     }),
     sectionBorderRadius: numberField<number | null>({
       label: $localize`:@@email_configuration_lib.layout_settings.border_radius:Border radius in pixels`,
+      validators: [Validators.max(100)],
       read: ({ branding }) => branding.sectionBorderRadius,
       send: (radius) => ({ branding: { sectionBorderRadius: radius ?? 0 } }),
     }),
     sectionGap: numberField<number | null>({
       label: $localize`:@@email_configuration_lib.layout_settings.gap:Gap between sections in pixels`,
+      validators: [Validators.max(100)],
       read: ({ branding }) => branding.sectionGap,
       send: (gap) => ({ branding: { sectionGap: gap ?? 0 } }),
     }),
-    /** Shows what the other fields make of an e-mail. There is nothing to enter. */
-    preview: ownField<null>({
-      heading: $localize`:@@email_configuration_lib.layout_settings.preview:Preview`,
-      label: '',
-      read: () => null,
-      send: () => ({}),
-    }),
+    preview,
   },
 });

@@ -13,7 +13,7 @@ export interface BuiltInEmail {
 
 const common: readonly MarkdownVariable[] = [
   { key: 'name', label: $localize`:@@org_admin.emails.variable.name:Recipient’s name, e.g. Maria Lopes` },
-  { key: 'event', label: $localize`:@@org_admin.emails.variable.event:Name of the event, e.g. Spring Fair` },
+  { key: 'event_name', label: $localize`:@@org_admin.emails.variable.event:Name of the event, e.g. Spring Fair` },
 ];
 const company = { key: 'company', label: $localize`:@@org_admin.emails.variable.company:Name of the company, e.g. Lopes & Sons` };
 const ticket = { key: 'ticket', label: $localize`:@@org_admin.emails.variable.ticket:Name of the ticket, e.g. Day visitor` };
@@ -38,11 +38,11 @@ const emails: readonly BuiltInEmail[] = [
     variables: [ticket],
     isSent: ({ ticketingConfig }, isTicketEmbedded) => ticketingConfig.isEnabled && isTicketEmbedded,
   },
-  { kind: CustomEmail.ORG_INVITATION_SPEAKER, name: $localize`:@@org_admin.emails.invitation_speaker:Invitation of a speaker` },
-  { kind: CustomEmail.ORG_INVITATION_REMINDER, name: $localize`:@@org_admin.emails.invitation_reminder:Reminder of an invitation` },
+  { kind: CustomEmail.ORG_INVITATION_SPEAKER, name: $localize`:@@org_admin.emails.invitation_speaker:Speaker invitation` },
+  { kind: CustomEmail.ORG_INVITATION_REMINDER, name: $localize`:@@org_admin.emails.invitation_reminder:Invitation reminder` },
   {
     kind: CustomEmail.ORG_INVITATION_VENDOR_ADMIN,
-    name: $localize`:@@org_admin.emails.invitation_exhibitor:Invitation of an exhibitor`,
+    name: $localize`:@@org_admin.emails.invitation_exhibitor:Exhibitor invitation`,
     variables: [company],
     isSent: hasExhibitors,
   },

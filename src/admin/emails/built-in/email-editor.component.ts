@@ -57,7 +57,7 @@ export class EmailEditorComponent {
   readonly email = input.required<BuiltInEmail>();
   readonly event = input.required<EventSource>();
 
-  protected readonly hint = $localize`:@@org_admin.emails.body.hint:Variables such as {event} can also stand in the subject. A button with the link follows where one is needed.`;
+  protected readonly hint = $localize`:@@org_admin.emails.body.hint:A button with the link appears below the text where one is needed.`;
 
   private readonly emails = inject(CustomEmailService);
   private readonly dialogs = inject(DialogService);

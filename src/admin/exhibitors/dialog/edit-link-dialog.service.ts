@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import { type VendorSource, VendorService } from '@repositories/vendor/vendor.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { unsureEmail } from '../../card/refused-change';
 import { textField } from '../../card/settings-card';
+import { toldWhenSent } from './told-when-sent';
 
 interface Recipients {
   readonly recipients: readonly string[];
@@ -13,6 +15,7 @@ interface Recipients {
 @Injectable({ providedIn: 'root' })
 export class EditLinkDialogService {
   private readonly forms = inject(FormDialogService);
+  private readonly toasts = inject(ToastService);
   private readonly vendors = inject(VendorService);
 
   open({ orgVendorId, email }: Pick<VendorSource, 'orgVendorId' | 'email'>): void {
@@ -22,7 +25,7 @@ export class EditLinkDialogService {
       fields: {
         recipients: textField<Recipients, Recipients>({
           label: $localize`:@@org_admin.edit_link.recipients:Email addresses`,
-          hint: $localize`:@@org_admin.edit_link.hint:Whoever has the link can edit the page of this exhibitor, without an account. Put commas between several addresses.`,
+          hint: $localize`:@@org_admin.edit_link.hint:Anybody who has the link can edit this exhibitor's page without an account. Put commas between several addresses.`,
           required: true,
           validators: [areAddresses],
           read: ({ recipients }) => recipients.join(', '),
@@ -31,7 +34,8 @@ export class EditLinkDialogService {
       },
       from: { recipients: email ? [email] : [] },
       isNew: true,
-      save: ({ recipients }) => this.vendors.sendEditFormEmail(orgVendorId, recipients),
+      save: ({ recipients }) =>
+        this.vendors.sendEditFormEmail(orgVendorId, recipients).pipe(toldWhenSent(this.toasts, () => recipients.join(', '))),
       unsure: unsureEmail,
     });
   }

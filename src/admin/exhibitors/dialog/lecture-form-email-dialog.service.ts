@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import type { LectureFormPermissions } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Observable } from 'rxjs';
 import { FormDialogService } from '../../card/form-dialog.component';
 import { unsureEmail } from '../../card/refused-change';
 import { toggle } from '../../card/settings-card';
+import { toldWhenSent } from './told-when-sent';
 
 const permission = (name: keyof LectureFormPermissions, label: string, heading?: string) =>
   toggle<LectureFormPermissions, Partial<LectureFormPermissions>>({
@@ -19,6 +21,7 @@ const permission = (name: keyof LectureFormPermissions, label: string, heading?:
 @Injectable({ providedIn: 'root' })
 export class LectureFormEmailDialogService {
   private readonly forms = inject(FormDialogService);
+  private readonly toasts = inject(ToastService);
   private readonly vendors = inject(VendorService);
 
   /** The dialog's result is whether the e-mail was sent. */
@@ -44,7 +47,10 @@ export class LectureFormEmailDialogService {
       },
       from: none,
       isNew: true,
-      save: (chosen) => this.vendors.sendLectureFormEmail(orgVendorId, { ...none, ...chosen }),
+      save: (chosen) =>
+        this.vendors
+          .sendLectureFormEmail(orgVendorId, { ...none, ...chosen })
+          .pipe(toldWhenSent(this.toasts, ({ name, email }) => email || name)),
       unsure: unsureEmail,
     });
   }

@@ -1,14 +1,17 @@
 import type { Field, FormValues, ValuesOf } from '@core/forms/record-form';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { isPlayerAddress } from '@core/links/web-address';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { FlagSet } from '@core/values/flag-set';
 import { contactFields, profileFields } from '@features/exhibitors/shared/contact-form/profile-fields';
+import { answerFields } from '@features/exhibitors/shared/questions/questions';
 import { mediaDifferences } from '@repositories/media/media-list';
-import { videoJson } from '@repositories/media/video';
-import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { videoJson } from '@repositories/media/video-json';
 import type { ValueOf } from '@repositories/organization/json-fields';
+import { MapAvailability } from '@repositories/organization/organization-model';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
+import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { vendorFields as readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
 import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';
@@ -32,8 +35,10 @@ export interface VendorRecord {
   readonly event: EventSource;
   readonly vendor: VendorContent;
   readonly perks: readonly Choice<string>[];
-  /** The names of its networking tables. */
-  readonly tables: readonly string[];
+  /** The names of its networking tables; undefined while they load, and null if they could not be read. */
+  readonly tables?: readonly string[] | null;
+  /** The event has marks or crafts to choose from. */
+  readonly hasTags: boolean;
   /** In which it can get e-mails. */
   readonly languages: readonly Choice<Locale>[];
 }
@@ -55,13 +60,20 @@ export function withProposal(vendor: VendorContent): VendorContent {
   return { ...vendor, ...Object.fromEntries(Object.entries(vendor.form ?? {}).filter(([, value]) => isFilled(value))) };
 }
 
-/** A new exhibitor is published at once. Without a name for participants, the backend takes the other one. */
+/** What the form leaves out where the event has no use for it: a new exhibitor is created as a whole. */
+const unused = {
+  ...{ perks: [], marks: [], crafts: [], businessAreas: [], customData: [], gallery: [], portfolio: [] },
+  ...{ vipQuestion: {}, vipAnswerRequired: false, vipCategories: [] },
+};
+
+/** Without a name for participants, the backend takes the other one. */
 export function creationOf(
-  { deletePhoto: _, deleteBackgroundImage: __, video, ...fields }: VendorUpdate,
+  { deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate,
   { hasPublicName }: FormValues,
+  isPublished: boolean,
 ): VendorCreation {
-  const entered = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== ''));
-  return { ...entered, name: hasPublicName ? fields.name : {}, isPublished: true, video: video?.url } as VendorCreation;
+  const name = hasPublicName ? fields.name : {};
+  return { ...unused, ...fields, name, isPublished, ...(video && { video: video.url }), ...(extId && { extId }) } as VendorCreation;
 }
 
 function ofVendor<V>({ read, send, validators }: Field<V, VendorContent, VendorUpdate>) {
@@ -92,15 +104,7 @@ const sendName = (_: unknown, values: FormValues): VendorUpdate => ({
 
 const adminNameOf = ({ adminNameSource, nameSource }: VendorContent) => (adminNameSource.isEmpty() ? nameSource : adminNameSource);
 
-/** The answers to questions of one kind. Both are sent together. */
-const customData = (isFile: boolean) => ({
-  label: '',
-  read: ({ vendor }: VendorRecord) => CustomDataCollection.fromJson(vendor.customData.toJson().filter((it) => !!it.filename === isFile)),
-  send: (_: CustomDataCollection, { answers, files }: FormValues): VendorUpdate => ({
-    customData: [answers, files].flatMap((it) => (it as CustomDataCollection).toJson()),
-  }),
-});
-
+const hasTags = (_: FormValues, { hasTags }: VendorRecord) => hasTags;
 const hasTables = (_: FormValues, { event }: VendorRecord) => event.isVipSpotEnabled;
 
 /** What organisers edit of an exhibitor or sponsor. The templates of the own fields are the form's. */
@@ -134,8 +138,15 @@ export const vendorFields = {
     send: (description) => ({ description }),
   }),
 
-  exhibitor: choice({
+  directory: ownField({
     heading: $localize`:@@org_admin.vendor_form.participation:Participation`,
+    label: '',
+    hint: $localize`:@@org_admin.vendor_form.no_categories:Participants find exhibitors in the directory by their categories. This event has none yet: you add them under “Sponsors & Exhibitors”, “Settings”.`,
+    isShown: (_, { event }) => !event.vendorOrder.length && !event.sponsorOrder.length,
+    read: () => undefined,
+    send: () => ({}),
+  }),
+  exhibitor: choice({
     label: $localize`:@@org_admin.vendor_form.exhibitor:Category as exhibitor`,
     hint: ({ exhibitor, sponsor }) =>
       exhibitor || sponsor ? '' : $localize`:@@org_admin.vendor_form.no_category:Without a category, participants find it in no directory.`,
@@ -152,14 +163,21 @@ export const vendorFields = {
   }),
   hall: textField({
     label: $localize`:@@org_admin.vendor_form.hall:Hall`,
+    hint: (_, { event, vendor }) => {
+      if (event.mapConfig.availability !== MapAvailability.ENABLED) return '';
+      const place = hallAndBoothLabel(vendor, event)?.label;
+      return place
+        ? $localize`:@@org_admin.vendor_form.place_on_map:Participants read its place on the map instead: ${place}:place:`
+        : $localize`:@@org_admin.vendor_form.no_place_on_map:Participants read its place on the map instead, where it has none yet.`;
+    },
     read: ({ vendor }) => vendor.hall,
-    send: (hall) => ({ hall: hall.trim() }),
+    send: (hall) => ({ hall }),
   }),
   booth: textField({
     label: $localize`:@@org_admin.vendor_form.booth:Booth`,
     isBeside: true,
     read: ({ vendor }) => vendor.booth,
-    send: (booth) => ({ booth: booth.trim() }),
+    send: (booth) => ({ booth }),
   }),
   main: ownField({
     label: $localize`:@@org_admin.vendor_form.main:At the booth of`,
@@ -218,11 +236,17 @@ export const vendorFields = {
   }),
   media: ownField({
     label: '',
+    hint: (_, { vendor: { gallery, portfolio } }) =>
+      gallery.config.maxCount || portfolio.config.maxCount
+        ? ''
+        : $localize`:@@org_admin.vendor_form.no_media:Its package has no gallery, and no files.`,
     read: ({ vendor: { gallery, portfolio } }) => ({ gallery, portfolio }),
     send: (lists, _, stored) => mediaDifferences(stored, lists),
   }),
   video: ownField({
-    label: $localize`:@@org_admin.vendor_form.video:Address of a video`,
+    label: $localize`:@@org_admin.vendor_form.video:Video address`,
+    validators: [isPlayerAddress],
+    isShown: (_, { event }) => event.videos.isVendorEnabled,
     read: ({ vendor }) => vendor.video?.urlSource ?? TranslatedText.makeEmpty(),
     send: (video) => ({ video: videoJson(video.trim().toJson()) }) as VendorUpdate,
   }),
@@ -230,11 +254,13 @@ export const vendorFields = {
   marks: ownField({
     heading: $localize`:@@org_admin.vendor_form.classification:Classification`,
     label: '',
+    isShown: hasTags,
     read: ({ vendor }) => FlagSet.fromArray(vendor.marks),
     send: (marks) => ({ marks: marks.toArray() }),
   }),
   crafts: ownField({
     label: '',
+    isShown: hasTags,
     read: ({ event, vendor }) => CraftSelection.fromJson(vendor.crafts, event.orgId),
     send: (crafts) => ({ crafts: crafts.toJson() }),
   }),
@@ -254,7 +280,7 @@ export const vendorFields = {
     send: () => ({}), // they are assigned elsewhere
   }),
   question: translatedField({
-    label: $localize`:@@org_admin.vendor_form.question:Question to those who ask for a meeting`,
+    label: $localize`:@@org_admin.vendor_form.question:Question for people who request a meeting`,
     isShown: hasTables,
     read: ({ vendor }) => vendor.vipQuestionSource,
     send: (vipQuestion) => ({ vipQuestion }),
@@ -266,7 +292,7 @@ export const vendorFields = {
     send: (vipAnswerRequired) => ({ vipAnswerRequired }),
   }),
   categories: optionsField({
-    label: $localize`:@@org_admin.vendor_form.categories:Only for these categories of participants`,
+    label: $localize`:@@org_admin.vendor_form.categories:Only for these participant categories`,
     choices: ({ event }) => categoryChoices(event),
     isShown: hasTables,
     read: ({ vendor }) => new Set(vendor.vipCategories),
@@ -274,12 +300,12 @@ export const vendorFields = {
   }),
 
   answers: ownField({
-    ...customData(false),
+    ...ofVendor(answerFields.answers),
     heading: $localize`:@@org_admin.vendor_form.custom_data:Custom Data`,
     isShown: (_, { event }) => event.customFields.filtered('vendor').length + event.customFields.filtered('vendorOrgAdmin').length > 0,
   }),
   files: ownField({
-    ...customData(true),
+    ...ofVendor(answerFields.files),
     isShown: (_, { event }) => event.customFields.filtered('vendorFile').length > 0,
   }),
 
@@ -287,10 +313,10 @@ export const vendorFields = {
     heading: $localize`:@@org_admin.vendor_form.internal:Internal use`,
     label: $localize`:@@org_admin.vendor_form.ext_id:External ID`,
     read: ({ vendor }) => vendor.extId ?? '',
-    send: (extId) => ({ extId: extId.trim() || null }) as VendorUpdate,
+    send: (extId) => ({ extId: extId || null }) as VendorUpdate,
   }),
   locale: choice({
-    label: $localize`:@@org_admin.vendor_form.locale:Language of its emails`,
+    label: $localize`:@@org_admin.vendor_form.locale:Email language`,
     choices: ({ languages }) => languages,
     isBeside: true,
     read: ({ vendor }) => vendor.locale,

@@ -4,17 +4,19 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { VendorAnswerFileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { FlagSet } from '@core/values/flag-set';
 import { ContactFieldsComponent } from '@features/exhibitors/shared/contact-form/contact-fields.component';
+import { questionsTo } from '@features/exhibitors/shared/questions/questions';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
 import { VendorMarkSelectComponent } from '@features/tags/shared/vendor-mark-select.component';
 import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
-import type { CustomFileField } from '@repositories/organization/custom-field/custom-field';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
+import { CustomFilesComponent } from '@ui-kit/custom-fields/custom-files.component';
 import { DeletionService, noOrYes } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { MenuModule } from '@ui-kit/material/menu';
@@ -34,7 +36,6 @@ import { FormVersions } from '../../card/form-versions';
 import { PictureFieldComponent } from '../../card/picture-field.component';
 import { VersionSelectComponent } from '../../card/version-select.component';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
-import { CustomFilesComponent } from './custom-files.component';
 import { EditLinkDialogService } from './edit-link-dialog.service';
 import { LectureFormEmailDialogService } from './lecture-form-email-dialog.service';
 import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-model';
@@ -107,26 +108,33 @@ export class VendorFormDialogComponent {
     return vendor && vendorStatuses[vendorStatus(vendor)];
   });
 
-  private readonly edits = toSignal(this.form.edits);
-  protected readonly name = computed(() => {
-    this.edits();
-    return this.form.values.adminName?.getTranslation(this.userLocale) ?? '';
-  });
+  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  protected readonly name = computed(() => this.values().adminName?.getTranslation(this.userLocale) ?? '');
   protected readonly roles = computed(() => {
-    this.edits();
-    const { exhibitor, sponsor } = this.form.values;
+    const { exhibitor, sponsor } = this.values();
     return FlagSet.fromArray([...(sponsor ? [VendorRole.SPONSOR] : []), ...(exhibitor ? [VendorRole.EXHIBITOR] : [])]);
   });
+  /** Some questions are only for exhibitors or sponsors of a category. */
+  private readonly categories = computed(
+    () => {
+      const { exhibitor, sponsor } = this.values();
+      return { vendor: exhibitor ?? undefined, sponsor: sponsor ?? undefined };
+    },
+    { equal: (a, b) => a.vendor === b.vendor && a.sponsor === b.sponsor },
+  );
   /** The organiser's own fields: those that the exhibitor fills in, and those that only organisers see. */
   protected readonly questions = computed(() => {
     const view = this.view();
-    const fields = view.absence ? undefined : view.event.customFields;
-    const answered = [...(fields?.filtered('vendor') ?? []), ...(fields?.filtered('vendorOrgAdmin') ?? [])];
-    return {
-      answers: (data: CustomDataCollection) => ({ fields: answered, data: data.withDefaults(answered) }),
-      files: (fields?.filtered('vendorFile') ?? []) as readonly CustomFileField[],
-    };
+    if (view.absence) return undefined;
+    const { fields, files } = questionsTo(this.categories(), view.event);
+    const answered = [...fields, ...view.event.customFields.filtered('vendorOrgAdmin')];
+    return { files, answers: (data: CustomDataCollection) => ({ fields: answered, data: data.withDefaults(answered) }) };
   });
+
+  protected readonly answerFile = (customId: string) => {
+    const { orgVendorId } = this.params;
+    return orgVendorId && VendorAnswerFileId.make(orgVendorId.orgId, orgVendorId.vendorId, customId);
+  };
 
   /** A new exhibitor is created with one address of a video; the other languages can follow. */
   protected readonly onlyLocale = computed(() => {
@@ -134,8 +142,8 @@ export class VendorFormDialogComponent {
     return view.absence || view.stored ? undefined : [view.event.primaryLocale];
   });
 
-  /** Publishing takes effect at once, without the rest of the form. */
-  protected readonly publish = new FormControl(false, { nonNullable: true });
+  /** Of an exhibitor that exists, this takes effect at once, without the rest of the form. */
+  protected readonly publish = new FormControl(true, { nonNullable: true });
 
   constructor() {
     this.viewModel.params.set(this.params);
@@ -143,10 +151,11 @@ export class VendorFormDialogComponent {
       const vendor = this.stored();
       if (vendor) untracked(() => this.publish.setValue(vendor.isPublished, { emitEvent: false }));
     });
-    this.publish.valueChanges.pipe(takeUntilDestroyed()).subscribe((isPublished) => void this.setPublished(isPublished));
+    if (this.params.orgVendorId)
+      this.publish.valueChanges.pipe(takeUntilDestroyed()).subscribe((isPublished) => void this.setPublished(isPublished));
   }
 
-  protected readonly save = () => this.viewModel.save();
+  protected readonly save = () => this.viewModel.save(this.publish.value);
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { MatDialogRef } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
@@ -10,9 +11,9 @@ import type { VendorFormParams } from './vendor-form.view-model';
 export class VendorFormDialogService {
   private readonly dialogs = inject(DialogService);
 
-  /** Without a vendor id, the form is for a new exhibitor. */
-  open(orgId: string, orgVendorId?: OrgVendorId): void {
+  /** Without a vendor id, the form is for a new exhibitor. The dialog's result is whether anything was saved. */
+  open(orgId: string, orgVendorId?: OrgVendorId): MatDialogRef<unknown, boolean> {
     const data: VendorFormParams = { orgId, orgVendorId };
-    this.dialogs.open(VendorFormDialogComponent, { ...longFormDialog, isModal: true, data });
+    return this.dialogs.open(VendorFormDialogComponent, { ...longFormDialog, isModal: true, data });
   }
 }

@@ -59,11 +59,11 @@ describe('the form of an exhibitor', () => {
       { type: 'VendorStringField', customId: 'power', label: 'Power', default: '', required: false, multiline: false, maxlen: 99 },
       { type: 'VendorFileField', customId: 'insurance', label: 'Insurance', mimeTypes: [] },
     ];
-    const json = { orgId, mtime: 1, nameSource: {}, customFields };
+    const json = { orgId, mtime: 1, nameSource: {}, customFields, videos: { isVendorEnabled: true } };
     event = { ...TestBed.runInInjectionContext(() => organizationSourceFields(json as never, orgId)), orgId } as never;
   });
   const follow = (from: VendorContent) => {
-    const record = { event, vendor: from, perks: [], tables: [], languages: [] };
+    const record = { event, vendor: from, perks: [], tables: [], hasTags: true, languages: [] };
     form.follow(record, { ...record, vendor: withProposal(from) });
   };
   const open = (changes?: Partial<VendorJson>) => {
@@ -152,7 +152,7 @@ describe('the form of an exhibitor', () => {
     });
   });
 
-  it('publishes a new exhibitor at once, with the defaults of its event', () => {
+  it('creates an exhibitor as a whole, with the defaults of its event', () => {
     const { config } = mediaGallery({ config: { maxCount: 3, imageLimit: 3 }, items: [] }, orgId);
     const createVendorForm = { galleryConfig: config, portfolioConfig: vendor().portfolio.config };
     follow(TestBed.runInInjectionContext(() => newVendor({ orgId, primaryLocale: Locale.DE_DE, createVendorForm } as never)));
@@ -161,16 +161,18 @@ describe('the form of an exhibitor', () => {
     group.patchValue({ adminName: english('Kranfeld') });
     expect(group.invalid).toBe(false);
     expect(form.values.media.gallery.config.maxCount).toBe(3);
-    group.patchValue({ video: english('https://film.test'), staffCanChat: false });
-    const creation = creationOf(form.all(), form.values);
+    group.patchValue({ video: english('https://film.test/barges'), staffCanChat: false });
+    const creation = creationOf(form.all(), form.values, true);
     expect(creation).toMatchObject({
+      ...{ description: {}, address: '', zipCode: '', city: {}, country: null, email: '', phone: '', website: '', twitter: '' },
+      ...{ vendor: null, perks: [], vipQuestion: {}, gallery: [], portfolio: [] },
       adminName: { EN_US: 'Kranfeld' },
       name: {},
       isPublished: true,
       locale: 'DE_DE',
       staffCanChat: false,
       staffCanMeet: true,
-      video: 'https://film.test',
+      video: 'https://film.test/barges',
     });
     expect(Object.keys(creation)).not.toContain('extId');
   });

@@ -3,17 +3,20 @@ import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { CatalogService } from '@repositories/catalog/catalog.service';
+import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { PerkService } from '@repositories/vendor/perk.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
-import { combineLatest, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
-import { refusedChange } from '../../card/refused-change';
+import { combineLatest, distinctUntilChanged, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
+import { refusedForm } from '../../card/refused-change';
 import { creationOf, newVendor, vendorFields, type VendorRecord, withProposal } from './vendor-fields';
 
 export interface VendorFormParams {
@@ -30,6 +33,9 @@ export type VendorFormView =
 @Injectable()
 export class VendorFormViewModel {
   private readonly http = inject(HttpApiCallService);
+  private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly catalogs = inject(CatalogService);
+  private readonly crafts = inject(CraftConfigService);
   private readonly organizations = inject(OrganizationService);
   private readonly perks = inject(PerkService);
   private readonly vendors = inject(VendorService);
@@ -39,6 +45,7 @@ export class VendorFormViewModel {
 
   readonly params = new WidgetParams<VendorFormParams>();
   readonly form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
+  private readonly refused = refusedForm(this.form);
 
   readonly view: Observable<VendorFormView> = this.params.changes.pipe(
     switchMap(({ orgId, orgVendorId }) =>
@@ -47,12 +54,13 @@ export class VendorFormViewModel {
         this.perks.list(orgId, true),
         orgVendorId ? this.vendors.vendorSource(orgVendorId, true) : of(undefined),
         orgVendorId ? this.tables(orgVendorId) : of([]),
+        this.hasTags(orgId),
       ]).pipe(
-        map(([event, perks, stored, tables]): VendorFormView => {
+        map(([event, perks, stored, tables, hasTags]): VendorFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
           if (orgVendorId && !stored?.isNormal()) return { absence: absenceOf(stored) };
           return {
-            ...{ event, stored, tables, languages: this.languages },
+            ...{ event, stored, tables, hasTags, languages: this.languages },
             vendor: stored ?? runInInjectionContext(this.injector, () => newVendor(event)),
             perks: perks.array.map((perk) => ({ value: perk.getId().perkId, label: perk.name })),
           };
@@ -64,17 +72,19 @@ export class VendorFormViewModel {
     tap((view) => view.absence || this.form.follow(view, { ...view, vendor: withProposal(view.vendor) })),
   );
 
-  /** Makes the version that shows the official one. */
-  save(): Observable<Outcome> {
+  /** Makes the version that shows the official one. A new exhibitor is created, and published if it should be. */
+  save(isPublished: boolean): Observable<Outcome> {
     return this.form.save((changes) => {
       const { orgId, orgVendorId } = this.params.value;
-      if (!orgVendorId) return this.follow(this.vendors.create({ orgId, ...creationOf(this.form.all(), this.form.values) }));
+      if (!orgVendorId) return this.follow(this.vendors.create({ orgId, ...creationOf(this.form.all(), this.form.values, isPublished) }));
       return this.update(this.form.version === 'SUBMITTED' ? { ...changes, discardForm: true } : changes);
     });
   }
 
   update(changes: VendorUpdate): Observable<Outcome> {
-    return Object.keys(changes).length ? this.follow(this.vendors.update(this.params.value.orgVendorId!, changes)) : of(undefined);
+    return Object.keys(changes).length
+      ? this.follow(this.vendors.updateAsOrganiser(this.params.value.orgVendorId!, changes))
+      : of(undefined);
   }
 
   remove(): Observable<Outcome> {
@@ -92,7 +102,7 @@ export class VendorFormViewModel {
       takeLast(1),
       switchMap((end) => {
         const holder = end.status === 'ERROR' && end.reason?.endsWith('.CONFLICT') ? end.extra?.vendorId : undefined;
-        return holder ? this.takenBy(`${holder}`) : of(refusalText(end, refusedChange));
+        return holder ? this.takenBy(`${holder}`) : of(refusalText(end, this.refused));
       }),
     );
   }
@@ -104,11 +114,25 @@ export class VendorFormViewModel {
     );
   }
 
-  private tables({ orgId, vendorId }: OrgVendorId): Observable<readonly string[]> {
-    return this.http.post(spotApi.owned, { orgId, vendorId, profileId: null }).pipe(
-      map((reply) => (reply.success ? reply.models.filter(({ owners }) => owners?.some((it) => it.isVip)) : [])),
-      map((spots) => spots.map(({ name = '' }) => name)),
-      startWith([]),
+  /** True until it is known. */
+  private hasTags(orgId: string): Observable<boolean> {
+    return combineLatest([this.catalogs.list(orgId, true), this.crafts.list(orgId, true)]).pipe(
+      map(
+        ([catalogs, crafts]) =>
+          [catalogs, crafts].some(({ status }) => status !== 'COMPLETE') ||
+          crafts.array.length > 0 ||
+          catalogs.array.some(({ markSelect }) => markSelect.some(({ tagSet }) => !tagSet.isEmpty())),
+      ),
+      distinctUntilChanged(),
+    );
+  }
+
+  private tables({ orgId, vendorId }: OrgVendorId): Observable<VendorRecord['tables']> {
+    return this.connectedAt.pipe(
+      switchMap(() => this.http.post(spotApi.owned, { orgId, vendorId, profileId: null })),
+      map((reply) => (reply.success ? reply.models.filter(({ owners }) => owners?.some((it) => it.isVip)) : null)),
+      map((spots) => spots && spots.map(({ name = '' }) => name)),
+      startWith(undefined),
     );
   }
 }

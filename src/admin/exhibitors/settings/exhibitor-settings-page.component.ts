@@ -4,9 +4,10 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { LabelListComponent } from '../../card/label-list.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import { adminEvent } from '../../frame/admin-event';
-import { exhibitorCategoriesCard, sponsorCategoriesCard, staffLabelsCard } from './exhibitor.cards';
+import { exhibitorCategoriesCard, leadListCard, sponsorCategoriesCard, staffLabelsCard } from './exhibitor.cards';
+import { ratingCard } from './rating.card';
 
-/** The categories of sponsors and exhibitors, and what their staff is called. */
+/** The categories of sponsors and exhibitors, what their staff is called, and what participants can do for them. */
 @Component({
   selector: 'kiv-org-admin-sponsor-lib-settings-view',
   imports: [CardFieldDirective, LabelListComponent, ReactiveFormsModule, SettingsCardComponent],
@@ -26,4 +27,6 @@ export class ExhibitorSettingsPageComponent {
     );
   });
   protected readonly staffLabels = staffLabelsCard;
+  protected readonly rating = ratingCard;
+  protected readonly leadList = leadListCard;
 }

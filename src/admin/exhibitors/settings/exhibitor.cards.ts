@@ -1,5 +1,5 @@
 import { labelEntries, labelListField, labelsOf, tagsOf } from '../../card/label-entry';
-import { settingsCard, translatedField } from '../../card/settings-card';
+import { settingsCard, toggle, translatedField } from '../../card/settings-card';
 
 const label = $localize`:@@org_admin.vendors.categories:Categories`;
 
@@ -52,6 +52,20 @@ export const staffLabelsCard = settingsCard({
       helpBox: 'ORG_STAFF_LABEL',
       read: ({ vendorConfig }) => vendorConfig.staffLabelSource,
       send: (staffLabel) => ({ vendorConfig: { staffLabel } }),
+    }),
+  },
+});
+
+/** Without it, exhibitors have such a list only if it is part of their package. */
+export const leadListCard = settingsCard({
+  title: $localize`:@@org_admin.vendors.lead_list_card:Interested participants`,
+  fields: {
+    isEnabled: toggle({
+      label: $localize`:@@org_admin.vendors.has_lead_list:Participants can ask every exhibitor for more information`,
+      hint: $localize`:@@org_admin.vendors.lead_list_hint:The admins of an exhibitor download the list of those who are interested from its page.`,
+      read: ({ vendorRating }) => vendorRating.leadList.isEnabled,
+      // The other flags do nothing without the exhibitor's own.
+      send: (isEnabled, _, __, { vendorRating }) => ({ vendorRating: { leadList: { ...vendorRating.leadList, isEnabled } } }),
     }),
   },
 });

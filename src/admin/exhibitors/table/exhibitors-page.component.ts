@@ -1,21 +1,27 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import { Locale } from '@core/locale/locale.api';
+import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CreditService } from '@repositories/credit/credit.service';
+import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { VendorGridService } from '@repositories/vendor/vendor-grid.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { VendorCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
+import { OrgArchiveFileDownloadService } from '@ui-kit/file-transfer/org-archive-file-download.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { concatMap } from 'rxjs';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { concatMap, firstValueFrom, merge, Subject } from 'rxjs';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ExportButtonComponent } from '../../table/export-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
@@ -26,12 +32,14 @@ import { VendorFormDialogService } from '../dialog/vendor-form-dialog.service';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
 import { exhibitorsTable } from './exhibitors.table';
 import { formAge } from './form-age';
+import { PublicationService } from './publication.service';
 
 /** The exhibitors and sponsors of the event. */
 @Component({
   selector: 'kiv-org-admin-sponsor-lib-vendor-grid-view',
   imports: [
     AdminTableComponent,
+    DownloadButtonComponent,
     ExportButtonComponent,
     ImportButtonComponent,
     MatButton,
@@ -45,8 +53,12 @@ import { formAge } from './form-age';
 })
 export class ExhibitorsPageComponent {
   private readonly grid = inject(VendorGridService);
+  private readonly publications = inject(PublicationService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
   private readonly dialogs = inject(VendorFormDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly archives = inject(OrgArchiveFileDownloadService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
   private readonly orgId = adminOrgId();
@@ -61,10 +73,22 @@ export class ExhibitorsPageComponent {
     const [event, isRated] = [this.event(), this.isRated()];
     return event && isRated !== undefined ? exhibitorsTable(event, isRated, () => this.time.now) : undefined;
   });
-  protected readonly rows = fromServer((state) => this.grid.grid(this.orgId, state, this.localeOf(searchLocale(state.filter))));
   protected readonly edits = new RowEdits(inject(VendorService).inProgress(this.orgId));
   protected readonly uploads = inject(VendorCsvUploadService);
+  private readonly changed = new Subject<void>();
+  protected readonly rows = fromServer(
+    (state) => this.grid.grid(this.orgId, state, this.localeOf(searchLocale(state.filter))),
+    merge(this.changed, this.uploads.ended(this.orgId)),
+  );
   protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgVendorCsv(orgId, format);
+  protected readonly downloadLogos = () => this.archives.downloadVendorZip(this.orgId);
+
+  private readonly shown = viewChild<AdminTableComponent<VendorSource>>('shown');
+  protected readonly selection = signal<GridSelection>(noSelection);
+  protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
+  protected readonly progress = this.publications.progress;
+  /** The backend looks which of the selected ones are not published yet. */
+  protected readonly isAsking = signal(false);
 
   protected readonly names = [
     { id: 'adminName', read: ({ adminNameSource }: VendorSource) => adminNameSource },
@@ -76,7 +100,6 @@ export class ExhibitorsPageComponent {
   });
   private readonly reference = toSignal(this.time.referenceDate, { requireSync: true });
 
-  protected readonly published = vendorStatuses.PUBLISHED;
   protected statusOf(vendor: VendorSource) {
     return vendorStatuses[vendorStatus(vendor)];
   }
@@ -91,11 +114,29 @@ export class ExhibitorsPageComponent {
 
   protected add(): void {
     this.edits.forget();
-    this.dialogs.open(this.orgId);
+    this.dialogs
+      .open(this.orgId)
+      .afterClosed()
+      .subscribe((isSaved) => isSaved && this.changed.next());
   }
 
   protected edit({ orgVendorId }: VendorSource): void {
     this.dialogs.open(this.orgId, orgVendorId);
+  }
+
+  protected async publish(): Promise<void> {
+    if (this.isAsking()) return;
+    const selection = this.selection();
+    const filter = selection.mode === 'ALL_BUT' ? selection.filter : undefined;
+    this.isAsking.set(true);
+    const ids = await firstValueFrom(this.grid.unpublished(this.orgId, selection, this.localeOf(searchLocale(filter))));
+    this.isAsking.set(false);
+    if (!ids) return this.errors.showErrorPopup(connectionFailed);
+    if (!ids.length) return void this.toasts.simple($localize`:@@org_admin.vendors.publish.none:They are published already.`);
+    const left = await this.publications.publish(ids);
+    if (!left) return;
+    this.shown()?.clearSelection(left.map(({ vendorId }) => vendorId));
+    this.changed.next();
   }
 
   /** The names are searched in the event's first language, unless the user filters by those in another. */

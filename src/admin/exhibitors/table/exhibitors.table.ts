@@ -56,9 +56,11 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
     key: 'VENDOR',
     rowId: ({ orgVendorId }) => orgVendorId.vendorId,
     hasOneSearchLocale: true,
+    isSelectable: true,
     columns: [
       {
         ...flagColumn('isPublished', $localize`:@@org_admin.vendors.status:Status`, (it) => it.isPublished),
+        ...{ width: 190, isHidden: false },
         text: (it) => vendorStatuses[vendorStatus(it)].label,
         filter: { kind: 'CHOICE', choices: statusChoices },
       },
@@ -104,7 +106,7 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
       {
         ...{ id: 'formMtime', title: $localize`:@@org_admin.vendors.form_edited:Form edited`, width: 150 },
         value: ({ form }) => form?.mtime,
-        filter: { kind: 'CHOICE', choices: formAgeChoices('formMtime', now) },
+        filter: { kind: 'CHOICE', choices: formAgeChoices('formMtime', now), isSingle: true },
       },
     ],
   };

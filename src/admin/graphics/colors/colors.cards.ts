@@ -18,11 +18,11 @@ function roleColor(role: keyof ThemeColors, label: string, { hint = '', isBeside
 }
 
 export const colorPaletteCard = settingsCard({
-  title: $localize`:@@org_admin.config_lib.color_palette:Color palette`,
+  title: $localize`:@@org_admin.config_lib.color_palette:Colour palette`,
   helpBox: 'COLOR_PALETTE_EDITOR',
   fields: {
     primary: roleColor('primary', $localize`:@@org_admin.colors.primary:Primary`, {
-      hint: $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected`,
+      hint: $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected. Emails have their own colour, under “Email branding”.`,
     }),
     secondary: roleColor('secondary', $localize`:@@org_admin.colors.secondary:Secondary`, { isBeside: true }),
     tertiary: roleColor('tertiary', $localize`:@@org_admin.colors.tertiary:Accent`),
@@ -44,7 +44,7 @@ export const colorPaletteCard = settingsCard({
 });
 
 export const colorThemeCard = settingsCard({
-  title: $localize`:@@org_admin.config_lib.color_theme:Color theme`,
+  title: $localize`:@@org_admin.config_lib.color_theme:Colour theme`,
   helpBox: 'COLOR_THEME_EDITOR',
   fields: {
     isDark: choice({

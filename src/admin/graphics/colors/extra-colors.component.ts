@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, forwardRef, signal } from '@angular/core';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, forwardRef, inject, Injector, signal } from '@angular/core';
+import { FormsModule, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { isHexColor } from '@core/values/colors';
+import { hexColor } from '@core/values/colors';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
@@ -11,7 +11,7 @@ import type { ExtraColor } from './colors.cards';
 /** A form control for the named colours that an event has besides its roles. */
 @Component({
   selector: 'mv-extra-colors',
-  imports: [DeleteButtonComponent, FormFieldModule, MatButton, MatIcon],
+  imports: [DeleteButtonComponent, FormFieldModule, FormsModule, MatButton, MatIcon],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ExtraColorsComponent), multi: true }],
   template: `
     @for (entry of colors(); track entry.id; let index = $index) {
@@ -25,16 +25,17 @@ import type { ExtraColor } from './colors.cards';
         />
         <mat-form-field>
           <mat-label i18n="@@org_admin.rooms.name">Name</mat-label>
-          <input matInput dir="auto" required [value]="entry.name" (input)="change(index, { name: $any($event.target).value })" />
+          <input matInput dir="auto" required pattern=".*\\S.*" [ngModel]="entry.name" (ngModelChange)="change(index, { name: $event })" />
+          <mat-error i18n="@@custom_field_lib.error.required">Please fill in this field</mat-error>
         </mat-form-field>
         <mat-form-field class="code">
           <mat-label i18n="@@org_admin.formats.color">Colour</mat-label>
-          <input matInput [value]="entry.color" (input)="change(index, { color: $any($event.target).value.trim() })" />
+          <input matInput [pattern]="hexColor" [ngModel]="entry.color" (ngModelChange)="change(index, { color: $event.trim() })" />
         </mat-form-field>
         <mv-delete-button [name]="entry.name || index + 1" (buttonClick)="remove(index)" />
       </div>
-      @if (!isHexColor(entry.color)) {
-        <p class="mv-error-note" role="alert" i18n="@@org_admin.formats.no_color">This is no colour. Write it as in “#2f6fb5”.</p>
+      @if (!hexColor.test(entry.color)) {
+        <p class="mv-error-note" role="alert" i18n="@@org_admin.formats.no_color">Enter a colour code such as #2f6fb5.</p>
       }
     }
     <button matButton="outlined" type="button" (click)="add()">
@@ -47,7 +48,9 @@ import type { ExtraColor } from './colors.cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExtraColorsComponent extends ValueAccessor<readonly ExtraColor[]> {
-  protected readonly isHexColor = isHexColor;
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly hexColor = hexColor;
   protected readonly colors = signal<readonly ExtraColor[]>([]);
 
   writeValue(colors: readonly ExtraColor[] | null): void {
@@ -56,6 +59,8 @@ export class ExtraColorsComponent extends ValueAccessor<readonly ExtraColor[]> {
 
   protected add(): void {
     this.update([...this.colors(), { id: crypto.randomUUID().slice(0, 8), name: '', color: '#808080' }]);
+    const focusName = () => [...this.element.querySelectorAll<HTMLElement>('[required]')].at(-1)?.focus();
+    afterNextRender(focusName, { injector: this.injector });
   }
 
   protected change(index: number, fields: Partial<ExtraColor>): void {

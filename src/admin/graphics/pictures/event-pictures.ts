@@ -22,7 +22,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'photo',
     title: $localize`:@@org_admin.graphics.photo:Event picture`,
-    text: $localize`:@@org_admin.graphics.photo.text:Stands for the event in lists, in the switcher of events and in chats.`,
+    text: $localize`:@@org_admin.graphics.photo.text:Represents the event on tickets and in the calendars of participants.`,
     size: $localize`:@@org_admin.graphics.photo.size:Square, at least 400 × 400 pixels`,
     shape: 'ROUND',
     isCut: true,
@@ -32,7 +32,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'teaser',
     title: $localize`:@@org_admin.graphics.teaser:Teaser`,
-    text: $localize`:@@org_admin.graphics.teaser.text:Announces the event where people choose among several events.`,
+    text: $localize`:@@org_admin.graphics.teaser.text:Announces the event outside the app, for example on a website. The app itself does not show it.`,
     size: $localize`:@@org_admin.graphics.wide.size:Wide (16:9), at least 1280 × 720 pixels`,
     shape: 'WIDE',
     target: OrgAdminActionTarget.NETWORK_TEASER_IMAGE,
@@ -40,7 +40,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'background',
     title: $localize`:@@org_admin.graphics.background:Background`,
-    text: $localize`:@@org_admin.graphics.background.text:Lies behind the pages on which people log in and join the event.`,
+    text: $localize`:@@org_admin.graphics.background.text:Appears behind the home page and the programme, and behind the questions for people who join the event.`,
     size: $localize`:@@org_admin.graphics.background.size:Wide (16:9), at least 1920 × 1080 pixels`,
     shape: 'WIDE',
     isCut: true,
@@ -49,7 +49,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'logo',
     title: $localize`:@@org_admin.graphics.logo:Logo`,
-    text: $localize`:@@org_admin.graphics.logo.text:Stands at the top of the app. Choose a version that can be read on light and on dark ground.`,
+    text: $localize`:@@org_admin.graphics.logo.text:Appears at the top of the app, in the event switcher and in chats. It is small there: choose a version that can be read in a square, on light and dark backgrounds.`,
     size: $localize`:@@org_admin.graphics.logo.size:At least 200 pixels high, with a transparent background`,
     shape: 'SQUARE',
     target: OrgAdminActionTarget.NETWORK_LOGO,
@@ -66,7 +66,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'banner',
     title: $localize`:@@org_admin.graphics.banner:Banner`,
-    text: $localize`:@@org_admin.graphics.banner.text:Opens the home page of the event and the e-mails to its participants.`,
+    text: $localize`:@@org_admin.graphics.banner.text:Appears at the top of the ticket shop, and of the pages on which people join the event or wait until it opens.`,
     size: $localize`:@@org_admin.graphics.wide.size:Wide (16:9), at least 1280 × 720 pixels`,
     shape: 'WIDE',
     target: OrgAdminActionTarget.NETWORK_EMAIL_BANNER,

@@ -3,25 +3,24 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import type { Run } from '@core/view-model/user-action';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { InviteSendPolicy } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { filter, type Observable } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
-import { refusedChange } from '../../card/refused-change';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { ConsoleMenuViewModel } from '../../frame/console-menu.view-model';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { queueText, unsureSent } from '../queue-text';
-import { automationWarning, warningTitle } from './automation-warning';
+import { mailQuestion } from '../mail-question';
+import { queueAwaited, queueView } from '../queue-view';
+import { automationWarning, inviteConfigChange } from './automation';
 import { invitationPolicyCard } from './invitation-policy.card';
 
 /** What is done with all invitations at once, and their settings. */
@@ -45,16 +44,15 @@ import { invitationPolicyCard } from './invitation-policy.card';
 })
 export class InvitationActionsPageComponent {
   private readonly invites = inject(InviteService);
-  private readonly dialogs = inject(GenericDialogService);
+  private readonly ask = mailQuestion();
+  private readonly changeConfig = inviteConfigChange();
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly menu = inject(ConsoleMenuViewModel);
   private readonly orgId = adminOrgId();
 
   protected readonly policyCard = invitationPolicyCard;
   protected readonly uploads = inject(InviteCsvUploadService);
-  protected readonly queue = toSignal(this.invites.inviteQueueStatus(this.orgId));
-  protected readonly isLocked = computed(() => this.queue()?.stats.isRunning ?? true);
-  protected readonly textOf = queueText;
+  protected readonly queue = toSignal(this.invites.inviteQueueStatus(this.orgId).pipe(map(queueView)), { initialValue: queueAwaited });
 
   private readonly config = toSignal(this.invites.readConfig(this.orgId).pipe(filter((it) => !!it?.isNormal())));
   /** Undefined until the settings are there. */
@@ -63,9 +61,13 @@ export class InvitationActionsPageComponent {
     return config && config.sendPolicy === InviteSendPolicy.AUTOMATIC;
   });
 
-  private readonly areas = toSignal(this.menu.view);
-  /** Where the texts of the e-mails are edited, if the event has such a page. */
-  protected readonly emailPage = computed(() => this.areas()?.areas.find(({ event }) => event === 'EMAIL_CONFIGURATIONS_EMAILS')?.event);
+  private readonly consoleMenu = toSignal(this.menu.view);
+  /** Where the texts of the e-mails are edited. The first page of an area stands for it in the menu. */
+  protected readonly emailPage = computed((): OrgAdminMenuItem | undefined => {
+    const hasArea = (page: OrgAdminMenuItem) => this.consoleMenu()?.areas.some(({ event }) => event === page);
+    if (hasArea('EMAIL_CAMPAIGNS_LIST')) return 'EMAIL_CAMPAIGNS_LEGACY';
+    return hasArea('EMAIL_CONFIGURATIONS_EMAILS') ? 'EMAIL_CONFIGURATIONS_EMAILS' : undefined;
+  });
 
   protected readonly downloadInvitations = () => this.downloads.downloadOrgInviteCsv(this.orgId, undefined, SpreadsheetFormat.XLSX);
   protected readonly downloadParticipants = () => this.downloads.downloadOrgParticipantCsv(this.orgId, SpreadsheetFormat.XLSX);
@@ -86,7 +88,7 @@ export class InvitationActionsPageComponent {
   protected switchAutomation(toggle: { checked: boolean }): void {
     const policy = toggle.checked ? InviteSendPolicy.AUTOMATIC : InviteSendPolicy.MANUAL;
     const change = { inviteSendPolicy: InviteSendPolicy.toJson(policy) };
-    this.ask(automationWarning(policy), () => this.invites.updateConfig(this.orgId, change)).subscribe(
+    this.ask(automationWarning(policy), () => this.changeConfig(this.orgId, change)).subscribe(
       () => (toggle.checked = !!this.isAutomatic()),
     );
   }
@@ -94,14 +96,5 @@ export class InvitationActionsPageComponent {
   protected openEmails(): void {
     const page = this.emailPage();
     if (page) void this.menu.handle(page);
-  }
-
-  private ask(text: string, run: Run): Observable<unknown> {
-    return this.dialogs.open({
-      title: warningTitle,
-      text,
-      cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
-      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run, refused: refusedChange, unsure: unsureSent },
-    });
   }
 }

@@ -5,10 +5,12 @@ import { InviteService, type OrgInviteConfig } from '@repositories/invite/invite
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
-import { combineLatest, defer, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, defer, map, type Observable, of, switchMap } from 'rxjs';
+import { jointChange } from '../../card/joint-change';
 import { choice, settingsCard, toggle } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { automationWarning, warningTitle } from './automation-warning';
+import { warningTitle } from '../mail-question';
+import { automationWarning, inviteConfigChange } from './automation';
 
 interface Source {
   readonly event: EventSource;
@@ -29,17 +31,20 @@ function configToggle(name: 'attachIcal' | 'isAutoBooking' | 'isTicketEmbedded',
 export const invitationPolicyCard = settingsCard<Source, Changes>({
   title: $localize`:@@org_admin.config_lib.invite_feature:Invitation policy`,
   fields: {
-    attachIcal: configToggle('attachIcal', $localize`:@@org_admin.config_lib.invite_feature.ical:Attach the event's dates for calendars`),
+    attachIcal: configToggle(
+      'attachIcal',
+      $localize`:@@org_admin.config_lib.invite_feature.ical:Attach a calendar file with the event's dates`,
+    ),
     isAutoBooking: configToggle(
       'isAutoBooking',
       $localize`:@@org_admin.config_lib.invite_feature.auto_booking:Book the sessions of the invitation when somebody joins`,
     ),
     isTicketEmbedded: configToggle(
       'isTicketEmbedded',
-      $localize`:@@org_admin.config_lib.invite_feature.ticket:Put the ticket into the e-mail`,
+      $localize`:@@org_admin.config_lib.invite_feature.ticket:Put the ticket into the email`,
     ),
     isForceJoinEnabled: toggle<Source, Changes>({
-      label: $localize`:@@org_admin.config_lib.invite_feature.force_join:Let invited people who have an account into the event at once`,
+      label: $localize`:@@org_admin.config_lib.invite_feature.force_join:Add invited people who have an account to the event straight away`,
       read: ({ event }) => event.ticketingConfig.isForceJoinEnabled,
       send: (isForceJoinEnabled) => ({ event: { ticketingConfig: { isForceJoinEnabled } } }),
     }),
@@ -72,13 +77,9 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     });
   },
   save: () => {
-    const [events, invites, confirmation] = [inject(OrganizationService), inject(InviteService), inject(ConfirmationDialogService)];
-    const update = (orgId: string, { event, config }: Changes) => {
-      const updates: Observable<Mutation>[] = [];
-      if (event) updates.push(events.update(orgId, event));
-      if (config) updates.push(invites.updateConfig(orgId, config));
-      return forkJoin(updates).pipe(map((ends) => ends.find(({ status }) => status === 'ERROR') ?? ends[0]!));
-    };
+    const [events, changeConfig, confirmation] = [inject(OrganizationService), inviteConfigChange(), inject(ConfirmationDialogService)];
+    const update = (orgId: string, { event, config }: Changes) =>
+      jointChange([event && events.update(orgId, event), config && changeConfig(orgId, config)]);
     const isSure = (policy: InviteSendPolicy) =>
       confirmation.open({ title: warningTitle, text: automationWarning(policy) }).then(
         () => true,

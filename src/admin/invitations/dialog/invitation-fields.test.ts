@@ -28,7 +28,7 @@ it('what the organiser has not changed is sent as it is stored', () => {
 it.each([
   ['', false],
   ['ann at home', false],
-  [' ann@home.test ', true],
+  ['ann@home.test', true],
 ])('a new invitation to "%s" can be saved: %s', (email, canSave) => {
   const form = formOf(newInvitation(event));
   form.group.controls['email']!.setValue(email);

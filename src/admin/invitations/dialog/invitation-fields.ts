@@ -1,11 +1,12 @@
-import type { AbstractControl } from '@angular/forms';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { isWebAddress } from '@core/links/web-address';
 import { Locale } from '@core/locale/locale.api';
 import type { InviteFields } from '@repositories/invite/invite.api';
 import type { OrgInviteModel } from '@repositories/invite/invite.service';
 import { Course } from '@repositories/organization/course';
 import { categoryChoices, courseChoices, ticketChoices } from '../../card/event-choices';
-import { type CardField, type CardFields, choice, ownField, textField, toggle } from '../../card/settings-card';
+import { NoTicketsComponent } from '../../card/no-tickets.component';
+import { type CardField, type CardFields, choice, emailField, ownField, textField, toggle } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
 type Changes = Partial<InviteFields>;
@@ -35,7 +36,6 @@ export function fieldsOf(invite: OrgInviteModel): InviteFields {
   };
 }
 
-const isAddress = (text: unknown) => /^\s*[^\s@]+@[^\s@]+\s*$/.test(String(text));
 /** A value of null would show nothing. */
 const none = { value: '', label: $localize`:@@none:None` };
 
@@ -45,7 +45,7 @@ function text(name: TextName, label: string, options: Partial<CardField<string, 
     label,
     maxlength: 250,
     read: (invite) => invite[name],
-    send: (value) => ({ [name]: value.trim() }),
+    send: (value) => ({ [name]: value }),
   });
 }
 
@@ -60,17 +60,15 @@ export function invitationFields(
   return {
     firstName: text('firstName', $localize`:@@first_name:First name`),
     lastName: text('lastName', $localize`:@@last_name:Last name`),
-    email: textField<InviteFields, Changes>({
-      label: $localize`:@@org_admin.tickets.email:E-mail`,
+    email: emailField<InviteFields, Changes>({
+      label: $localize`:@@org_admin.tickets.email:Email`,
       required: true,
       maxlength: 250,
-      hint: ({ email }) => (!email || isAddress(email) ? '' : $localize`:@@org_admin.invite.no_address:This is not an e-mail address yet.`),
-      validators: [({ value }: AbstractControl) => (isAddress(value) ? null : { address: true })],
       read: ({ email }) => email,
-      send: (email) => ({ email: email.trim() }),
+      send: (email) => ({ email }),
     }),
     locale: choice<InviteFields['locale'], InviteFields, Changes>({
-      label: $localize`:@@org_admin.invite.language:Language of the e-mails`,
+      label: $localize`:@@org_admin.invite.language:Email language`,
       choices: locales.map((it) => ({ value: Locale.toJson(it), label: nameOf(it) })),
       read: (invite) => invite.locale,
       send: (value) => ({ locale: value }),
@@ -80,6 +78,7 @@ export function invitationFields(
       heading: $localize`:@@org_admin.invite.participation:Participation`,
       label: $localize`:@@org_admin.tickets.ticket:Ticket`,
       choices: [none, ...ticketChoices(event)],
+      ifEmpty: NoTicketsComponent,
       read: ({ ticket }) => ticket ?? '',
       send: (ticket) => ({ ticket: ticket || null }),
     }),
@@ -116,14 +115,14 @@ export function invitationFields(
     }),
     companyName: text('companyName', $localize`:@@company:Company`),
     location: text('location', $localize`:@@org_admin.invite.location:Location`),
-    website: text('website', $localize`:@@org_admin.invite.website:Website`),
+    website: text('website', $localize`:@@org_admin.invite.website:Website`, { validators: [isWebAddress] }),
 
     extUserId: textField<InviteFields, Changes>({
       heading: $localize`:@@org_admin.invite.outside:In other systems`,
       label: $localize`:@@org_admin.invite.ext_user_id:ID of the person`,
       maxlength: 250,
       read: ({ extUserId }) => extUserId ?? '',
-      send: (extUserId) => ({ extUserId: extUserId.trim() || null }),
+      send: (extUserId) => ({ extUserId: extUserId || null }),
     }),
     extVendors: textField<InviteFields, Changes>({
       label: $localize`:@@org_admin.invite.ext_vendors:IDs of exhibitors, separated by commas`,

@@ -4,7 +4,7 @@ import { firstPage } from '@repositories/grid/grid-state.api';
 import { inviteApi, InviteQueueOperation } from '@repositories/invite/invite.api';
 import { NEVER } from 'rxjs';
 import type { TablePage } from '../../table/admin-table';
-import { queueText } from '../queue-text';
+import { queueView } from '../queue-view';
 import { invitationRows } from './invitation-rows';
 import { errorText, type InvitationRow } from './invitations.table';
 
@@ -28,20 +28,21 @@ it('a row names the exhibitors that are there, and why its e-mail has failed', a
   };
   TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
   let page: TablePage<InvitationRow> | undefined;
-  const rowsFor = TestBed.runInInjectionContext(() => invitationRows('expo'));
-  rowsFor(NEVER)(firstPage).subscribe((it) => (page = it));
+  const rows = TestBed.runInInjectionContext(() => invitationRows('expo', NEVER));
+  rows(firstPage).subscribe((it) => (page = it));
   await vi.runOnlyPendingTimersAsync();
   vi.useRealTimers();
 
   const [row] = page?.status === 'READY' ? page.rows : [];
   expect(row?.vendors.map(({ name }) => name)).toEqual(['The saw', 'The hammer']);
-  expect(errorText(row?.invite.error)).toBe('The e-mail could not be delivered for now: the mailbox is full (452)');
+  expect(errorText(row?.invite.error)).toBe('The email cannot be delivered at the moment: the mailbox is full (452)');
 });
 
-it('a failed batch is reported also while the next one runs', () => {
+it('a failed batch is reported also while the next one runs, and a status that cannot be read says why nothing can be sent', () => {
   const status = (lastError?: string) => ({ pendingOperation: InviteQueueOperation.SENDING, stats: { isRunning: true, lastError } });
-  expect([status(), status('timeout')].map(queueText)).toEqual([
-    'Sending invitation emails in progress...',
-    'An error occurred. Emails could not be sent',
+  expect([status(), status('timeout'), 'UNKNOWN' as const].map(queueView)).toMatchObject([
+    { isLocked: true, text: 'Sending invitation emails in progress...', hasFailed: false },
+    { isLocked: true, text: 'An error occurred. Emails could not be sent', hasFailed: true },
+    { isLocked: true, text: expect.stringMatching(/^It cannot be read/), hasFailed: true },
   ]);
 });

@@ -10,8 +10,8 @@ import type { InvitationRow } from './invitations.table';
 const employersOf = ({ orgInviteId: { orgId }, vendors, vendorAdmin }: OrgInviteModel) =>
   OrgVendorId.addCommonOrgId(orgId, [...vendors, ...vendorAdmin]);
 
-/** Makes the rows of the table, with the exhibitors that they name. Needs an injection context. */
-export function invitationRows(orgId: string): (changes: Observable<unknown>) => TableRows<InvitationRow> {
+/** The rows of the table, with the exhibitors that they name, read again whenever `changes` emits. Needs an injection context. */
+export function invitationRows(orgId: string, changes: Observable<unknown>): TableRows<InvitationRow> {
   const [invites, vendors] = [inject(InviteService), inject(VendorService)];
   const withVendors = (found: readonly OrgInviteModel[]) =>
     vendors.vendorProjectionMap(new Set(found.flatMap(employersOf)), true).pipe(
@@ -22,12 +22,11 @@ export function invitationRows(orgId: string): (changes: Observable<unknown>) =>
         })),
       ),
     );
-  return (changes) =>
-    fromServer(
-      (state) =>
-        invites
-          .grid(orgId, state)
-          .pipe(switchMap((page) => (page ? withVendors(page.rows).pipe(map((rows) => ({ rows, total: page.total }))) : of(undefined)))),
-      changes,
-    );
+  return fromServer(
+    (state) =>
+      invites
+        .grid(orgId, state)
+        .pipe(switchMap((page) => (page ? withVendors(page.rows).pipe(map((rows) => ({ rows, total: page.total }))) : of(undefined)))),
+    changes,
+  );
 }

@@ -4,16 +4,15 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import type { Outcome } from '@core/view-model/user-action';
+import type { Run } from '@core/view-model/user-action';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, merge, type Observable, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { filter, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
@@ -21,7 +20,8 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { queueText, unsureSent } from '../queue-text';
+import { mailQuestion } from '../mail-question';
+import { queueAwaited, queueView } from '../queue-view';
 import { invitationRows } from './invitation-rows';
 import { errorText, type InvitationRow, invitationsTable, statusLabels } from './invitations.table';
 
@@ -47,7 +47,7 @@ const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 
 export class InvitationsPageComponent {
   private readonly invites = inject(InviteService);
   private readonly deletion = inject(DeletionService);
-  private readonly errors = inject(ErrorNotificationService);
+  private readonly ask = mailQuestion();
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly languages = inject(LocaleNameService);
   private readonly orgId = adminOrgId();
@@ -62,20 +62,14 @@ export class InvitationsPageComponent {
 
   /** Rows may have come, gone or got another status. */
   private readonly changed = new Subject<unknown>();
-  private readonly rowsOf = invitationRows(this.orgId);
-  protected readonly rows = signal(this.rowsOf(this.changed));
+  protected readonly rows = invitationRows(this.orgId, this.changed);
 
-  private readonly queueStatus = this.invites.inviteQueueStatus(this.orgId).pipe(share());
-  protected readonly queue = toSignal(this.queueStatus);
-  /** The backend has not answered yet. */
-  protected readonly isAsking = signal(false);
-  /** Until the queue is known, nobody knows whether it works. */
-  protected readonly isLocked = computed(() => this.isAsking() || (this.queue()?.stats.isRunning ?? true));
+  private readonly queueStatus = this.invites.inviteQueueStatus(this.orgId).pipe(map(queueView), share());
+  protected readonly queue = toSignal(this.queueStatus, { initialValue: queueAwaited });
 
   protected readonly selection = signal<GridSelection>(noSelection);
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
 
-  protected readonly textOf = queueText;
   protected readonly errorText = errorText;
   protected readonly statusLabels = statusLabels;
   protected readonly download = () => this.downloads.downloadOrgInviteCsv(this.orgId, this.selection(), SpreadsheetFormat.XLSX);
@@ -84,7 +78,7 @@ export class InvitationsPageComponent {
     const worked = this.queueStatus.pipe(
       startWith(undefined),
       pairwise(),
-      filter((statuses) => statuses.some((it) => it?.stats.isRunning)),
+      filter((statuses) => statuses.some((it) => it?.isRunning)),
     );
     // The queue may have finished a short task before its status is read.
     merge(worked, this.uploads.ended(this.orgId)).pipe(takeUntilDestroyed()).subscribe(this.changed);
@@ -96,16 +90,24 @@ export class InvitationsPageComponent {
 
   /** A new invitation is at the top of the list, so the table goes back there, without any filter. */
   protected show({ isNew }: { readonly isNew: boolean }): void {
-    if (isNew) this.rows.set(this.rowsOf(this.changed));
-    else this.changed.next(undefined);
+    if (isNew) this.grid()?.showAll();
+    this.changed.next(undefined);
   }
 
   protected send(): void {
-    void this.follow(this.invites.send(this.orgId, this.selection()));
+    const count = this.grid()?.selectedCount();
+    this.askFirst(
+      $localize`:@@org_admin.invite.send_selected.text:You are about to send invitations to those selected (${count}:count:). Continue?`,
+      () => this.invites.send(this.orgId, this.selection()),
+    );
   }
 
   protected remind(): void {
-    void this.follow(this.invites.remind(this.orgId, this.selection()));
+    const count = this.grid()?.selectedCount();
+    this.askFirst(
+      $localize`:@@org_admin.invite.remind_selected.text:You are about to send reminders to those selected (${count}:count:). Continue?`,
+      () => this.invites.remind(this.orgId, this.selection()),
+    );
   }
 
   protected remove(): void {
@@ -124,10 +126,7 @@ export class InvitationsPageComponent {
     this.changed.next(undefined);
   }
 
-  private async follow(change: Observable<Outcome>): Promise<void> {
-    this.isAsking.set(true);
-    await this.errors.follow(change, refusedChange, unsureSent);
-    this.changed.next(undefined);
-    this.isAsking.set(false);
+  private askFirst(text: string, run: Run): void {
+    this.ask(text, run).subscribe((isDone) => isDone && this.changed.next(undefined));
   }
 }

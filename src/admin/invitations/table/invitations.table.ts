@@ -23,9 +23,9 @@ export const statusLabels: Readonly<Record<OrgInviteStatus, string>> = {
 };
 
 const bounceLabels: Readonly<Record<InviteBounceType, string>> = {
-  [InviteBounceType.UNKNOWN]: $localize`:@@org_admin.invite.bounce.unknown:The e-mail came back`,
-  [InviteBounceType.PERMANENT]: $localize`:@@org_admin.invite.bounce.permanent:The e-mail cannot be delivered`,
-  [InviteBounceType.TEMPORARY]: $localize`:@@org_admin.invite.bounce.temporary:The e-mail could not be delivered for now`,
+  [InviteBounceType.UNKNOWN]: $localize`:@@org_admin.invite.bounce.unknown:The email bounced`,
+  [InviteBounceType.PERMANENT]: $localize`:@@org_admin.invite.bounce.permanent:The email cannot be delivered`,
+  [InviteBounceType.TEMPORARY]: $localize`:@@org_admin.invite.bounce.temporary:The email cannot be delivered at the moment`,
 };
 
 const causeLabels: Readonly<Record<InviteBounceSubType, string>> = {
@@ -41,7 +41,7 @@ export function errorText(error: OrgInviteError | undefined): string {
   if (!error) return '';
   const [cause, details] =
     error.errorType === 'SEND_ERROR'
-      ? [[$localize`:@@org_admin.invite.send_error:The e-mail could not be sent`, error.message], error.exceptionType]
+      ? [[$localize`:@@org_admin.invite.send_error:The email could not be sent`, error.message], error.exceptionType]
       : [[bounceLabels[error.bounceType], causeLabels[error.bounceSubType]], error.diagnosticCode];
   return `${cause.filter(Boolean).join(': ')}${details ? ` (${details})` : ''}`;
 }
@@ -64,7 +64,7 @@ export function invitationsTable(
     columns: [
       textColumn('firstName', $localize`:@@first_name:First name`),
       { ...textColumn('lastName', $localize`:@@last_name:Last name`), isTitle: true },
-      { ...textColumn('email', $localize`:@@org_admin.tickets.email:E-mail`), width: 260 },
+      { ...textColumn('email', $localize`:@@org_admin.tickets.email:Email`), width: 260 },
       {
         id: 'status',
         title: $localize`:@@org_admin.invite.status:Status`,
@@ -77,7 +77,7 @@ export function invitationsTable(
       },
       {
         id: 'error',
-        title: $localize`:@@org_admin.invite.error:Reason of the error`,
+        title: $localize`:@@org_admin.invite.error:Reason for the error`,
         width: 200,
         isHidden: true,
         isSortable: false,
@@ -88,21 +88,21 @@ export function invitationsTable(
         title: $localize`:@@participant_lib.hint.category:Category`,
         width: 200,
         value: ({ invite: { category } }) => category && (categoryLabel(event, category) ?? category),
-        filter: { kind: 'CHOICE', choices: categoryChoices(event) },
+        filter: { kind: 'CHOICE', choices: categoryChoices(event), canBeEmpty: true },
       },
       {
         id: 'ticket',
         title: $localize`:@@org_admin.tickets.ticket:Ticket`,
         width: 200,
         value: ({ invite: { ticket } }) => ticket && (event.ticketLabels.get(ticket) || ticket),
-        filter: { kind: 'CHOICE', choices: ticketChoices(event) },
+        filter: { kind: 'CHOICE', choices: ticketChoices(event), canBeEmpty: true },
       },
       {
         id: 'course',
         title: $localize`:@@org_admin.tickets.course:Attendance`,
         width: 150,
         value: ({ invite: { course } }) => course && courseLabels[course],
-        filter: { kind: 'CHOICE', choices: courseChoices },
+        filter: { kind: 'CHOICE', choices: courseChoices, canBeEmpty: true },
       },
       {
         id: 'isVip',

@@ -35,7 +35,7 @@ export class LectureBookingStatusLabelComponent {
           map(([form, vendor]) => {
             if (!form?.purchase || !vendor?.isNormal()) return '';
             const date = this.clocks.of(event).dateAndTime(form.purchaseTime);
-            return $localize`:@@org_admin.bookings.booked_by:Booked by ${vendor.name}:name: at ${date}:date:`;
+            return $localize`:@@org_admin.bookings.booked_by:Booked by ${vendor.name}:name: on ${date}:date:`;
           }),
         );
       }),

@@ -24,7 +24,9 @@ import {
   VodTime,
 } from '@repositories/lecture/lecture-fields';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
-import { videoJson } from '@repositories/media/video';
+import { usualSwitches } from '@repositories/lecture/new-lecture';
+import type { VideoSize } from '@repositories/media/video';
+import { videoJson } from '@repositories/media/video-json';
 import { Course } from '@repositories/organization/course';
 import type { SourceOf } from '@repositories/organization/json-fields';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
@@ -32,7 +34,7 @@ import { phoneProvider } from '@repositories/phone/phone-provider';
 import { PhoneType } from '@repositories/phone/phone-type';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { type CardFields, type Choice, optionsField, ownField, toggle, translatedField } from '../../card/settings-card';
+import { type CardFields, choice, type Choice, optionsField, ownField, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
 type LectureContent = Omit<SourceOf<typeof readLecture>, 'period'> & { readonly period: Period | null };
@@ -43,6 +45,8 @@ export interface LectureRecord {
   readonly lecture: LectureContent;
   /** In which sessions can be held. */
   readonly languages: readonly Choice<string>[];
+  /** The event charges credits for seats. */
+  readonly isCharged?: boolean;
 }
 
 /** What the segments need to know besides their value. */
@@ -51,12 +55,18 @@ export interface LectureFormContext {
   /** Those of the event, the main one first. */
   readonly locales: readonly Locale[];
   readonly rooms: readonly RoomModel[];
+  /** Some rooms may be missing, as they are not read yet. */
+  readonly hasAllRooms: boolean;
+  /** The time that the session has, or begins with. */
+  readonly period: Period | null;
   /** The one that is chosen at present. */
   readonly room?: RoomModel;
   /** The event's kinds of tickets, in their order. */
   readonly tickets: readonly { readonly key: string; readonly label: string }[];
   /** The speakers' own slides are switched on in the form. */
   readonly isDeckEnabled: boolean;
+  /** And so are the technical requirements. */
+  readonly isTechEnabled: boolean;
 }
 
 interface Assets {
@@ -64,6 +74,7 @@ interface Assets {
   readonly adminDeck?: EditedFile;
   readonly files: readonly EditedFile[];
   readonly isDeckEnabled: boolean;
+  readonly isCustomDataEnabled: boolean;
 }
 
 interface Interaction {
@@ -77,6 +88,7 @@ interface VideoCall {
   readonly lectureVideo: LectureVideo;
   /** The addresses of the session's own video. */
   readonly video: TranslatedText;
+  readonly videoSize: VideoSize | undefined;
   /** Undefined for a rule that this version does not know. */
   readonly vodTime?: VodTime;
   readonly phone: LecturePhone;
@@ -87,10 +99,10 @@ interface VideoCall {
   readonly connectionId?: string;
 }
 
-/** What a new session starts with. */
-export function newLecture({ orgId, course }: Pick<EventSource, 'orgId' | 'course'>): LectureContent {
-  const fresh = { course: Course.toJson(course), commentChat: true, showAttendeeList: true, orgIsPublic: true };
-  return { ...readLecture.source(fresh, orgId), period: null };
+/** A session that does not exist yet. */
+export function unsavedLecture({ orgId, course }: Pick<EventSource, 'orgId' | 'course'>): LectureContent {
+  const { isPublic: orgIsPublic, ...switches } = usualSwitches;
+  return { ...readLecture.source({ course: Course.toJson(course), orgIsPublic, ...switches }, orgId), period: null };
 }
 
 /** The session with what its speakers propose. */
@@ -173,8 +185,8 @@ export const lectureFields = {
     label: '',
     hasVersions: true,
     read: ({ lecture: { backgroundImage: url } }): UploadedFile => ({ url: url || undefined }),
-    // A stored picture is not sent: it stays.
-    send: ({ id, url }) => ({ backgroundImage: id ?? (url ? undefined : null) }),
+    // A picture that is neither new nor the official one is that of the speakers.
+    send: ({ id, url }) => (id || !url ? { backgroundImage: id ?? null } : { moveBackgroundImage: true }),
   }),
   roomId: ownField({
     label: '',
@@ -187,6 +199,11 @@ export const lectureFields = {
     /** Overrides the room's. */
     read: ({ lecture }): number | null => lecture.capacity ?? null,
     send: (capacity) => ({ capacity }),
+  }),
+  isBlocker: toggle({
+    label: $localize`:@@org_admin.lecture_form.is_blocker:Show as a break across all rooms`,
+    read: ({ lecture }) => lecture.orgIsBlocker,
+    send: (isBlocker) => ({ isBlocker }),
   }),
 
   speakers: ownField({
@@ -225,7 +242,7 @@ export const lectureFields = {
     heading: $localize`:@@org_admin.lecture_form.parts:Subsessions`,
     label: '',
     hasVersions: true,
-    isShown: (_, { event }) => event.isLecturePartsEnabled,
+    isShown: (_, { event, lecture }) => event.isLecturePartsEnabled || lecture.partCollection.parts.length > 0,
     read: ({ lecture }) => fromLectureParts(lecture.partCollection),
     send: sendMaterials<LecturePartCollection>('parts'),
   }),
@@ -238,17 +255,17 @@ export const lectureFields = {
     read: ({ lecture }) => lecture.orgIsHighlight,
     send: (isHighlight) => ({ isHighlight }),
   }),
-  tags: optionsField({
+  tags: ownField({
     label: $localize`:@@org_admin.lecture_form.tags:Filter tags`,
-    choices: ({ event }) => [...event.tagLabels].map(([value, label]) => ({ value, label })),
     isShown: (_, { event }) => event.tagLabels.size > 0,
-    read: ({ lecture }) => new Set(lecture.orgTags),
+    read: ({ lecture }): ReadonlySet<string> => new Set(lecture.orgTags),
     send: (tags) => ({ tags: [...tags] }),
   }),
   topics: optionsField({
     label: $localize`:@@org_admin.lecture_form.topics:Topics`,
     choices: ({ event }) => [...event.topicLabels].map(([value, label]) => ({ value, label })),
     hasVersions: true,
+    isShown: (_, { event, lecture }) => event.topicLabels.size > 0 || lecture.orgTopics.length > 0,
     read: ({ lecture }) => new Set(lecture.orgTopics),
     send: (topics) => ({ topics: [...topics] }),
   }),
@@ -270,35 +287,80 @@ export const lectureFields = {
     send: (languageOther) => ({ languageOther }),
   }),
 
-  access: ownField({
+  /** The kinds of tickets whose holders do not see the session. */
+  excludeTickets: ownField({
     heading: $localize`:@@org_admin.lecture_form.access:Authorization`,
     label: '',
-    read: ({ lecture: { enrollment, excludeTicketsSet, isMeetBlocker, showAttendeeList } }) => ({
-      /** The kinds of tickets whose holders do not see the session. */
-      excludeTickets: excludeTicketsSet as ReadonlySet<string>,
-      ...{ enrollment, isMeetBlocker, showAttendeeList },
-    }),
-    send: sendDiffering(({ enrollment, excludeTickets, ...flags }) => ({
-      ...flags,
-      enrollment: LectureEnrollmentMode.toJson(enrollment),
-      excludeTickets: [...excludeTickets],
-    })),
+    helpBox: 'LECTURE_FORM_AUTH',
+    isShown: (_, { event }) => !event.tickets.isEmpty(),
+    read: ({ lecture }): ReadonlySet<string> => lecture.excludeTicketsSet,
+    send: (tickets) => ({ excludeTickets: [...tickets] }),
+  }),
+  /** Only said. */
+  isInviteRequired: ownField({
+    label: $localize`:@@org_admin.lecture_form.invite_required:Only people with a personal invitation see this session.`,
+    isShown: (_, { lecture }) => lecture.isInviteRequired,
+    read: ({ lecture }) => lecture.isInviteRequired,
+    send: () => ({}),
+  }),
+  enrollment: choice({
+    label: $localize`:@@org_admin.lecture_form.enrollment:Who may participate`,
+    choices: [
+      { value: LectureEnrollmentMode.FREE, label: $localize`:@@org_admin.lecture_form.enrollment.free:Everybody who wants to` },
+      {
+        value: LectureEnrollmentMode.ASSIGNED,
+        label: $localize`:@@org_admin.lecture_form.enrollment.assigned:Only people the organisers choose`,
+      },
+      {
+        value: LectureEnrollmentMode.VISIBLE_IF_ASSIGNED,
+        label: $localize`:@@org_admin.lecture_form.enrollment.hidden:Only people the organisers choose; hidden from everyone else`,
+      },
+      {
+        value: LectureEnrollmentMode.SPEAKER_KICK,
+        label: $localize`:@@org_admin.lecture_form.enrollment.kick:Everybody, but speakers can reject people`,
+      },
+    ],
+    isShown: (_, { event, lecture }) => event.lectures.isCustomEnrollmentEnabled || lecture.enrollment !== LectureEnrollmentMode.FREE,
+    read: ({ lecture }) => lecture.enrollment,
+    send: (enrollment) => ({ enrollment: LectureEnrollmentMode.toJson(enrollment) }),
+  }),
+  isFree: toggle({
+    label: $localize`:@@org_admin.lecture_form.is_free:Participation costs no credits`,
+    isShown: (_, { isCharged }) => !!isCharged,
+    read: ({ lecture }) => lecture.price.amount === 0,
+    /** Otherwise the event's price holds. */
+    send: (isFree) => ({ price: { amount: isFree ? 0 : null } }),
+  }),
+  isMeetBlocker: toggle({
+    label: $localize`:@@org_admin.lecture_form.is_meet_blocker:Participants cannot book meetings during this session`,
+    isShown: (_, { event }) => event.isSpotEnabled || event.isPhoneSpotEnabled,
+    read: ({ lecture }) => lecture.isMeetBlocker,
+    send: (isMeetBlocker) => ({ isMeetBlocker }),
+  }),
+  showAttendeeList: toggle({
+    label: $localize`:@@org_admin.lecture_form.show_attendee_list:Everybody sees who participates`,
+    isShown: (_, { event, lecture }) => event.lectures.isAttendeeListHideable || !lecture.showAttendeeList,
+    read: ({ lecture }) => lecture.showAttendeeList,
+    send: (showAttendeeList) => ({ showAttendeeList }),
   }),
 
   assets: ownField({
     heading: $localize`:@@org_admin.lecture_form.assets:Assets`,
     label: '',
+    helpBox: 'LECTURE_FORM_ASSETS',
     hasVersions: true,
     read: ({ lecture }): Assets => {
-      const { deck, adminDeck, files, isDeckEnabled } = fromLectureParts(lecture.partCollection);
-      return { deck, adminDeck, files, isDeckEnabled };
+      const { deck, adminDeck, files, isDeckEnabled, isCustomDataEnabled } = fromLectureParts(lecture.partCollection);
+      return { deck, adminDeck, files, isDeckEnabled, isCustomDataEnabled };
     },
-    send: sendMaterials<Assets>('deck', 'adminDeck', 'files', 'isDeckEnabled'),
+    send: sendMaterials<Assets>('deck', 'adminDeck', 'files', 'isDeckEnabled', 'isCustomDataEnabled'),
   }),
 
   interaction: ownField({
     heading: $localize`:@@org_admin.lecture_form.interaction:Interaction`,
     label: '',
+    helpBox: 'LECTURE_FORM_INTERACTION',
+    isShown: (_, { event, lecture }) => event.lectures.isChatEnabled || event.isLectureSurveyEnabled || lecture.orgSurveyUrl !== undefined,
     read: ({ lecture: { orgSurveyUrl: surveyUrl, commentChat, chatEngagement } }): Interaction => ({
       ...{ surveyUrl, commentChat, chatEngagement },
     }),
@@ -311,19 +373,21 @@ export const lectureFields = {
   video: ownField({
     heading: $localize`:@@org_admin.lecture_form.video:Video/Call`,
     label: '',
+    helpBox: 'LECTURE_FORM_VIDEO_CALL',
     isShown: (_, { event }) => event.videos.isLectureEnabled || event.lectures.isPhoneEnabled,
     read: ({ lecture: { lectureVideo, video, player, phone, phoneType, phoneProvider: provider } }): VideoCall => ({
       ...{ lectureVideo, phone, phoneType },
       video: video?.urlSource ?? TranslatedText.makeEmpty(),
+      videoSize: video?.size,
       vodTime: player.vodTime,
       phoneUrl: provider.url,
       connectionId: provider.connectionId,
     }),
     send: sendDiffering(
-      ({ lectureVideo, video, vodTime, phone, phoneType, phoneUrl, connectionId }) =>
+      ({ lectureVideo, video, videoSize, vodTime, phone, phoneType, phoneUrl, connectionId }) =>
         ({
           lectureVideo,
-          video: videoJson(video.toJson()),
+          video: videoJson(video.toJson(), videoSize),
           player: vodTime && { vodTime: VodTime.toJson(vodTime) },
           phone: LecturePhone.toJson(phone),
           phoneType: PhoneType.toJson(phoneType),
@@ -350,11 +414,13 @@ export const lectureFields = {
     read: ({ lecture }) => lecture.orgCustomData,
     send: (answers) => ({ customData: answers.toJson() }),
   }),
-  /** The technical requirements. */
+  /** The technical requirements, if speakers are asked for them, or have named some. */
   tech: ownField({
     label: '',
     hasVersions: true,
-    isShown: (_, { event }) => event.customFields.filtered('tech').length > 0,
+    isShown: ({ assets }, { event, lecture: { partCollection } }) =>
+      event.customFields.filtered('tech').length > 0 &&
+      ((assets as Assets).isCustomDataEnabled || partCollection.customData.toJson().length > 0),
     read: ({ lecture }) => lecture.partCollection.customData,
     send: (tech) => ({ partCollection: { customData: tech.toJson() } }) as LectureFields,
   }),

@@ -23,10 +23,13 @@ import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { FormVersions } from '../../card/form-versions';
 import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
+import { NewSpeakerButtonComponent } from '../../people/new-speaker-button.component';
 import { LectureAccessComponent } from './access/lecture-access.component';
 import { LectureAssetsComponent } from './assets/lecture-assets.component';
 import { LectureBasicsComponent } from './basics/lecture-basics.component';
+import { LectureTagsComponent } from './classification/lecture-tags.component';
 import { LectureInteractionComponent } from './interaction/lecture-interaction.component';
+import { FormEmailButtonComponent } from './form-email-button.component';
 import { LectureBookingStatusLabelComponent } from './lecture-booking-status-label.component';
 import type { LectureFormContext } from './lecture-fields';
 import { type LectureFormParams, LectureFormViewModel } from './lecture-form.view-model';
@@ -42,6 +45,7 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     CustomDataCollectionComponent,
     DeleteButtonComponent,
     FormAbsenceComponent,
+    FormEmailButtonComponent,
     FormSegmentComponent,
     HelpTriggerButtonComponent,
     LectureAccessComponent,
@@ -50,9 +54,11 @@ import { LectureVideoComponent } from './video/lecture-video.component';
     LectureBookingStatusLabelComponent,
     LectureInteractionComponent,
     LecturePartsComponent,
+    LectureTagsComponent,
     LectureVideoComponent,
     MatIcon,
     MatIconButton,
+    NewSpeakerButtonComponent,
     ProfileMultiSelectComponent,
     ReactiveFormsModule,
     SegmentedFormComponent,
@@ -75,6 +81,9 @@ export class LectureFormDialogComponent {
     ? $localize`:@@org_admin.lecture_form.edit:Session`
     : $localize`:@@org_admin.lectures.new:New Session`;
 
+  protected readonly saveLabel = $localize`:@@save:Save`;
+  protected readonly approveLabel = $localize`:@@org_admin.vendor_form.approve:Approve`;
+
   protected readonly form = this.viewModel.form;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly segments = segmentsOf(this.form);
@@ -84,32 +93,26 @@ export class LectureFormDialogComponent {
     const view = this.view();
     return view.absence || !view.edit ? undefined : { editor: view.edit.editor, time: view.edit.mtime };
   });
-  protected readonly versions = new FormVersions(this.form, this.pending, false);
+  protected readonly versions = new FormVersions(this.form, this.pending);
 
-  private readonly edits = toSignal(this.form.edits);
-  protected readonly name = computed(() => {
-    this.edits();
-    return this.form.values.name?.getTranslation(this.userLocale) ?? '';
-  });
-  private readonly roomId = computed(() => {
-    this.edits();
-    return this.form.values.roomId;
-  });
-  private readonly isDeckEnabled = computed(() => {
-    this.edits();
-    return !!this.form.values.assets?.isDeckEnabled;
-  });
+  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale) ?? '');
+  private readonly roomId = computed(() => this.values().roomId);
+  private readonly isDeckEnabled = computed(() => !!this.values().assets?.isDeckEnabled);
+  private readonly isTechEnabled = computed(() => !!this.values().assets?.isCustomDataEnabled);
   protected readonly context = computed((): LectureFormContext | undefined => {
     const view = this.view();
     if (view.absence) return undefined;
-    const { event, rooms } = view;
+    const { event, hasAllRooms, lecture, rooms } = view;
     return {
       event,
-      rooms,
+      ...{ rooms, hasAllRooms },
+      period: lecture.period,
       locales: event.locales.length ? event.locales : [this.userLocale],
       room: rooms.find((room) => room.getId().roomId === this.roomId()),
       tickets: event.tickets.toArray().map((key) => ({ key, label: event.ticketLabels.get(key) ?? key })),
       isDeckEnabled: this.isDeckEnabled(),
+      isTechEnabled: this.isTechEnabled(),
     };
   });
   /** The organiser's own fields. */
@@ -124,12 +127,17 @@ export class LectureFormDialogComponent {
   }
 
   protected readonly save = () => this.viewModel.save();
+  protected readonly reject = () => this.viewModel.reject();
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;
 
-  /** A format says which tags its sessions have. */
-  protected takeTags({ lectureCreateConfig: { tags } }: FormatModel): void {
-    if (tags.length) this.form.group.controls.tags.setValue(new Set(tags));
+  protected takeTags(format: FormatModel): void {
+    this.viewModel.takeTags(format);
+  }
+
+  /** The form stays open if something else was typed. */
+  protected close(): void {
+    if (this.form.group.pristine) this.dialog.close(true);
   }
 
   protected retry(): void {
@@ -138,11 +146,11 @@ export class LectureFormDialogComponent {
 
   protected cancelSession(): void {
     void this.deletion.ask({
-      title: $localize`:@@org_admin.lecture_form.cancel.title:Mark as canceled?`,
+      title: $localize`:@@org_admin.lecture_form.cancel.title:Cancel this session?`,
       text: $localize`:@@org_admin.lecture_form.cancel.text:Are you sure you want to cancel the session? Participants will be notified automatically.`,
       run: () => this.viewModel.cancel(),
       refused: refusedChange,
-      answers: [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@org_admin.lecture_form.cancel:Mark as canceled`],
+      answers: [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@org_admin.lecture_form.cancel:Cancel session`],
     });
   }
 

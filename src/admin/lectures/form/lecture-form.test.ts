@@ -10,7 +10,7 @@ import { lectureFields as readLecture } from '@repositories/lecture/lecture-fiel
 import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
 import { organizationSourceFields } from '@repositories/organization/organization-model';
-import { lectureFields, type LectureRecord, newLecture, withProposal } from './lecture-fields';
+import { lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
 const stored: Partial<LectureJson> = {
@@ -51,28 +51,20 @@ const stored: Partial<LectureJson> = {
 const lecture = (changes: Partial<LectureJson> = {}) => readLecture.source({ ...stored, ...changes }, 'expo');
 const proposal = (json: Partial<LectureFormJson>) => lectureFormFields(json, 'expo') as unknown as LectureFormModel;
 
+const eventOf = (fields: object) =>
+  ({
+    ...organizationSourceFields({ orgId: 'expo', mtime: 1, nameSource: {}, ...fields }, 'expo'),
+    orgId: 'expo',
+  }) as unknown as LectureRecord['event'];
 /** An event that has every segment. */
-const event = {
-  ...organizationSourceFields(
-    {
-      ...{
-        orgId: 'expo',
-        mtime: 1,
-        nameSource: {},
-        isLecturePartsEnabled: true,
-        isHighlightEnabled: true,
-        lectureLanguageSupport: 'MULTI',
-      },
-      lectures: { isPhoneEnabled: true },
-      customFields: [
-        { type: 'LectureStringField', customId: 'stage', label: 'Stage', default: '', required: false, multiline: false, maxlen: 99 },
-        { type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false },
-      ],
-    } as never,
-    'expo',
-  ),
-  orgId: 'expo',
-} as unknown as LectureRecord['event'];
+const event = eventOf({
+  ...{ isLecturePartsEnabled: true, isHighlightEnabled: true, lectureLanguageSupport: 'MULTI', isSpotEnabled: true },
+  lectures: { isPhoneEnabled: true, isChatEnabled: true, isAttendeeListHideable: true },
+  customFields: [
+    { type: 'LectureStringField', customId: 'stage', label: 'Stage', default: '', required: false, multiline: false, maxlen: 99 },
+    { type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false },
+  ],
+});
 
 describe('the form of a session', () => {
   let form: RecordForm<LectureRecord, LectureFields, typeof lectureFields>;
@@ -117,19 +109,16 @@ describe('the form of a session', () => {
   });
 
   it('takes over what others change, but not where the user has changed something', () => {
-    const { name, access, parts } = form.group.controls;
+    const { name, isMeetBlocker, parts } = form.group.controls;
     name.setValue(change('Warm cities'));
-    access.setValue({ ...access.value, isMeetBlocker: false });
+    isMeetBlocker.setValue(false);
     const typed = vi.fn();
     name.valueChanges.subscribe(typed);
     follow(
       lecture({ nameSource: { EN_US: 'Hot chains', DE_DE: 'Kühlketten' }, orgRoomId: 'yard', enrollment: 'ASSIGNED', partCollection: {} }),
     );
     expect(typed).not.toHaveBeenCalled();
-    expect(form.values).toMatchObject({
-      roomId: 'yard',
-      access: { isMeetBlocker: false, enrollment: 'LectureEnrollmentMode.ASSIGNED' },
-    });
+    expect(form.values).toMatchObject({ roomId: 'yard', isMeetBlocker: false, enrollment: 'LectureEnrollmentMode.ASSIGNED' });
     expect(parts.value.parts).toEqual([]);
     expect(form.changes()).toEqual({ name: { EN_US: 'Warm cities', DE_DE: 'Kühlketten' }, isMeetBlocker: false });
   });
@@ -167,7 +156,7 @@ describe('the form of a session', () => {
     follow(lecture(), proposal({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], backgroundImage: '/quiet.webp' }));
     form.choose('SUBMITTED');
     form.group.patchValue({ capacity: 9 });
-    expect(form.changes()).toEqual({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], capacity: 9 });
+    expect(form.changes()).toEqual({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], moveBackgroundImage: true, capacity: 9 });
     form.choose('OFFICIAL');
     expect(form.changes()).toEqual({ capacity: 9 });
   });
@@ -177,25 +166,68 @@ describe('the form of a session', () => {
     expect(form.group.valid).toBe(true);
     name.setValue(TranslatedText.fromJson({ EN_US: ' ' }));
     expect([name.errors, period.valid]).toEqual([{ required: true }, true]);
-    follow(newLecture({ orgId: 'expo', course: Course.ONLINE }));
+    follow(unsavedLecture({ orgId: 'expo', course: Course.ONLINE }));
     expect(period.errors).toEqual({ required: true });
   });
 
-  it('completes a session that was created with its name, time and room', () => {
+  it('has only the publication to send once a session is created', () => {
     form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
-    follow(newLecture({ orgId: 'expo', course: Course.ONLINE }));
-    const basics = { name: change('Kerbs'), period: TimedPeriod.fromDates(new Date(0), new Date(60_000)), roomId: 'hall' };
-    form.group.patchValue({ ...basics, parts: withAppended(form.values.parts) });
-    form.settle(basics);
-    follow(readLecture.source({ nameSource: { EN_US: 'Kerbs' }, period: { start: 0, end: 60_000 }, orgRoomId: 'hall' }, 'expo'));
-    const changes = form.changes();
-    expect(changes).toMatchObject({
-      course: 'ONLINE',
-      commentChat: true,
-      showAttendeeList: true,
-      isPublic: true,
-      partCollection: { parts: [{ partId: null }] },
-    });
-    expect(Object.keys(changes)).not.toContain('name');
+    follow(unsavedLecture({ orgId: 'expo', course: Course.ONLINE }));
+    const period = TimedPeriod.fromDates(new Date(0), new Date(60_000));
+    form.group.patchValue({ name: change('Kerbs'), period, backgroundImage: { url: '/new', id: 'upload' }, isPublished: true });
+    form.group.patchValue({ parts: withAppended(form.values.parts) });
+    form.settle({ ...form.values, isPublished: false });
+    expect(form.changes()).toEqual({ isPublished: true });
+    const created = { nameSource: { EN_US: 'Kerbs' }, period: { start: 0, end: 60_000 }, backgroundImage: '/stored.webp' };
+    follow(readLecture.source({ ...created, course: 'ONLINE', partCollection: { parts: [{ partId: 'a' }] } }, 'expo'));
+    expect(form.changes()).toEqual({ isPublished: true });
+    expect(form.values.parts.parts).toHaveLength(1);
+  });
+
+  const { partCollection } = stored;
+  const own = {
+    isInviteRequired: true,
+    enrollment: 'ASSIGNED',
+    showAttendeeList: false,
+    orgSurveyUrl: '',
+    orgTopics: ['cold'],
+    partCollection,
+  };
+  const customFields = [{ type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false }];
+  const everything = {
+    lectures: { isCustomEnrollmentEnabled: true, isAttendeeListHideable: true },
+    ...{ tickets: ['visitor'], isPhoneSpotEnabled: true, isLectureSurveyEnabled: true, isLecturePartsEnabled: true },
+    customFields,
+  };
+  it.each<[string, object, object, string]>([
+    ['nothing that the event has switched off', {}, {}, ''],
+    ['what it has', everything, {}, 'parts excludeTickets enrollment isFree isMeetBlocker showAttendeeList interaction'],
+    [
+      'the technical requirements when speakers are asked for them',
+      { customFields },
+      { partCollection: { isCustomDataEnabled: true } },
+      'tech',
+    ],
+    ['what a session has nevertheless', {}, own, 'parts isInviteRequired enrollment showAttendeeList interaction topics'],
+  ])('offers %s', (_, settings, session, expected) => {
+    const usual = { showAttendeeList: true, commentChat: true };
+    const source = { event: eventOf(settings), languages: [], isCharged: settings === everything };
+    form.follow({ ...source, lecture: readLecture.source({ ...usual, ...session }, 'expo') });
+    const options = 'parts excludeTickets isInviteRequired enrollment isFree isMeetBlocker showAttendeeList interaction tech topics'.split(
+      ' ',
+    );
+    expect(options.filter((name) => form.group.get(name)!.enabled).join(' ')).toBe(expected);
+  });
+
+  it('makes a session free, or leaves its price to the event', () => {
+    const free = form.group.controls.isFree;
+    const price = (amount?: number) => form.follow({ event, languages: [], isCharged: true, lecture: lecture({ price: { amount } }) });
+    price(3);
+    expect(free.value).toBe(false);
+    free.setValue(true);
+    expect(form.changes()).toEqual({ price: { amount: 0 } });
+    price(0);
+    free.setValue(false);
+    expect(form.changes()).toEqual({ price: { amount: null } });
   });
 });

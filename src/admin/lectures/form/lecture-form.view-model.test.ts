@@ -6,28 +6,43 @@ import { lectureApi } from '@repositories/lecture/lecture.api';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { LectureFormViewModel } from './lecture-form.view-model';
 
-it('completes the same session when its second half has failed', async () => {
-  const sent: string[] = [];
-  let isDown = true;
-  const org = { orgId: 'expo', mtime: 1, nameSource: {} };
+const nameSource = { EN_US: 'Kerbs' };
+const period = { start: 0, end: 60_000 };
+const stored = { success: true, lecture: { eventId: 'a', orgId: 'expo', mtime: 1, eventType: 'GENERIC', period, nameSource, capacity: 9 } };
+const creation = expect.objectContaining({ name: nameSource, period, capacity: 9, isMeetBlocker: true });
+
+/** A new session, and what is sent of it. The backend gives these answers in turn. */
+async function fillIn(answers: readonly object[]) {
+  const sent: object[] = [];
   const answer = ({ url }: { readonly url: string }, request: object) => {
-    if (url === organizationApi.read.url) return { success: true, organizationById: { expo: { success: true, model: org } } };
+    if (url === organizationApi.read.url)
+      return { success: true, organizationById: { expo: { success: true, model: { orgId: 'expo', mtime: 1, nameSource: {} } } } };
     if (url !== lectureApi.create.url && url !== lectureApi.update.url) return { success: false };
-    sent.push(url);
-    const { name: nameSource = { EN_US: 'Kerbs' }, period = {} } = request as { readonly name?: object; readonly period?: object };
-    if (url === lectureApi.update.url && isDown) return { success: false };
-    return { success: true, lecture: { eventId: 'a', orgId: 'expo', mtime: 1, eventType: 'GENERIC', period, nameSource } };
+    return answers[sent.push(request) - 1]!;
   };
   TestBed.configureTestingModule({ providers: [provideStoreWith(answer as never), LectureFormViewModel] });
   const viewModel = TestBed.inject(LectureFormViewModel);
   viewModel.params.set({ orgId: 'expo' });
   viewModel.view.subscribe();
   await vi.waitFor(() => expect(viewModel.form.source).toBeDefined());
-  const period = TimedPeriod.fromDates(new Date(0), new Date(60_000));
-  viewModel.form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Kerbs' }), period });
+  const time = TimedPeriod.fromDates(new Date(period.start), new Date(period.end));
+  viewModel.form.group.patchValue({ name: TranslatedText.fromJson(nameSource), period: time, capacity: 9 });
+  return { sent, viewModel };
+}
 
+it('creates a session as a whole, and publishes the same one when that has failed', async () => {
+  const { sent, viewModel } = await fillIn([stored, { success: false }, stored]);
+  viewModel.form.group.patchValue({ isPublished: true });
   expect(await viewModel.save()).toContain('The session exists now');
-  isDown = false;
   expect(await viewModel.save()).toBeUndefined();
-  expect(sent).toEqual([lectureApi.create, lectureApi.update, lectureApi.update].map(({ url }) => url));
+  const publication = { orgId: 'expo', eventId: 'a', isPublished: true };
+  expect(sent).toEqual([creation, publication, publication]);
+});
+
+it('keeps what is typed after a creation whose answer was lost', async () => {
+  const { sent, viewModel } = await fillIn([{ success: false, isUncertain: true }, stored, stored]);
+  expect(await viewModel.save()).toBeDefined();
+  viewModel.form.group.patchValue({ capacity: 12 });
+  expect(await viewModel.save()).toBeUndefined();
+  expect(sent).toEqual([creation, sent[0], { orgId: 'expo', eventId: 'a', capacity: 12 }]);
 });

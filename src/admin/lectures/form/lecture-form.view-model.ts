@@ -4,25 +4,33 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { makeProgressId } from '@core/ids/progress-id';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period } from '@core/time/period.api';
+import { isUncertain, type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { isPriced } from '@repositories/credit/credit-price';
+import { CreditService } from '@repositories/credit/credit.service';
 import { EventState } from '@repositories/event/event-fields';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
-import type { LectureFields } from '@repositories/lecture/lecture.api';
+import type { LectureFields, NewLecture } from '@repositories/lecture/lecture.api';
 import { EventLectureService, type LectureSource } from '@repositories/lecture/lecture.service';
+import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
-import { refusedChange } from '../../card/refused-change';
-import { lectureFields, type LectureRecord, newLecture, withProposal } from './lecture-fields';
+import { refusedForm } from '../../card/refused-change';
+import { firstPeriod, LAST_PERIODS } from './first-period';
+import { type LectureFormValue, lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
 
 export interface LectureFormParams {
   readonly orgId: string;
   /** Absent for a new session. */
   readonly eventId?: string;
+  /** What is known of a new session. */
+  readonly start?: (event: LectureRecord['event'], formats: readonly FormatModel[]) => Partial<LectureRecord['lecture']>;
 }
 
 export type LectureFormView =
@@ -30,6 +38,7 @@ export type LectureFormView =
   | (LectureRecord & {
       readonly absence?: undefined;
       readonly rooms: readonly RoomModel[];
+      readonly hasAllRooms: boolean;
       readonly formats: readonly FormatModel[];
       /** As it is stored; absent for a new session. */
       readonly stored?: LectureSource;
@@ -46,38 +55,63 @@ export class LectureFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly rooms = inject(RoomService);
   private readonly formats = inject(FormatService);
+  private readonly credits = inject(CreditService);
   private readonly lectures = inject(EventLectureService);
   private readonly lectureForms = inject(LectureFormService);
   private readonly events = inject(EventService);
   private readonly languageLabels = inject(LectureLanguageLabelService);
   private readonly languages = this.languageLabels.sorted().map((value) => ({ value, label: this.languageLabels.single(value) }));
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly lastPeriods = inject(LAST_PERIODS);
+  /** That of a new session. */
+  private firstPeriod?: Period;
   private readonly progressId = makeProgressId();
+  /** The creation whose answer was lost. */
+  private unanswered?: { readonly creation: NewLecture; readonly sent: LectureFormValue };
   /** A new session that the backend has, though perhaps without all of its fields. */
   private readonly created = new ViewState<{ readonly id?: OrgEventId }>({});
 
   readonly params = new WidgetParams<LectureFormParams>();
   readonly form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+  private readonly refused = refusedForm(this.form);
 
   readonly view: Observable<LectureFormView> = combineLatest([this.params.changes, this.created]).pipe(
-    switchMap(([{ orgId, eventId }]) => {
+    switchMap(([{ orgId, eventId, start }]) => {
       const { id } = this;
       return combineLatest([
         this.organizations.organizationSource(orgId, true),
         this.rooms.list(orgId, true),
         this.formats.list(orgId, true),
+        this.lectures.held(orgId).pipe(first()),
+        this.credits.config(orgId, true).pipe(map((config) => !!config?.isNormal() && isPriced(config.enrollment.price))),
         id ? this.lectures.lectureSource(id, true) : of(undefined),
         id ? this.lectureForms.lectureFormModel(id, true) : of(undefined),
       ]).pipe(
-        map(([event, rooms, formats, stored, form]): LectureFormView => {
+        map(([event, rooms, formats, programme, isCharged, stored, form]): LectureFormView => {
           if (!event?.isNormal()) return { absence: absenceOf(event) };
           if (id && !stored?.isNormal()) return { absence: absenceOf(stored) };
           // An edit that waits for approval must not be overlooked.
           if (eventId && (!form || form.isSpecialNetwork())) return { absence: absenceOf(form) };
           const edit = form?.isNormal() && form.needsApproval && form.editor ? form : undefined;
+          this.firstPeriod ??= firstPeriod(event, programme, this.lastPeriods.get(orgId), this.time.now);
           const isCanceled = stored?.eventState === EventState.CANCELED;
           const isCancellable = !!stored && !isCanceled && stored.eventState !== EventState.PAST;
-          const record = { event, lecture: stored ?? newLecture(event), languages: this.languages };
-          return { ...record, rooms: rooms.array, formats: formats.array, stored, edit, isCanceled, isCancellable };
+          const record = {
+            event,
+            lecture: stored ?? { ...unsavedLecture(event), period: this.firstPeriod, ...start?.(event, formats.array) },
+            languages: this.languages,
+            isCharged,
+          };
+          return {
+            ...record,
+            rooms: rooms.array,
+            hasAllRooms: rooms.status === 'COMPLETE',
+            formats: formats.array,
+            stored,
+            edit,
+            isCanceled,
+            isCancellable,
+          };
         }),
       );
     }),
@@ -88,14 +122,14 @@ export class LectureFormViewModel {
     }),
   );
 
-  private get id(): OrgEventId | undefined {
+  get id(): OrgEventId | undefined {
     const { orgId, eventId } = this.params.value;
     return eventId ? OrgEventId.make(orgId, eventId) : this.created.value.id;
   }
 
   /**
-   * Makes the version that shows the official one. A new session is created with what it needs, and then gets the rest. When that fails, the
-   * next attempt completes the same session.
+   * Makes the version that shows the official one. A new session is created, and then published if it should be. When that fails, the next
+   * attempt completes the same session.
    */
   async save(): Promise<Outcome> {
     const isNew = !this.id;
@@ -108,7 +142,12 @@ export class LectureFormViewModel {
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) });
     });
-    return refusalText(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : refusedChange);
+    return refusalText(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
+  }
+
+  /** A format says which tags its sessions have. */
+  takeTags({ lectureCreateConfig: { tags } }: FormatModel): void {
+    if (tags.length) this.form.group.controls.tags.setValue(new Set(tags));
   }
 
   retry(): void {
@@ -126,17 +165,30 @@ export class LectureFormViewModel {
     return this.events.remove(this.params.value.eventId!);
   }
 
+  reject(): Observable<Outcome> {
+    return this.lectures.update(this.id!, { markAsApproved: true });
+  }
+
   private async create(): Promise<string | undefined> {
-    const { name, period, roomId } = this.form.values;
-    const { orgId } = this.params.value;
-    const basics = { name: name.trim().toJson(), period: period!.toDateTimeRange().toJson(), roomId };
-    const creation = this.lectures.create({ orgId, progressId: this.progressId, eventType: 'EventType.LECTURE', ...basics });
-    const change = await lastValueFrom(creation);
-    if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
+    const { creation, sent } = this.unanswered ?? this.creation();
+    const change = await lastValueFrom(this.lectures.create(creation));
+    this.unanswered = isUncertain(change) ? { creation, sent } : undefined;
+    if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
     const id = change.model.orgEventId;
-    this.form.settle({ name, period, roomId });
+    this.lastPeriods.set(id.orgId, sent.period!);
+    this.form.settle({ ...sent, isPublished: false });
     this.created.update({ id });
     const stored = await firstValueFrom(this.lectures.lectureSource(id, true).pipe(first((lecture) => !!lecture)));
     return stored!.isNormal() ? undefined : incomplete;
   }
+
+  private creation() {
+    const content = contentOf(this.form.all());
+    return { creation: newLecture(this.form.source!.event, this.progressId, content), sent: this.form.values };
+  }
+}
+
+/** A session is published when it is complete. */
+function contentOf({ isPublished: _, ...content }: LectureFields): LectureContent {
+  return content as LectureContent;
 }

@@ -7,13 +7,23 @@ import { CalendarDaysComponent } from '@features/programme/shared/days/calendar-
 import { SessionGridComponent } from '@features/programme/shared/grid/session-grid.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { HoursPickerComponent } from './hours-picker.component';
+import { MoveSessionDirective } from './move/move-session.directive';
+import { SessionMover } from './move/session-mover';
 import { PlanningViewModel } from './planning.view-model';
 
 /** The programme of an event by room and time, for its organisers. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-table-view',
-  imports: [CalendarDaysComponent, HoursPickerComponent, LoadErrorComponent, MatButton, MatIcon, SessionGridComponent],
-  providers: [PlanningViewModel],
+  imports: [
+    CalendarDaysComponent,
+    HoursPickerComponent,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    MoveSessionDirective,
+    SessionGridComponent,
+  ],
+  providers: [PlanningViewModel, SessionMover],
   templateUrl: './planning-page.component.html',
   styleUrl: './planning-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

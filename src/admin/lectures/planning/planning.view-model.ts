@@ -3,10 +3,9 @@ import { StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
 import { ViewState } from '@core/view-model/view-state';
 import { ProgramItemActionService } from '@features/programme/shared/card/program-item-action.service';
-import { programDays } from '@features/programme/shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '@features/programme/shared/data/program-filter.facade';
 import type { CalendarDaysView } from '@features/programme/shared/days/calendar-days-view';
-import { dayToShow, tableDaysView } from '@features/programme/shared/days/table-days-view';
+import { daysToPlan, dayToShow, tableDaysView } from '@features/programme/shared/days/table-days-view';
 import {
   type DayHours,
   type GridView,
@@ -15,22 +14,27 @@ import {
   organiserHours,
   type Placeholder,
 } from '@features/programme/shared/grid/grid-layout';
-import { NewSessionService } from '@features/programme/shared/grid/new-session/new-session.service';
 import type { SessionGridEvent } from '@features/programme/shared/grid/session-grid.component';
+import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
+import { LectureProgramDataService, type ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
 import type { VirtualTableScrollPosition } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, filter, map, type Observable, scan } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { LectureFormDialogService } from '../form/lecture-form-dialog.service';
 import type { HoursView } from './hours-picker.component';
+import type { DayMove, MoveEvent } from './move/move-session.directive';
+import { SessionMover } from './move/session-mover';
+import { SessionPanelService } from './panel/session-panel.service';
 
 export interface PlanningView {
   readonly day: Day;
   readonly calendarDays?: CalendarDaysView;
   readonly hours: HoursView;
   readonly grid: GridView;
+  /** What the grid is made from. */
+  readonly data: ProgramData;
   /** The event's. */
   readonly timezone: string;
   readonly isLoading: boolean;
@@ -39,6 +43,7 @@ export interface PlanningView {
 
 export type PlanningEvent =
   | SessionGridEvent
+  | MoveEvent
   | { readonly type: 'DAY'; readonly day: FilterDay }
   | { readonly type: 'HOURS'; readonly hours: DayHours }
   | { readonly type: 'ADD' }
@@ -61,7 +66,8 @@ export class PlanningViewModel {
   private readonly lectures = inject(EventLectureService);
   private readonly rooms = inject(RoomService);
   private readonly items = inject(ProgramItemActionService);
-  private readonly newSessions = inject(NewSessionService);
+  private readonly panel = inject(SessionPanelService);
+  private readonly mover = inject(SessionMover);
   private readonly forms = inject(LectureFormDialogService);
   private readonly choice = choiceOf(inject(CHOICES), this.orgId);
   private readonly state = new ViewState<{ readonly placeholder?: Placeholder }>({});
@@ -88,7 +94,7 @@ export class PlanningViewModel {
     this.choice.select('hours'),
   ]).pipe(
     map(([data, rooms, chosenDay, hours]): PlanningView => {
-      const { days } = programDays(data);
+      const days = daysToPlan(data);
       const day = dayToShow(chosenDay, days, Day.fromLocalDate(data.localizedDate));
       const grid = makeGrid(data, day, rooms.array, hours ?? organiserHours);
       return {
@@ -96,6 +102,7 @@ export class PlanningViewModel {
         calendarDays: tableDaysView(days, day),
         hours: { first: grid.timeAxis.minDate, last: grid.timeAxis.maxDate, chosen: hours },
         grid,
+        data,
         timezone: data.timezone,
         isLoading: data.program.isLoading || rooms.isLoading,
         hasFailed: [data.program.status, rooms.status].includes('ERROR'),
@@ -108,18 +115,30 @@ export class PlanningViewModel {
     filter((view) => !!view),
   );
 
-  readonly view: Observable<PlanningView> = combineLatest([this.shown, this.state]).pipe(
-    map(([view, { placeholder }]) => {
+  readonly view: Observable<PlanningView> = combineLatest([this.shown, this.state, this.mover.state]).pipe(
+    map(([view, { placeholder }, { move }]) => {
       const { grid } = view;
-      return (this.current = placeholder ? { ...view, grid: { ...grid, overlays: [...grid.overlays, placeholder] } } : view);
+      const overlays = [...grid.overlays, placeholder ?? [], move?.placeholder ?? []].flat();
+      return (this.current = { ...view, grid: { ...grid, overlays } });
     }),
   );
 
   handle(event: PlanningEvent): void {
     switch (event.type) {
       case 'CARD':
-        if (event.action.type !== 'LECTURE_CLICK') return this.items.handle(event.action);
-        return this.forms.open(this.orgId, event.action.orgEventId.eventId);
+        return event.action.type === 'LECTURE_CLICK' ? undefined : this.items.handle(event.action); // its press also gives EDIT
+      case 'EDIT':
+        return void this.edit(event.session.item.lecture.orgEventId, event.box);
+      case 'DRAG':
+        return this.mover.drag(this.current!, event.session, event.column, event.row);
+      case 'STEP':
+        return this.mover.step(this.current!, event.session, event.rooms, event.times);
+      case 'DROP':
+        return void this.mover.drop(this.current!);
+      case 'GIVE_UP':
+        return this.mover.giveUp();
+      case 'DAY_DROP':
+        return this.moveToDay(event);
       case 'DAY':
         return this.choice.update({ day: event.day, position: undefined });
       case 'HOURS':
@@ -142,15 +161,25 @@ export class PlanningViewModel {
   /** The table scrolls once for each day, and again when that is fully loaded. */
   private positionFor({ day, grid }: PlanningView, before?: PlanningView): VirtualTableScrollPosition | undefined {
     if (before?.day.equals(day) && !before.isLoading) return before.grid.scrollPosition;
-    return this.choice.value.position ?? initialPosition(grid);
+    // The rooms stay as they are, from the first one on.
+    return this.choice.value.position ?? { rowOffset: () => undefined, ...initialPosition(grid), columnOffset: () => undefined };
   }
 
   private create({ column, period }: Placeholder, box: DOMRect): void {
     const { grid, timezone } = this.current!;
-    const { orgRoomId } = grid.columns[column]!;
-    this.newSessions
-      .open({ orgId: this.orgId, orgRoomId, localized: period, timezone }, box)
-      .subscribe(() => this.state.update({ placeholder: undefined }));
+    const session = { orgRoomId: grid.columns[column]!.orgRoomId, localized: period, timezone };
+    void this.edit(session, box).then(() => this.state.update({ placeholder: undefined }));
+  }
+
+  private edit(session: SessionPanelParams['session'], box: DOMRect): Promise<unknown> {
+    return this.panel.open({ orgId: this.orgId, session, open: ({ eventId }) => this.forms.open(this.orgId, eventId) }, box);
+  }
+
+  private moveToDay({ session, to }: DayMove): void {
+    const { day, calendarDays } = this.current!;
+    const days = calendarDays!.days;
+    const target = days['index' in to ? to.index : days.findIndex((it) => it.equals(day)) + to.step];
+    if (target) void this.mover.toDay(this.current!, session, target);
   }
 }
 

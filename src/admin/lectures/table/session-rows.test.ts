@@ -4,6 +4,7 @@ import { Locale } from '@core/locale/locale.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
 import { Clock } from '@core/time/clock';
+import { DAY, MINUTE } from '@core/time/time-units';
 import { FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
@@ -13,9 +14,9 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { RoomService } from '@repositories/room/room.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { BehaviorSubject, firstValueFrom, of, skip } from 'rxjs';
-import { firstPage } from '@repositories/grid/grid-state.api';
+import { firstPage, type GridOperator } from '@repositories/grid/grid-state.api';
 import { inMemory } from '../../table/table-rows';
-import { type SessionContext, sessionRow, sessionRows } from './session-rows';
+import { type SessionContext, type SessionRow, sessionRow, sessionRows } from './session-rows';
 import { sessionsTable } from './sessions.table';
 
 const event = {
@@ -24,6 +25,7 @@ const event = {
   topicLabels: new Map(),
   tagLabels: new Map(),
   formatLabels: new Map(),
+  formatIsVendorSelfService: [],
 };
 const context = { event, formats: [], rooms: [], forms: new Map(), sources: new Map(), people: new Map(), vendors: new Map() };
 
@@ -39,11 +41,22 @@ function rowsOf(lectures: readonly Partial<LectureJson>[], found: object = {}) {
 it('sessions are found by their day and time in the time zone of the event', async () => {
   const at = (time: string) => ({ period: { start: Date.parse(time), end: Date.parse(time) + 60_000 } });
   const rows = inMemory(of(rowsOf([at('2026-06-16T10:00Z'), at('2026-06-16T15:30Z'), at('2026-06-17T01:00Z')])), sessionsTable);
-  const filters = [{ field: 'day', operator: 'eq', value: 'Wed, 17 Jun 2026' }] as const;
-  const page = await firstValueFrom(rows({ skip: 0, take: 50, sort: [], filter: { logic: 'and', filters } }).pipe(skip(1)));
-  if (page.status !== 'READY') throw new Error(page.status);
-  expect(page.rows.map(sessionsTable.rowId)).toEqual(['1', '2']);
-  expect(page.labels!.get('day')).toEqual(['Tue, 16 Jun 2026', 'Wed, 17 Jun 2026']);
+  const midnight = Date.parse('2026-06-17T00:00+09:00');
+  const found = async (...compared: (readonly [field: string, operator: GridOperator, value: number])[]) => {
+    const filters = compared.map(([field, operator, value]) => ({ field, operator, value }));
+    const page = await firstValueFrom(rows({ skip: 0, take: 50, sort: [], filter: { logic: 'and', filters } }).pipe(skip(1)));
+    if (page.status !== 'READY') throw new Error(page.status);
+    return page;
+  };
+  const idsFor = async (...compared: Parameters<typeof found>) => (await found(...compared)).rows.map(sessionsTable.rowId);
+  expect(await idsFor(['day', 'gte', midnight], ['day', 'lt', midnight + DAY])).toEqual(['1', '2']);
+  expect(await idsFor(['day', 'lte', midnight])).toEqual(['0']);
+  // Within a range lies only what also ends there.
+  const half = 30 * MINUTE;
+  expect(await idsFor(['day', 'gte', midnight], ['day:end', 'lte', midnight + half])).toEqual([]);
+  expect(await idsFor(['day', 'gte', midnight], ['day:end', 'lte', midnight + half + MINUTE])).toEqual(['1']);
+  const page = await found(['day', 'gte', midnight]);
+  expect(page.labels!.get('day')).toEqual(['2026-06-16', '2026-06-17']);
   expect(page.labels!.get('start')).toEqual(['12:30 AM', '10:00 AM', '7:00 PM']);
 });
 
@@ -63,6 +76,35 @@ it('a session says only what is known of it', () => {
   expect(known).toMatchObject({ room: 'Hall', isPublished: true, needsApproval: true });
   expect([known!.nameIn(Locale.EN_US), known!.nameIn(Locale.DE_DE)]).toEqual(['Trams', '']);
   expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
+});
+
+it('a session says what is still missing, if it was asked for', () => {
+  const formOf = (id: number, asked: boolean) =>
+    [OrgEventId.make('expo', `${id}`), { isDeckEnabled: asked, isTechRequirementsEnabled: asked }] as const;
+  const customData = [{ customId: 'sound', value: true }];
+  const files = [{ fileId: 'slides', name: 'Slides', mimeType: 'PDF', size: 1, mtime: 1 }];
+  const partCollection = { customData, files };
+  const lectures = [
+    { partCollection, orgVendorId: 'quay' },
+    { orgFormat: 'demo' },
+    { partCollection, orgFormat: 'talk' },
+  ] as unknown as readonly Partial<LectureJson>[];
+  const rows = (hasTech: boolean) =>
+    rowsOf(lectures, {
+      event: { ...event, formatIsVendorSelfService: ['demo'], customFields: { groups: { hasTech } } },
+      forms: new Map([formOf(0, true), formOf(1, true), formOf(2, false)]),
+    });
+  const cells = (row: SessionRow) =>
+    ['isVendorBooking', 'isSlides', 'isRequirements'].map((id) =>
+      sessionsTable.columns.find((it) => it.id === id)!.value(row, Locale.EN_US),
+    );
+  expect(rows(true).map(cells)).toEqual([
+    ['Yes', 'Yes', 'Yes'],
+    ['Open', 'Missing', 'Missing'],
+    ['', '', ''],
+  ]);
+  TestBed.resetTestingModule();
+  expect(rows(false).map((row) => cells(row)[2])).toEqual(['', '', '']);
 });
 
 it('sessions show at once, and those that need approval come first, however late that is known', async () => {

@@ -121,16 +121,26 @@ export class SessionRow {
     return this.formatModel?.lectureCreationMode === LectureCreationMode.UNCONFERENCE;
   }
 
-  get hasSlides(): boolean {
-    return this.parts.some((it) => it?.hasAdminDeckOrFiles);
+  /** Undefined if neither an exhibitor has booked the session nor one is to. */
+  get isBookedByExhibitor(): boolean | undefined {
+    const { orgVendorId, orgFormat = '' } = this.lecture;
+    if (orgVendorId) return true;
+    return this.known.event.formatIsVendorSelfService.includes(orgFormat) ? false : undefined;
+  }
+
+  /** Undefined if the speakers are not asked for any. */
+  get hasSlides(): boolean | undefined {
+    return this.form?.isDeckEnabled ? this.parts.some((it) => it?.hasAdminDeckOrFiles) : undefined;
   }
 
   get hasHandout(): boolean {
     return this.parts.some((it) => it?.hasAnyDeck);
   }
 
-  get hasRequirements(): boolean {
-    return this.parts.some((it) => it?.hasCustomData);
+  /** Undefined if the speakers are not asked for any. */
+  get hasRequirements(): boolean | undefined {
+    const isAsked = this.form?.isTechRequirementsEnabled && this.known.event.customFields.groups.hasTech;
+    return isAsked ? this.parts.some((it) => it?.hasCustomData) : undefined;
   }
 
   get hasSource(): boolean {

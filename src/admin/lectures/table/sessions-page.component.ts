@@ -6,11 +6,13 @@ import { log } from '@core/log/logger';
 import { LectureFormService } from '@repositories/lecture-form/lecture-form.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
+import { OrgArchiveFileDownloadService } from '@ui-kit/file-transfer/org-archive-file-download.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ExportButtonComponent } from '../../table/export-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
@@ -25,6 +27,7 @@ import { sessionsTable } from './sessions.table';
   selector: 'kiv-org-admin-lecture-lib-grid-view',
   imports: [
     AdminTableComponent,
+    DownloadButtonComponent,
     ExportButtonComponent,
     ImportButtonComponent,
     MatButton,
@@ -41,6 +44,7 @@ export class SessionsPageComponent {
   private readonly proposals = inject(LectureFormService);
   private readonly forms = inject(LectureFormDialogService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
+  private readonly archives = inject(OrgArchiveFileDownloadService);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -52,6 +56,7 @@ export class SessionsPageComponent {
   protected readonly edits = new RowEdits(this.lectures.inProgress(this.orgId));
   protected readonly uploads = inject(LectureCsvUploadService);
   protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgLectureCsv(orgId, format);
+  protected readonly downloadPictures = () => this.archives.downloadLectureZip(this.orgId);
 
   protected add(): void {
     this.edits.forget();

@@ -5,6 +5,16 @@ function flagColumn(id: string, title: string, value: (row: SessionRow) => boole
   return { id, title, value, width: 100, isHidden: true, filter: { kind: 'YES_NO' } };
 }
 
+/** For what is there, missing, or not wanted. */
+function taskColumn(id: string, title: string, missing: string, isDone: (row: SessionRow) => boolean | undefined): TableColumn<SessionRow> {
+  const label = (row: SessionRow) => {
+    const value = isDone(row);
+    if (value === undefined) return '';
+    return value ? $localize`:@@common_lib.dialog_actions.yes:Yes` : missing;
+  };
+  return { id, title, value: label, width: 130, isHidden: true, filter: { kind: 'LABEL', label } };
+}
+
 function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'dayInTable' | 'time'): TableColumn<SessionRow> {
   const label = ({ clock, lecture }: SessionRow) => clock[part](lecture.period[side]);
   const order = part === 'time' ? ({ clock, lecture }: SessionRow) => clock.minute(lecture.period[side]) : undefined;
@@ -15,6 +25,8 @@ function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'day
     filter: { kind: 'LABEL', label, order },
   };
 }
+
+const missing = $localize`:@@org_admin.lectures.missing:Missing`;
 
 /** What speakers propose is read after the list. */
 const ofForm = { isKnown: (it: SessionRow) => it.hasForm };
@@ -31,7 +43,7 @@ export const sessionsTable: AdminTable<SessionRow> = {
   columns: [
     { ...flagColumn('isPublished', $localize`:@@org_admin.ticket_category.published:Published`, (it) => it.isPublished), ...ofForm },
     {
-      ...flagColumn('needsApproval', $localize`:@@org_admin.lectures.needs_approval:To approve`, (it) => it.needsApproval),
+      ...flagColumn('needsApproval', $localize`:@@org_admin.lectures.needs_approval:Needs approval`, (it) => it.needsApproval),
       ...ofForm,
       isHidden: false,
     },
@@ -76,7 +88,15 @@ export const sessionsTable: AdminTable<SessionRow> = {
       value: ({ tags }) => tags,
       filter: text,
     },
-    dateColumn('day', $localize`:@@org_admin.lectures.day:Day`, 'start', 'dayInTable'),
+    {
+      ...dateColumn('day', $localize`:@@org_admin.lectures.day:Day`, 'start', 'dayInTable'),
+      width: 230,
+      filter: {
+        kind: 'PERIOD',
+        period: ({ lecture }) => lecture.period,
+        label: ({ clock, lecture }) => clock.dayOf(lecture.period.start).toString(),
+      },
+    },
     dateColumn('start', $localize`:@@time_lib.period_select.start:Start`, 'start', 'time'),
     dateColumn('endDay', $localize`:@@org_admin.lectures.end_day:Last day`, 'end', 'dayInTable'),
     dateColumn('end', $localize`:@@time_lib.period_select.end:End`, 'end', 'time'),
@@ -97,11 +117,17 @@ export const sessionsTable: AdminTable<SessionRow> = {
       isKnown: ({ room }) => room !== undefined,
       filter: { kind: 'LABEL', label: ({ room = '' }) => room },
     },
-    flagColumn('isBooking', $localize`:@@org_admin.lectures.booked:Booked by participants`, (it) => it.isBooking),
-    { ...flagColumn('isSlides', $localize`:@@org_admin.lectures.slides:Slides`, (it) => it.hasSlides), ...ofForm },
+    flagColumn('isBooking', $localize`:@@org_admin.lectures.booked:Participant format`, (it) => it.isBooking),
+    taskColumn(
+      'isVendorBooking',
+      $localize`:@@org_admin.lectures.booked_by_exhibitor:Booked by an exhibitor`,
+      $localize`:@@org_admin.lectures.open:Open`,
+      (it) => it.isBookedByExhibitor,
+    ),
+    { ...taskColumn('isSlides', $localize`:@@org_admin.lectures.slides:Slides`, missing, (it) => it.hasSlides), ...ofForm },
     { ...flagColumn('isHandout', $localize`:@@program_lib.lecture.handout:Handout`, (it) => it.hasHandout), ...ofForm },
     {
-      ...flagColumn('isRequirements', $localize`:@@org_admin.lectures.requirements:Technical requirements`, (it) => it.hasRequirements),
+      ...taskColumn('isRequirements', $localize`:@@org_admin.lectures.requirements:Tech needs`, missing, (it) => it.hasRequirements),
       ...ofForm,
     },
     {

@@ -7,16 +7,18 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { fromServer } from '../../table/table-rows';
+import { MeetingExportButtonComponent } from '../meeting-export-button.component';
 import { partnerMeetings } from './partner-meetings';
 import { dayChoices, partnerMeetingsTable, statusLabels } from './partner-meetings.table';
 
 /** The meetings that participants have booked with exhibitors, of one kind. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-partner-meetings-grid',
-  imports: [AdminTableComponent, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, MeetingExportButtonComponent, TableCellDirective, TagComponent],
   template: `
     @if (table(); as table) {
       <mv-admin-table [table]="table" [rows]="rows()">
+        <mv-meeting-export-button [eventTypes]="[eventType()]" />
         <ng-template mvCell="status" [mvCellOf]="table" let-meeting>
           <mv-tag [tone]="tones[meeting.status]">{{ labels[meeting.status] }}</mv-tag>
         </ng-template>

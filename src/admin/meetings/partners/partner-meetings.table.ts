@@ -9,7 +9,7 @@ import type { MeetingStatus, PartnerMeeting } from './partner-meetings';
 export const statusLabels: Readonly<Record<MeetingStatus, string>> = {
   CONFIRMED: $localize`:@@org_admin.partner_meetings.confirmed:Confirmed`,
   UNCONFIRMED: $localize`:@@org_admin.partner_meetings.unconfirmed:Unconfirmed`,
-  CANCELED: $localize`:@@lecture_list_lib.card.cancelled:Cancelled`,
+  CANCELED: $localize`:@@org_admin.partner_meetings.cancelled:Cancelled`,
   PAST: $localize`:@@org_admin.partner_meetings.past:Past`,
 };
 
@@ -64,7 +64,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       title: $localize`:@@org_admin.partner_meetings.assignment:Assignment`,
       width: 150,
       value: ({ isAssigned }) => assignments[isAssigned ? 0 : 1]!.label,
-      filter: { kind: 'CHOICE', choices: assignments },
+      filter: { kind: 'CHOICE', choices: assignments, isSingle: true },
     },
     {
       id: 'periodStart',

@@ -1,17 +1,20 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { EventType } from '@repositories/organization/event-type';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent } from '../../table/admin-table.component';
+import { MeetingExportButtonComponent } from '../meeting-export-button.component';
 import { reservationRows } from './reservations';
 import { reservationsTable } from './reservations.table';
 
 /** The meetings that participants have booked at the meeting spots. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-participant-reservations-view',
-  imports: [AdminTableComponent],
-  template: `<mv-admin-table [table]="table" [rows]="rows" />`,
+  imports: [AdminTableComponent, MeetingExportButtonComponent],
+  template: ` <mv-admin-table [table]="table" [rows]="rows"><mv-meeting-export-button [eventTypes]="eventTypes" /></mv-admin-table> `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReservationsPageComponent {
+  protected readonly eventTypes = [EventType.SPOT, EventType.PHONE_SPOT];
   protected readonly table = reservationsTable(false);
   protected readonly rows = reservationRows(adminOrgId(), false);
 }

@@ -26,7 +26,10 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         value: ({ place }) => place,
         filter: { kind: 'TEXT' },
       },
-      timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 190, 'start', 'dayInTable'),
+      {
+        ...timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 230, 'start', 'dayInTable'),
+        filter: { kind: 'PERIOD', period: ({ time }) => time, label: ({ clock, time }) => clock.dayOf(time.start).toString() },
+      },
       timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 130, 'start', 'time'),
       { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 130, 'end', 'time'), isSortable: false },
       {

@@ -1,6 +1,7 @@
 import { OrgAccountId, OrgSpotId } from '@core/ids/org-ids';
 import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
+import { DAY } from '@core/time/time-units';
 import { EventType } from '@repositories/organization/event-type';
 import type { SpotEvent } from '@repositories/spot/spot.service';
 import { firstValueFrom, of, skip } from 'rxjs';
@@ -44,11 +45,15 @@ it('a day is offered once, in the order of the calendar, and keeps all of its me
   const starts = ['2027-01-04T01:00Z', '2026-12-30T15:30Z', '2026-12-31T05:30Z', '2026-12-31T00:00Z'].map((it) => Date.parse(it));
   const rows = starts.map((start, i) => rowOf(event({ time: DateTimeRange.fromJson({ start, end: start + 1_800_000 }) }), i));
   const table = reservationsTable(false);
-  const filters = [{ field: 'day', operator: 'eq', value: 'Thu, 31 Dec 2026' }] as const;
+  const midnight = Date.parse('2026-12-31T00:00+09:00');
+  const filters = [
+    { field: 'day', operator: 'gte', value: midnight },
+    { field: 'day', operator: 'lt', value: midnight + DAY },
+  ] as const;
   const state = { skip: 0, take: 50, sort: [{ field: 'day', dir: 'asc' }], filter: { logic: 'and', filters } } as const;
   const page = await firstValueFrom(inMemory(of(rows), table)(state).pipe(skip(1)));
   if (page.status !== 'READY') throw new Error(page.status);
   expect(page.rows.map(table.rowId)).toEqual(['1', '3', '2']);
-  expect(page.labels!.get('day')).toEqual(['Thu, 31 Dec 2026', 'Mon, 4 Jan 2027']);
+  expect(page.labels!.get('day')).toEqual(['2026-12-31', '2027-01-04']);
   expect(page.labels!.get('start')).toEqual(['12:30 AM', '9:00 AM', '10:00 AM', '2:30 PM']);
 });

@@ -51,7 +51,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
   const send = (config: OrganizationFields[Kind]): OrganizationFields => ({ [kind]: config });
   const isLocked = (_: unknown, { [kind]: config }: EventSource) => config.isConfigLocked;
   const numbers = [
-    { name: 'duration', min: 1, max: 60, label: $localize`:@@org_admin.partner_meetings.duration:Length of a meeting in minutes` },
+    { name: 'duration', min: 1, max: 60, label: $localize`:@@org_admin.partner_meetings.duration:Meeting duration in minutes` },
     { name: 'pad', min: 0, max: 60, label: $localize`:@@org_admin.partner_meetings.pad:Break after it in minutes`, isBeside: true },
     { name: 'defaultSlots', min: 1, max: 50, label: $localize`:@@org_admin.partner_meetings.slots:Default number of parallel meetings` },
   ] as const;
@@ -112,13 +112,13 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
         send: (isConfirmed) => send({ autoConfirm: !isConfirmed }),
       }),
       isAnswerRequired: toggle({
-        label: $localize`:@@org_admin.partner_meetings.answer:Whoever books has to answer the question`,
+        label: $localize`:@@org_admin.partner_meetings.answer:Visitors must answer the question when they book`,
         isBeside: true,
         read: ({ [kind]: config }: EventSource) => config.isAnswerRequired,
         send: (isAnswerRequired) => send({ isAnswerRequired }),
       }),
       question: translatedField({
-        label: $localize`:@@org_admin.partner_meetings.question:Question to whoever books`,
+        label: $localize`:@@org_admin.partner_meetings.question:Question for people who book`,
         required: true,
         maxlength: 600,
         read: ({ [kind]: { questionSource } }: EventSource) => questionSource,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrgVendorId } from '@core/ids/org-ids';
@@ -6,9 +6,9 @@ import { type Period, TimedPeriod } from '@core/time/period.api';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
-import { min, startOfToday } from 'date-fns';
 import type { EventSource } from '../../frame/console-page';
-import { CompositeControl, provideComposite } from '../../lectures/form/composite-control';
+import { selectableDays } from '../../card/selectable-days';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import { type EditedOwner, withDuration } from './spot-fields';
 
 /** Which exhibitors hold a meeting spot for some time, and how long meetings are there. */
@@ -27,11 +27,11 @@ export class SpotOwnerComponent extends CompositeControl<EditedOwner> {
   protected readonly period = computed(() => this.value() && TimedPeriod.fromDateTimeRange(this.value()!.time), {
     equal: (a, b) => a?.key === b?.key,
   });
-  /** The event may have begun, and what is stored stays valid. */
-  protected readonly firstDay = computed(() => {
-    const [occurs, period] = [this.event().occurs, this.period()];
-    return min([startOfToday(), ...(occurs.isEmpty() ? [] : [occurs.start]), ...(period ? [period.start] : [])]);
+  private readonly stored = linkedSignal<Period | undefined, Period | undefined>({
+    source: this.period,
+    computation: (now, before) => before?.value ?? now,
   });
+  protected readonly limits = computed(() => selectableDays(this.event(), this.stored()));
   protected readonly vendors = computed(() => new Set(OrgVendorId.addCommonOrgId(this.event().orgId, this.value()?.vendors ?? [])));
 
   /** Without its own, the spot has the lengths of the event. */

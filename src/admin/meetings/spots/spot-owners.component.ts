@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import type { EventSource } from '../../frame/console-page';
-import { CompositeControl, provideComposite } from '../../lectures/form/composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import { type EditedOwner, nextOwner } from './spot-fields';
 import { SpotOwnerComponent } from './spot-owner.component';
 

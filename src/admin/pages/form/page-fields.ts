@@ -1,11 +1,10 @@
-import type { ValidatorFn } from '@angular/forms';
 import type { FormValues } from '@core/forms/record-form';
-import { frameAddress } from '@core/links/safe-address';
+import { isPlayerAddress, isWebAddress } from '@core/links/web-address';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { mediaGalleryConfig, portfolioConfig } from '@repositories/media/media-config';
 import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
 import { mediaChanges } from '@repositories/media/media-list';
-import { videoJson } from '@repositories/media/video';
+import { videoJson } from '@repositories/media/video-json';
 import { PageType } from '@repositories/organization/menu-config';
 import type { ValueOf } from '@repositories/organization/json-fields';
 import { pageFields as readPage, pageSource } from '@repositories/page/page-fields';
@@ -41,10 +40,6 @@ export function creationOf(fields: Partial<PageFields>): PageFields {
 const isFrame = ({ pageType }: FormValues) => pageType === PageType.IFRAME;
 const isNoFrame = (values: FormValues) => !isFrame(values);
 
-/** Each is that of a web page. */
-const hasAddresses: ValidatorFn = ({ value }) =>
-  Object.values((value as TranslatedText | null)?.trim().toJson() ?? {}).every(frameAddress) ? null : { webAddress: true };
-
 /** What organisers edit of an info page. The templates `images`, `documents` and `admins` are the form's. */
 export const pageFields = {
   tabs: optionsField({
@@ -76,7 +71,7 @@ export const pageFields = {
   iframeUrl: translatedField({
     label: $localize`:@@org_admin.page_lib.page_form.content.iframe_url.label:IFrame URL`,
     required: true,
-    validators: [hasAddresses],
+    validators: [isWebAddress],
     isShown: isFrame,
     read: ({ page }) => page.iframeUrlSource,
     send: (iframeUrl) => ({ iframeUrl }),
@@ -105,7 +100,7 @@ export const pageFields = {
   video: translatedField({
     heading: $localize`:@@org_admin.page_lib.page_form.subforms.video:Video`,
     label: $localize`:@@org_admin.page_lib.page_form.content.video.label:Video embed URL`,
-    validators: [hasAddresses],
+    validators: [isPlayerAddress],
     isShown: isNoFrame,
     read: ({ page }) => page.video?.urlSource ?? TranslatedText.makeEmpty(),
     send: (urlSource) => ({ video: videoJson(urlSource) }),

@@ -46,15 +46,20 @@ export class PageFormDialogComponent {
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly segments = segmentsOf(this.form);
   protected readonly templates = viewChildren(CardFieldDirective);
-  private readonly edits = toSignal(this.form.edits);
+  private readonly values = toSignal(this.form.edits, { requireSync: true });
 
+  protected readonly captions = [
+    $localize`:@@org_admin.page_lib.page_form.images.teaser:Image to be displayed on the page as teaser (1920 × 1080 pixels)`,
+    $localize`:@@org_admin.page_lib.page_form.images.logo:Image to be displayed on the page as logo (at most 300 × 300 pixels)`,
+    $localize`:@@org_admin.page_lib.page_form.images.other:Image to be displayed on the page (1920 × 1080 pixels)`,
+  ];
   protected readonly title = this.params.pageId
     ? $localize`:@@org_admin.page_lib.page_form.edit:Page`
     : $localize`:@@org_admin.page_lib.page_form.new:New page`;
   protected readonly name = computed(() => {
     const view = this.view();
-    this.edits();
-    return view.absence ? '' : this.form.values.title.getTranslation(this.userLocale, view.event.primaryLocale);
+    const { title } = this.values();
+    return view.absence ? '' : title.getTranslation(this.userLocale, view.event.primaryLocale);
   });
 
   constructor() {

@@ -5,11 +5,12 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { PageType } from '@repositories/organization/menu-config';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { PageFields } from '@repositories/page/page.api';
 import { PageService } from '@repositories/page/page.service';
 import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
-import { refusedChange } from '../../card/refused-change';
+import { refusedForm } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { withPage } from '../page-menu';
 import { PageMenuService } from '../page-menu.service';
@@ -38,6 +39,7 @@ export class PageFormViewModel {
 
   readonly params = new WidgetParams<PageFormParams>();
   readonly form = new RecordForm<PageRecord, Partial<PageFields>, typeof pageFields>(pageFields);
+  private readonly refused = refusedForm(this.form);
 
   readonly view: Observable<PageFormView> = combineLatest([this.params.changes, this.created]).pipe(
     switchMap(([{ orgId, tabId = '' }]) => {
@@ -69,7 +71,7 @@ export class PageFormViewModel {
       const sent = { ...this.form.values, tabs: undefined };
       const creation = this.pages.create({ orgId: this.params.value.orgId, ...creationOf(this.form.all()) });
       const change = await lastValueFrom(creation);
-      if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
+      if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
       this.form.settle(sent);
       this.created.update({ id: change.model.orgPageId });
     }
@@ -87,9 +89,10 @@ export class PageFormViewModel {
   }
 
   private async update(id: OrgPageId, changes: Partial<PageFields>): Promise<string | undefined> {
-    const { tabs } = this.form.values;
-    const listing = await lastValueFrom(this.menus.change(id.orgId, (menu) => withPage(menu, id.pageId, tabs)));
-    if (listing.status === 'ERROR' || !Object.keys(changes).length) return refusalText(listing, refusedChange);
-    return refusalText(await lastValueFrom(this.pages.update(id, changes)), refusedChange);
+    const { tabs, pageType } = this.form.values;
+    const mapPage = pageType === PageType.MAP ? id.pageId : undefined;
+    const listing = await lastValueFrom(this.menus.change(id.orgId, (menu) => withPage(menu, id.pageId, tabs), mapPage));
+    if (listing.status === 'ERROR' || !Object.keys(changes).length) return refusalText(listing, this.refused);
+    return refusalText(await lastValueFrom(this.pages.update(id, changes)), this.refused);
   }
 }

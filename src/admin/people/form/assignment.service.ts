@@ -72,7 +72,7 @@ export class AssignmentService {
     if (!vendor!.isNormal()) return { name, isDone: vendor!.isSpecialExists() };
     const staff = withMember(before, profileId, isAdded);
     if (staff === before) return { name, isDone: true };
-    const { status } = await lastValueFrom(this.vendors.update(id, { staff }));
+    const { status } = await lastValueFrom(this.vendors.updateAsOrganiser(id, { staff }));
     return { name, isDone: status === 'SUCCESS' };
   }
 }

@@ -7,6 +7,7 @@ import { Country } from '@core/values/country';
 import type { SpeakerChanges } from '@repositories/org-profile/org-profile.api';
 import { profileFields, profileProjection, profileSource } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
+import type { CustomField } from '@repositories/organization/custom-field/custom-field';
 import type { ValueOf } from '@repositories/organization/json-fields';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
@@ -18,6 +19,9 @@ type PersonContent = ValueOf<typeof profileProjection> &
   ValueOf<typeof profileFields> &
   ValueOf<typeof profileSource> &
   Pick<OrgProfileSource, 'firstName' | 'lastName' | 'photo' | 'isDefaultPhoto' | 'isPhony'>;
+
+export const personNetworks = ['website', 'facebook', 'linkedin', 'twitter', 'xing', 'instagram'] as const;
+type PersonNetwork = (typeof personNetworks)[number];
 
 /** The sessions and the exhibitors whose records name the person. */
 export interface Assignments {
@@ -43,21 +47,19 @@ export function newPerson(isSpeaker: boolean, locale: Locale): PersonContent {
   return { ...blank, firstName: '', lastName: '', photo: '', isDefaultPhoto: true, isPhony: true, isSpeaker, locale };
 }
 
-/** What creates the person. Whether it is a speaker is left to the update that follows, like the sessions and the exhibitors. */
-export function creationOf({ isSpeaker: _, deletePhoto: __, ...fields }: SpeakerChanges): SpeakerChanges {
-  return { ...{ website: '', category: null, tickets: [], badges: [], isHighlight: false, isVip: false, isPhotoLocked: false }, ...fields };
+/** The organisers' own fields for speakers. */
+export function speakerQuestions({ customFields }: Pick<EventSource, 'customFields'>): readonly CustomField[] {
+  return [...customFields.filtered('speaker'), ...customFields.filtered('speakerForm')];
 }
 
 const hasText: ValidatorFn = ({ value }) => (value?.trim() ? null : { required: true });
 
 /** What organisers edit of a person. The templates of the own fields are the form's. */
-export function personFields({ isForSpeakers, isEmailRequired, networks, checksLinks, hasDetails }: PersonFormKind) {
-  type Network = 'website' | 'facebook' | 'linkedin' | 'twitter' | 'xing' | 'instagram';
-  const link = (network: Network, heading?: string) =>
+export function personFields({ isForSpeakers, isEmailRequired, hasDetails }: PersonFormKind) {
+  const link = (network: PersonNetwork, heading?: string) =>
     ownField<string, PersonRecord, SpeakerChanges>({
       ...{ heading, label: '' },
-      validators: checksLinks ? [socialAddressValidator(network)] : [],
-      isShown: () => networks.includes(network),
+      validators: [socialAddressValidator(network)],
       // People may have entered only their name in a network.
       read: ({ person }) => socialAddress(network, person[network]) ?? '',
       send: (address) => ({ [network]: address }),
@@ -112,7 +114,6 @@ export function personFields({ isForSpeakers, isEmailRequired, networks, checksL
     }),
     isPhotoLocked: ownField({
       label: '',
-      isShown: isDetail,
       read: ({ person }) => person.isPhotoLocked,
       send: (isPhotoLocked) => ({ isPhotoLocked }),
     }),
@@ -172,6 +173,14 @@ export function personFields({ isForSpeakers, isEmailRequired, networks, checksL
       isShown: isSpeaker,
       read: ({ assignments }) => assignments.lectures,
       send: () => ({}), // they are the sessions'
+    }),
+
+    answers: ownField({
+      heading: $localize`:@@org_admin.lecture_form.custom_data:Custom Data`,
+      label: '',
+      isShown: (values, { event }) => isSpeaker(values) && speakerQuestions(event).length > 0,
+      read: ({ event, person }) => person.customData.withDefaults(speakerQuestions(event)),
+      send: (answers) => ({ customData: answers.toJson() }),
     }),
 
     isHighlight: toggle({

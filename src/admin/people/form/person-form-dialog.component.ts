@@ -5,13 +5,15 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { OrgProfileId } from '@core/ids/org-ids';
 import { SocialLinkDirective } from '@core/links/social-link.directive';
 import { ClockService } from '@core/time/clock.service';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
-import { speakerFormInvitation } from '@repositories/org-profile/org-profile.api';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { fullName } from '@repositories/org-profile/person';
+import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -23,7 +25,9 @@ import { CardFieldsComponent } from '../../card/card-fields.component';
 import { segmentsOf } from '../../card/card-layout';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
+import { speakerEmails } from '../emails/speaker-emails';
 import { PersonBasicsComponent } from './basics/person-basics.component';
+import { personNetworks, speakerQuestions } from './person-fields';
 import { type PersonFormParams, PersonFormViewModel } from './person-form.view-model';
 import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component';
 
@@ -34,6 +38,7 @@ import { SpeakerSessionsComponent } from './sessions/speaker-sessions.component'
   imports: [
     CardFieldDirective,
     CardFieldsComponent,
+    CustomDataCollectionComponent,
     DeleteButtonComponent,
     FormAbsenceComponent,
     FormFieldModule,
@@ -73,22 +78,21 @@ export class PersonFormDialogComponent {
     return view.absence ? undefined : view.stored;
   });
 
-  private readonly edits = toSignal(this.form.edits);
+  private readonly values = toSignal(this.form.edits, { requireSync: true });
   protected readonly title = computed(() => (this.params.orgProfileId || this.person() ? this.kind.editTitle : this.kind.newTitle));
   protected readonly name = computed(() => {
-    this.edits();
-    const { firstName, lastName } = this.form.values;
+    const { firstName, lastName } = this.values();
     return fullName(firstName?.trim(), lastName?.trim());
   });
-  private readonly hasSessions = computed(() => {
-    this.edits();
-    return !!this.form.values.lectures?.size;
-  });
-  protected readonly isSpeaker = computed(() => {
-    this.edits();
-    return this.kind.isForSpeakers || this.form.values.isSpeaker || this.hasSessions();
-  });
+  private readonly hasSessions = computed(() => !!this.values().lectures?.size);
+  protected readonly isSpeaker = computed(() => this.kind.isForSpeakers || this.values().isSpeaker || this.hasSessions());
   protected readonly isSpeakerToggleShown = computed(() => !this.kind.isForSpeakers && !this.hasSessions());
+  protected readonly questions = computed(() => {
+    const view = this.view();
+    const fields = view.absence ? [] : speakerQuestions(view.event);
+    return (data: CustomDataCollection) => ({ fields, data });
+  });
+  protected readonly networks = personNetworks;
   protected readonly networkNames = {
     website: $localize`:@@onboard_lib.step_social.website:Website`,
     ...{ facebook: 'Facebook', linkedin: 'LinkedIn', twitter: 'Twitter/X', xing: 'Xing', instagram: 'Instagram' },
@@ -96,10 +100,11 @@ export class PersonFormDialogComponent {
 
   /** The button that sends the person one of the event's e-mails. */
   protected readonly email = computed(() => {
-    this.edits();
+    this.values(); // after each edit
     const { email } = this.form.group.controls;
     const hasAddress = !!email.value?.trim() && !email.hasError('email');
-    const options = this.isSpeaker() ? [{ customEmailId: speakerFormInvitation, label: this.invitationLabel() }] : [];
+    const view = this.view();
+    const options = view.absence || !this.isSpeaker() ? [] : speakerEmails(view.event, this.clock, view.stored?.emailLog);
     return {
       label: this.form.group.pristine
         ? $localize`:@@org_admin.person_form.send:Send email`
@@ -115,6 +120,11 @@ export class PersonFormDialogComponent {
     return this.viewModel.hasSaved;
   }
 
+  /** Also of a new person, once there is one. */
+  get savedId(): OrgProfileId | undefined {
+    return this.viewModel.id;
+  }
+
   protected readonly save = () => this.viewModel.save();
 
   protected saveAndSend(customEmailId: string) {
@@ -127,13 +137,5 @@ export class PersonFormDialogComponent {
 
   protected async remove(person: OrgProfileSource): Promise<void> {
     if (await this.deletion.ask(person.orgProfileId)) this.dialog.close(true);
-  }
-
-  private invitationLabel(): string {
-    const dates = this.person()?.emailLog.filter(({ customEmailId }) => customEmailId === speakerFormInvitation) ?? [];
-    const last = Math.max(0, ...dates.map(({ date }) => date.getTime()));
-    return last
-      ? $localize`:@@org_admin.person_form.invited:Send form invitation (sent on: ${this.clock.dateAndTime(new Date(last))}:formSentDate:)`
-      : $localize`:@@org_admin.person_form.invite:Send form invitation`;
   }
 }

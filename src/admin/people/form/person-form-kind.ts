@@ -1,7 +1,3 @@
-import type { SocialNetwork } from '@core/links/social-link';
-
-type Network = Exclude<SocialNetwork, 'youtube'>;
-
 /** In what the form of the people's table and that of the speakers' table differ. */
 export interface PersonFormKind {
   readonly newTitle: string;
@@ -10,12 +6,7 @@ export interface PersonFormKind {
   readonly isForSpeakers: boolean;
   /** Speakers can be entered before their address is known. */
   readonly isEmailRequired: boolean;
-  /** Speakers can be sent their form from here. */
-  readonly sendsEmails: boolean;
-  readonly networks: readonly Network[];
-  /** Refuses a text that is not the address of a profile in the network. */
-  readonly checksLinks: boolean;
-  /** Offers also the photo's lock, the category, the tickets, and who is a VIP or highlighted. */
+  /** Offers also the category, the tickets, and who is a VIP or highlighted. */
   readonly hasDetails: boolean;
 }
 
@@ -24,9 +15,6 @@ export const personForm: PersonFormKind = {
   editTitle: $localize`:@@org_admin.person_form.edit:Edit person`,
   isForSpeakers: false,
   isEmailRequired: true,
-  sendsEmails: true,
-  networks: ['website', 'facebook', 'linkedin', 'twitter', 'xing', 'instagram'],
-  checksLinks: true,
   hasDetails: true,
 };
 
@@ -35,8 +23,5 @@ export const speakerForm: PersonFormKind = {
   editTitle: $localize`:@@org_admin.person_form.edit_speaker:Edit speaker`,
   isForSpeakers: true,
   isEmailRequired: false,
-  sendsEmails: false,
-  networks: ['facebook', 'linkedin', 'twitter', 'xing', 'instagram'],
-  checksLinks: false,
   hasDetails: false,
 };

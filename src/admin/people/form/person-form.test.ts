@@ -4,13 +4,19 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { newSpeaker } from '@repositories/org-profile/new-speaker';
 import type { OrgProfileJson } from '@repositories/org-profile/org-profile.api';
+import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
 import { OrgProfileService, type OrgProfileSource } from '@repositories/org-profile/org-profile.service';
-import { creationOf, newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
+import { newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
 import { personForm, type PersonFormKind, speakerForm } from './person-form-kind';
 
 const [opening, closing] = ['opening', 'closing'].map((it) => OrgEventId.make('expo', it)) as [OrgEventId, OrgEventId];
-const event = { orgId: 'expo', badges: [], badgeLabels: new Map() } as unknown as PersonRecord['event'];
+const customFields = CustomFieldCollection.fromJson([
+  { type: 'SpeakerStringField', customId: 'arrival', label: 'Arrival', default: 'by train', required: false, multiline: false, maxlen: 9 },
+  { type: 'SpeakerFormCheckboxField', customId: 'hotel', label: 'Needs a hotel room', default: false },
+]);
+const event = { orgId: 'expo', badges: [], badgeLabels: new Map(), customFields } as unknown as PersonRecord['event'];
 
 const recordOf = (person: PersonRecord['person'], assignments = noAssignments): PersonRecord => ({
   ...{ event, person, assignments, email: person.email ?? '', countries: [] },
@@ -37,7 +43,7 @@ describe('the form of a person', () => {
       ...{ firstName: ' Ida ', lastName: 'Boll', photo: { url: '/upload', id: 'upload' } },
       bio: TranslatedText.fromJson({ DE_DE: '**Rad**' }),
     });
-    const created = creationOf(form.all());
+    const created = newSpeaker('expo', form.all());
     expect(created).toMatchObject({
       ...{ firstName: 'Ida', email: null, locale: 'DE_DE', photo: 'upload', country: null, category: null, tickets: [] },
       ...{ bio: { DE_DE: '**Rad**' }, bioIsMarkdown: true },
@@ -53,6 +59,19 @@ describe('the form of a person', () => {
     form.reset();
     form.group.patchValue({ photo: { url: '/upload', id: 'upload' } });
     expect(form.changes()).toEqual({ photo: 'upload' });
+  });
+
+  it('sends the answers of a speaker with the defaults of those that are missing, and keeps answers to other questions', () => {
+    const byTrain = { customId: 'arrival', value: 'by train' };
+    const noHotel = { customId: 'hotel', value: false };
+    expect(newSpeaker('expo', formOf(speakerForm).all()).customData).toEqual([byTrain, noHotel]);
+    expect(newSpeaker('expo', formOf(personForm).all()).customData).toEqual([]);
+
+    const talks = { customId: 'talks', value: 'https://talks.test' };
+    const form = formOf(speakerForm, recordOf(stored({ isSpeaker: true, customData: [talks] })));
+    expect(form.changes()).toEqual({});
+    form.group.patchValue({ answers: form.values.answers!.with({ ...noHotel, value: true }) });
+    expect(form.changes()).toEqual({ customData: [byTrain, { ...noHotel, value: true }, talks] });
   });
 
   it('keeps what was entered for somebody of whom only a part is stored yet, and then follows the changes of others', () => {
@@ -73,7 +92,7 @@ describe('the form of a person', () => {
 
   it.each([
     ['people', personForm, { email: { required: true }, linkedin: { linkedin: true } }],
-    ['speakers', speakerForm, { email: null, linkedin: null }],
+    ['speakers', speakerForm, { email: null, linkedin: { linkedin: true } }],
   ])('checks the address and the links of %s', (_, kind, errors) => {
     const { email, lastName, linkedin } = formOf(kind).group.controls;
     linkedin.setValue('no profile');

@@ -9,6 +9,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { newSpeaker } from '@repositories/org-profile/new-speaker';
 import type { SpeakerChanges } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService, type OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
@@ -19,7 +20,7 @@ import { refusedChange, unsureEmail } from '../../card/refused-change';
 import { accountWithEmail } from '../table/person-rows';
 import { AssignmentService } from './assignment.service';
 import type { PersonFormKind } from './person-form-kind';
-import { creationOf, newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
+import { newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
 
 export interface PersonFormParams {
   readonly orgId: string;
@@ -107,6 +108,11 @@ export class PersonFormViewModel {
     return this.contacts.orgContactModel(account, true).pipe(map((contact) => contact?.email ?? ''));
   }
 
+  /** Undefined until the person exists. */
+  get id(): OrgProfileId | undefined {
+    return this.state.value.id;
+  }
+
   /** Returns the form of the person. */
   start(params: PersonFormParams): PersonForm {
     this.form = new RecordForm(personFields(params.kind));
@@ -129,12 +135,12 @@ export class PersonFormViewModel {
    * same person.
    */
   async save(customEmailId?: string): Promise<Outcome> {
-    const isNew = !this.state.value.id;
+    const isNew = !this.id;
     const refusal = isNew ? await this.create() : undefined;
     if (refusal) return refusal;
     return lastValueFrom(
       this.form.save(async (changes) => {
-        const id = this.state.value.id!;
+        const id = this.id!;
         const refusal = await this.update(id, changes);
         if (refusal) return isNew ? incomplete : refusal;
         this.hasSaved = true;
@@ -148,7 +154,7 @@ export class PersonFormViewModel {
 
   private async create(): Promise<string | undefined> {
     const sent = this.form.values;
-    const change = await lastValueFrom(this.profiles.create({ orgId: this.params.value.orgId, ...creationOf(this.form.all()) }));
+    const change = await lastValueFrom(this.profiles.create(newSpeaker(this.params.value.orgId, this.form.all())));
     if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
     this.hasSaved = true;
     this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });

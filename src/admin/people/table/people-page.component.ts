@@ -48,7 +48,6 @@ export class PeoplePageComponent {
     {
       label: $localize`:@@org_admin.people.download_participants:Download participants`,
       icon: 'kiv-download',
-      isOfAll: true,
       download: (orgId) => this.downloads.downloadOrgParticipantCsv(orgId, XLSX),
     },
   ];
@@ -56,7 +55,9 @@ export class PeoplePageComponent {
     label: $localize`:@@delete:Delete`,
     icon: 'kiv-delete',
     isDestructive: true,
-    run: async (people) => (people.length > 1 ? this.deleteAll(people) : (await this.deletions.ask(people[0]!)) ? [] : undefined),
+    choices: [
+      { run: async (people) => (people.length > 1 ? this.deleteAll(people) : (await this.deletions.ask(people[0]!)) ? [] : undefined) },
+    ],
   };
 
   private deleteAll(people: readonly OrgProfileId[]) {

@@ -10,11 +10,9 @@ import { type GridSelection, isAnySelected, isSelected, noSelection } from '@rep
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { MenuModule } from '@ui-kit/material/menu';
-import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { filter, firstValueFrom, merge, Subject, take } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
@@ -24,9 +22,8 @@ import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { fromServer } from '../../table/table-rows';
-import { PersonFormDialogComponent } from '../form/person-form-dialog.component';
 import type { PersonFormKind } from '../form/person-form-kind';
-import type { PersonFormParams } from '../form/person-form.view-model';
+import { PersonFormService } from '../form/person-form.service';
 import { PeopleChangeService } from './people-change.service';
 import { type PersonRow, personRows } from './person-rows';
 
@@ -34,18 +31,20 @@ import { type PersonRow, personRows } from './person-rows';
 export interface PeopleExport {
   readonly label: string;
   readonly icon: string;
-  /** The file is about everybody, whoever is selected. */
-  readonly isOfAll?: boolean;
+  /** Of everybody, if nobody is selected. */
   readonly download: (orgId: string, selection: GridSelection) => Promise<void>;
 }
+
+/** Resolves to those for whom it has failed; undefined if the user has not wanted it. */
+type Run = (people: readonly OrgProfileId[]) => Promise<readonly OrgProfileId[] | undefined>;
 
 /** The button for what can be done with all selected people. */
 export interface PeopleAction {
   readonly label: string;
   readonly icon: string;
   readonly isDestructive?: boolean;
-  /** Resolves to those for whom it has failed; undefined if the user has not wanted it. */
-  readonly run: (people: readonly OrgProfileId[]) => Promise<readonly OrgProfileId[] | undefined>;
+  /** If there are several, the button offers them in a menu. */
+  readonly choices: readonly { readonly label?: string; readonly run: Run }[];
 }
 
 /** The tables of people and of speakers, with what they have in common. */
@@ -71,7 +70,7 @@ export class PeopleTableComponent {
   private readonly people = inject(OrgProfileService);
   private readonly changes = inject(PeopleChangeService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly forms = inject(PersonFormService);
   private readonly orgId = adminOrgId();
   private readonly destroyRef = inject(DestroyRef);
   private readonly shown = viewChild.required<AdminTableComponent<PersonRow>>('shown');
@@ -92,7 +91,7 @@ export class PeopleTableComponent {
   private readonly changed = new Subject<void>();
   private readonly toRows = personRows();
   protected readonly rows = fromServer(
-    (state) => this.grid.grid(this.orgId, { ...state, filter: this.among(state.filter) }).pipe(this.toRows),
+    (state) => this.grid.grid(this.orgId, { ...state, filter: this.filterAmong(state.filter) }).pipe(this.toRows),
     merge(this.changed, this.uploads.ended(this.orgId)),
   );
 
@@ -108,12 +107,7 @@ export class PeopleTableComponent {
     }
     if (!id) this.edits.forget();
     else if (isSelected(this.selection(), id.profileId)) this.unselectWhenGone(id);
-    const data: PersonFormParams = { orgId: this.orgId, orgProfileId: id, kind: this.form() };
-    const dialog = this.dialogs.open<PersonFormDialogComponent, boolean>(PersonFormDialogComponent, {
-      ...longFormDialog,
-      isModal: true,
-      data,
-    });
+    const dialog = this.forms.open({ orgId: this.orgId, orgProfileId: id, kind: this.form() });
     const { componentInstance } = dialog;
     const isSaved = await firstValueFrom(dialog.afterClosed(), { defaultValue: false });
     if (isSaved || componentInstance.hasSaved) this.changed.next();
@@ -121,30 +115,29 @@ export class PeopleTableComponent {
 
   protected async download({ download }: PeopleExport): Promise<void> {
     this.isBusy.set(true);
-    await download(this.orgId, this.selected());
+    await download(this.orgId, this.among(this.hasSelection() ? this.selection() : { mode: 'ALL_BUT', ids: [] }));
     this.isBusy.set(false);
   }
 
-  protected async runAction(): Promise<void> {
+  protected async runAction(run: Run): Promise<void> {
     this.isBusy.set(true);
-    const people = await firstValueFrom(this.grid.selected(this.orgId, this.selected()));
+    const people = await firstValueFrom(this.grid.selected(this.orgId, this.among(this.selection())));
     this.isBusy.set(false);
     if (!people) return this.errors.showErrorPopup(connectionFailed);
-    const left = await this.action().run(people);
+    const left = await run(people);
     if (!left) return;
     this.shown().clearSelection(left.map(({ profileId }) => profileId));
     this.changed.next();
   }
 
   /** The filter of the user, for those whom the table is about. */
-  private among(wanted?: GridFilter): GridFilter | undefined {
+  private filterAmong(wanted?: GridFilter): GridFilter | undefined {
     const condition = this.condition();
     return condition ? { logic: 'and', filters: [condition, ...(wanted ? [wanted] : [])] } : wanted;
   }
 
-  private selected(): GridSelection {
-    const selection = this.selection();
-    return selection.mode === 'PICKED' ? selection : { ...selection, filter: this.among(selection.filter) };
+  private among(selection: GridSelection): GridSelection {
+    return selection.mode === 'PICKED' ? selection : { ...selection, filter: this.filterAmong(selection.filter) };
   }
 
   /** The person may be deleted in the form. */

@@ -26,10 +26,10 @@ function columnsOf(event: EventSource, names: Names) {
   return {
     isParticipant: flag('isParticipant', $localize`:@@org_admin.people.participant:Participant`),
     isSpeaker: flag('isSpeaker', $localize`:@@lecture_participant_lib.role.speaker:Speaker`),
-    isPublished: flag('isPublished', $localize`:@@org_admin.ticket_category.published:Published`),
+    isPublished: flag('isPublished', $localize`:@@org_admin.vendors.status.published:Published`),
     isHighlight: flag('isHighlight', $localize`:@@org_admin.people.highlight:Highlight`),
     isRegistered: flag('isRegistered', $localize`:@@org_admin.people.registered:Registered`),
-    isFirstRun: flag('isFirstRun', $localize`:@@org_admin.people.first_run:To onboard`),
+    isFirstRun: flag('isFirstRun', $localize`:@@org_admin.people.first_run:Not set up`),
     isVip: flag('isVip', $localize`:@@org_admin.ticket_category.vip:VIP`),
     firstName: text('firstName', $localize`:@@first_name:First name`),
     lastName: { ...text('lastName', $localize`:@@last_name:Last name`), isTitle: true },
@@ -40,7 +40,7 @@ function columnsOf(event: EventSource, names: Names) {
     extId: text('extId', $localize`:@@org_admin.rooms.external_id:External ID`),
     email: {
       id: 'email',
-      title: $localize`:@@org_admin.tickets.email:E-mail`,
+      title: $localize`:@@org_admin.tickets.email:Email`,
       width: 260,
       value: ({ email }) => email,
       filter: { kind: 'TEXT' },
@@ -57,14 +57,14 @@ function columnsOf(event: EventSource, names: Names) {
       title: $localize`:@@participant_lib.hint.category:Category`,
       width: 200,
       value: ({ person: { category } }) => category && (categoryLabel(event, category) ?? category),
-      filter: { kind: 'CHOICE', choices: categoryChoices(event) },
+      filter: { kind: 'CHOICE', choices: categoryChoices(event), canBeEmpty: true },
     },
     ticket: {
       id: 'ticket',
       title: $localize`:@@org_admin.tickets.ticket:Ticket`,
       width: 200,
       value: ({ person }) => person.tickets.map((it) => event.ticketLabels.get(it) || it),
-      filter: { kind: 'CHOICE', choices: ticketChoices(event) },
+      filter: { kind: 'CHOICE', choices: ticketChoices(event), canBeEmpty: true },
     },
     vendors: {
       id: 'vendors',

@@ -7,7 +7,7 @@ import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } 
 import { Course } from '@repositories/organization/course';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { EventSource } from '../../frame/console-page';
-import { type CardFields, choice, colorField, numberField, ownField, textField, toggle, translatedField } from '../../card/settings-card';
+import { type CardFields, choice, colorField, numberField, ownField, toggle, translatedField } from '../../card/settings-card';
 import { creationModes, type FormatSource } from './formats.table';
 
 export type FormatDraft = Pick<FormatSource, 'nameSource' | 'descriptionSource' | 'color' | 'lectureCreationMode' | 'lectureCreateConfig'>;
@@ -118,7 +118,7 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
       send: (mode) => ({ lectureCreateConfig: { autoPublish: { mode: LectureAutoPublishMode.toJson(mode) } } }),
     }),
     autoPublishLimit: numberField({
-      label: $localize`:@@org_admin.formats.confirmation.number:People who have to sign up`,
+      label: $localize`:@@org_admin.formats.confirmation.number:Sign-ups needed`,
       required: true,
       isShown: (values) =>
         forParticipants(values) && [ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR].some((it) => it === values['autoPublishMode']),
@@ -126,35 +126,28 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
       send: (limit) => ({ lectureCreateConfig: { autoPublish: { limit } } }),
     }),
     maxAttendeesMode: choice({
-      label: $localize`:@@org_admin.formats.attendees:Places`,
+      label: $localize`:@@org_admin.formats.attendees:Capacity`,
       choices: [
         { value: NO_LIMIT, label: $localize`:@@org_admin.formats.attendees.any:Unlimited` },
-        { value: FIXED_BY_ROOM, label: $localize`:@@org_admin.formats.attendees.room:As many as the room has` },
-        { value: FIXED, label: $localize`:@@org_admin.formats.attendees.fixed:The same number for each session` },
+        { value: FIXED_BY_ROOM, label: $localize`:@@org_admin.formats.attendees.room:Same as the room` },
+        { value: FIXED, label: $localize`:@@org_admin.formats.attendees.fixed:Fixed number` },
         {
           value: FIXED_BY_CREATOR,
           label: $localize`:@@org_admin.formats.attendees.creator:The session's creator chooses`,
-          isShown: (values) => forParticipants(values) || values['maxAttendeesMode'] === FIXED_BY_CREATOR,
+          // Nobody is asked for a number, so only formats that have it show it.
+          isShown: ({ maxAttendeesMode }) => maxAttendeesMode === FIXED_BY_CREATOR,
         },
       ],
       read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.mode,
       send: (mode) => ({ lectureCreateConfig: { maxAttendees: { mode: LectureMaxAttendeesMode.toJson(mode) } } }),
     }),
     maxAttendeesLimit: numberField({
-      label: $localize`:@@org_admin.formats.attendees.number:Number of places`,
+      label: $localize`:@@org_admin.formats.attendees.number:Capacity`,
       min: 1,
       required: true,
       isShown: ({ maxAttendeesMode }) => maxAttendeesMode === FIXED,
       read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.limit || null,
       send: (limit) => ({ lectureCreateConfig: { maxAttendees: { limit } } }),
-    }),
-    maxAttendeesLimitCreatorOptions: textField({
-      label: $localize`:@@org_admin.formats.attendees.options:Numbers to choose from, as in “10, 20, 40”`,
-      required: true,
-      validators: [({ value }) => (/^\s*([1-9]\d*\s*(,\s*|$))*$/.test(value ?? '') ? null : { numbers: true })],
-      isShown: ({ maxAttendeesMode }) => maxAttendeesMode === FIXED_BY_CREATOR,
-      read: ({ lectureCreateConfig: { maxAttendees } }) => maxAttendees.limitCreatorOptions.join(', '),
-      send: (numbers) => ({ lectureCreateConfig: { maxAttendees: { limitCreatorOptions: (numbers.match(/\d+/g) ?? []).map(Number) } } }),
     }),
     isFixedDuration: toggle({
       label: $localize`:@@org_admin.formats.fixed_duration:All sessions have the same length`,
@@ -162,7 +155,7 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
       send: (isFixedDuration, values) => ({ lectureCreateConfig: { isFixedDuration, ...timesOf(values) } }),
     }),
     duration: numberField({
-      label: $localize`:@@org_admin.formats.duration:Length in minutes`,
+      label: $localize`:@@org_admin.formats.duration:Duration in minutes`,
       min: 1,
       isShown: ({ isFixedDuration }) => !!isFixedDuration,
       read: ({ lectureCreateConfig: { duration } }) => duration ?? null,

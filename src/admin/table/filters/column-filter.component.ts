@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { ColumnCondition, FilterChoice, TableColumn } from '../admin-table';
 import { ChoiceFilterComponent } from './choice-filter.component';
+import { DateFilterComponent } from './date-filter.component';
+import { operatorLabels } from './filter-operator.component';
 import { LookupFilterComponent } from './lookup-filter.component';
 import { TextFilterComponent } from './text-filter.component';
 
@@ -12,7 +14,7 @@ const yesOrNo: readonly FilterChoice[] = [
 /** The filter cell of a column. */
 @Component({
   selector: 'mv-column-filter',
-  imports: [ChoiceFilterComponent, LookupFilterComponent, TextFilterComponent],
+  imports: [ChoiceFilterComponent, DateFilterComponent, LookupFilterComponent, TextFilterComponent],
   template: `
     @let kind = column().filter?.kind;
     @switch (kind) {
@@ -36,11 +38,22 @@ const yesOrNo: readonly FilterChoice[] = [
           (conditionChange)="conditionChange.emit($event)"
         />
       }
+      @case ('DATE')
+      @case ('PERIOD') {
+        <mv-date-filter
+          [title]="title()"
+          [field]="field()"
+          [days]="kind === 'PERIOD' ? labels() : undefined"
+          [condition]="condition()"
+          (conditionChange)="conditionChange.emit($event)"
+        />
+      }
       @default {
         <mv-choice-filter
           [title]="title()"
           [field]="field()"
           [choices]="choices()"
+          [isSingle]="isSingle()"
           [condition]="condition()"
           (conditionChange)="conditionChange.emit($event)"
         />
@@ -53,7 +66,7 @@ const yesOrNo: readonly FilterChoice[] = [
 export class ColumnFilterComponent<Row> {
   readonly column = input.required<TableColumn<Row>>();
   readonly condition = input<ColumnCondition>();
-  /** What the rows have in the column, for a filter of the kind LABEL: `labels` of the table's page. */
+  /** What the rows have in the column, for a filter of the kind LABEL or PERIOD: `labels` of the table's page. */
   readonly labels = input<readonly string[]>([]);
   readonly conditionChange = output<ColumnCondition | undefined>();
 
@@ -63,12 +76,21 @@ export class ColumnFilterComponent<Row> {
     return (filter && 'field' in filter && filter.field) || id;
   });
 
-  protected readonly choices = computed((): readonly FilterChoice[] => {
-    const [{ filter }, condition] = [this.column(), this.condition()];
-    if (filter?.kind === 'CHOICE') return filter.choices;
-    if (filter?.kind === 'YES_NO') return yesOrNo;
-    // The chosen label stays, even if no row has it any more.
-    const chosen = condition && 'value' in condition ? [String(condition.value)] : [];
-    return [...new Set([...this.labels(), ...chosen])].map((label) => ({ label, value: label }));
+  protected readonly isSingle = computed(() => {
+    const { filter } = this.column();
+    return filter?.kind === 'YES_NO' || (filter?.kind === 'CHOICE' && !!filter.isSingle);
   });
+  protected readonly choices = computed((): readonly FilterChoice[] => {
+    const { filter } = this.column();
+    if (filter?.kind === 'YES_NO') return yesOrNo;
+    if (filter?.kind === 'CHOICE') return [...(filter.canBeEmpty ? this.emptiness() : []), ...filter.choices];
+    const labels = this.labels().filter(Boolean);
+    return [...(labels.length < this.labels().length ? this.emptiness() : []), ...labels.map((label) => ({ label, value: label }))];
+  });
+  private readonly emptiness = computed(() =>
+    (['isempty', 'isnotempty'] as const).map((operator): FilterChoice => ({
+      label: operatorLabels[operator],
+      condition: () => ({ field: this.field(), operator, value: null }),
+    })),
+  );
 }

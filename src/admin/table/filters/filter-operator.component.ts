@@ -27,7 +27,12 @@ export function needsValue(operator: GridOperator): boolean {
   selector: 'mv-filter-operator',
   imports: [MatIcon, MenuModule],
   template: `
-    <button type="button" [matMenuTriggerFor]="menu" [attr.aria-label]="title() + ': ' + labels[operator()]" [title]="labels[operator()]">
+    <button
+      type="button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="title() + ': ' + labels()[operator()]"
+      [title]="labels()[operator()] ?? ''"
+    >
       <mat-icon svgIcon="kiv-filter-list" />
     </button>
     <mat-menu #menu class="mv-console">
@@ -35,7 +40,7 @@ export function needsValue(operator: GridOperator): boolean {
         @for (it of operators(); track it) {
           <button mat-menu-item role="menuitemradio" [attr.aria-checked]="it === operator()" (click)="operatorChange.emit(it)">
             <mat-icon [svgIcon]="it === operator() ? 'kiv-check' : ''" />
-            {{ labels[it] }}
+            {{ labels()[it] }}
           </button>
         }
       </ng-template>
@@ -44,11 +49,10 @@ export function needsValue(operator: GridOperator): boolean {
   styleUrl: './filter-operator.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FilterOperatorComponent {
+export class FilterOperatorComponent<Operator extends string> {
   readonly title = input.required<string>();
-  readonly operators = input.required<readonly GridOperator[]>();
-  readonly operator = input.required<GridOperator>();
-  readonly operatorChange = output<GridOperator>();
-
-  protected readonly labels = operatorLabels;
+  readonly operators = input.required<readonly Operator[]>();
+  readonly operator = input.required<Operator>();
+  readonly labels = input.required<Readonly<Partial<Record<Operator, string>>>>();
+  readonly operatorChange = output<Operator>();
 }

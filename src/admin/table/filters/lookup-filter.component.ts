@@ -12,7 +12,13 @@ import { FilterOperatorComponent, needsValue, operatorLabels } from './filter-op
   selector: 'mv-lookup-filter',
   imports: [FilterOperatorComponent, ProfileSingleSelectComponent, VendorSingleSelectComponent],
   template: `
-    <mv-filter-operator [title]="title()" [operators]="operators" [operator]="operator()" (operatorChange)="choose($event)" />
+    <mv-filter-operator
+      [title]="title()"
+      [labels]="labels"
+      [operators]="operators"
+      [operator]="operator()"
+      (operatorChange)="choose($event)"
+    />
     @if (!hasValue()) {
       <span>{{ labels[operator()] }}</span>
     } @else if (isPerson()) {

@@ -26,6 +26,7 @@ const numberOperators: readonly GridOperator[] = ['eq', 'neq', 'gt', 'gte', 'lt'
       <mv-filter-operator
         matPrefix
         [title]="title()"
+        [labels]="labels"
         [operators]="operators()"
         [operator]="entered().operator"
         (operatorChange)="choose($event)"
@@ -53,8 +54,8 @@ export class TextFilterComponent {
   protected readonly labels = operatorLabels;
   protected readonly operators = computed(() => (this.isNumber() ? numberOperators : textOperators));
 
-  /** The condition that was given last. Any other one comes from outside, as when all filters are cleared. */
-  private given?: ColumnCondition;
+  /** The condition that was given last, null before the first. Any other one comes from outside, as when all filters are cleared. */
+  private given: ColumnCondition | null | undefined = null;
   protected readonly entered = linkedSignal<ColumnCondition | undefined, Entered>({
     source: this.condition,
     computation: (condition, before) => {

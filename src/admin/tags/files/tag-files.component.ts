@@ -41,7 +41,7 @@ export class TagFilesComponent {
   protected readonly title = computed(() =>
     this.of() === 'PRODUCTS'
       ? $localize`:@@org_admin.config.marks.header:Product tag taxonomy`
-      : $localize`:@@org_admin.tag_files.title:Filters of the directory`,
+      : $localize`:@@org_admin.tag_files.title:Directory filters`,
   );
   protected readonly source = computed(() =>
     this.of() === 'PRODUCTS' ? this.tagSets.ofProducts(this.orgId) : this.tagSets.ofExhibitors(this.orgId),
@@ -49,10 +49,8 @@ export class TagFilesComponent {
   protected readonly groups = toSignal(toObservable(this.source).pipe(switchMap(({ groups }) => groups)));
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly isPending = computed(() => this.files().size > 0);
-  protected readonly options: UploadOptions = {
-    tempFileType: TempFileType.GENERIC,
-    constraints: { mimeType: [MimeType.CSV] },
-  };
+  private readonly anyFile: UploadOptions = { tempFileType: TempFileType.GENERIC };
+  private readonly csvFile: UploadOptions = { ...this.anyFile, constraints: { mimeType: [MimeType.CSV] } };
 
   constructor() {
     const offered = inject(DialogService).offerToSave({
@@ -64,6 +62,11 @@ export class TagFilesComponent {
       },
     });
     inject(DestroyRef).onDestroy(offered);
+  }
+
+  /** What can be downloaded is uploaded in the same form. */
+  protected optionsOf({ csv }: TagSet): UploadOptions {
+    return csv ? this.csvFile : this.anyFile;
   }
 
   protected fileOf({ id }: TagSet): UploadedFile {

@@ -8,7 +8,7 @@ import { CraftConfigService } from '@repositories/craft-config/craft-config.serv
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import type { TempFile } from '@repositories/media/files';
 import type { TagSelectMulti } from '@repositories/organization/tag-select/tag-select';
-import { VendorRole } from '@repositories/organization/vendor-role';
+import { roleOfCraft, VendorRole } from '@repositories/organization/vendor-role';
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { editedRecords } from '../../table/record-rows';
@@ -62,7 +62,7 @@ export class TagSetsService {
       map(({ array, status }) => {
         const groups = roles.flatMap(([role, heading]): TagSetGroup[] => {
           const sets = array
-            .filter(({ orgCraftConfigId }) => orgCraftConfigId.vendorRoleId === role)
+            .filter(({ orgCraftConfigId }) => roleOfCraft(orgCraftConfigId) === role)
             .map((it) => tagSet(it, it.getId(), ({ tempFileId }) => this.crafts.update(it.getId(), { tempFileId })));
           return sets.length ? [{ heading, sets }] : [];
         });

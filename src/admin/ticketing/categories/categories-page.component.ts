@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ConfigService } from '@core/config/config.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -13,6 +15,8 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { RowOrder } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { TagCardComponent } from '../../tags/tag-card.component';
+import { ticketTagsCard } from '../../tags/tag.cards';
 import { recordRows } from '../../table/record-rows';
 import { categoriesTable } from './categories.table';
 import { categoryFields, draftOf, newDraft } from './category-form';
@@ -20,8 +24,18 @@ import { categoryFields, draftOf, newDraft } from './category-form';
 /** The kinds of tickets that the event sells, in the order of the shop. */
 @Component({
   selector: 'kiv-org-admin-ticketing-lib-configuration-view',
-  imports: [AdminTableComponent, CardFrameComponent, DeleteButtonComponent, MatButton, MatIcon, TableCellDirective, TagComponent],
+  imports: [
+    AdminTableComponent,
+    CardFrameComponent,
+    DeleteButtonComponent,
+    MatButton,
+    MatIcon,
+    TableCellDirective,
+    TagCardComponent,
+    TagComponent,
+  ],
   templateUrl: './categories-page.component.html',
+  styleUrl: '../../general/cards-page.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoriesPageComponent {
@@ -29,16 +43,25 @@ export class CategoriesPageComponent {
   private readonly forms = inject(FormDialogService);
   private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
+  private readonly pricedBy = inject(ConfigService).supportEmail;
 
   protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.categories.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = categoriesTable;
+  protected readonly kindsCard = ticketTagsCard;
   protected readonly rows = recordRows(
     this.categories,
     this.orgId,
     (ids) => this.categories.ticketCategorySourceArray(ids, true),
     categoriesTable,
   );
+
+  constructor() {
+    // Others buy tickets meanwhile.
+    inject(CurrentTimeFacade)
+      .referenceDate.pipe(takeUntilDestroyed())
+      .subscribe(() => this.categories.reloadWhere(({ orgId }) => orgId === this.orgId));
+  }
 
   protected readonly reorder = (changes: readonly RowOrder<TicketCategorySource>[]) =>
     this.categories.permute(
@@ -51,7 +74,7 @@ export class CategoriesPageComponent {
     if (!event) return;
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
-      fields: categoryFields(event),
+      fields: categoryFields(event, this.pricedBy),
       from: newDraft(event),
       isNew: true,
       save: (fields) => this.categories.create({ orgId: this.orgId, ...fields } as Parameters<TicketCategoryService['create']>[0]),
@@ -63,7 +86,7 @@ export class CategoriesPageComponent {
     if (!event) return;
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.edit:Edit ticket category`,
-      fields: categoryFields(event),
+      fields: categoryFields(event, this.pricedBy),
       from: draftOf(category),
       isNew: false,
       save: (changes) => this.categories.update(category.orgTicketCategoryId, changes),

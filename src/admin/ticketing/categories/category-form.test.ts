@@ -20,7 +20,7 @@ describe('the form of a ticket category', () => {
   afterEach(() => vi.useRealTimers());
 
   it('creates a category that is on sale until the event ends', () => {
-    const form = new RecordForm(categoryFields(event));
+    const form = new RecordForm(categoryFields(event, 'help@example.test'));
     form.follow(newDraft(event));
     form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), quantity: 50, category: 'press' });
     expect(form.all()).toEqual({
@@ -36,11 +36,13 @@ describe('the form of a ticket category', () => {
   });
 
   it('sends only what has changed, a period as a whole, and whole numbers', () => {
-    const form = new RecordForm(categoryFields(event));
-    form.follow({ ...newDraft(event), availability: new DateTimeRange(start, end), category: 'press', price: 12.5 });
+    const form = new RecordForm(categoryFields(event, 'help@example.test'));
+    const nameSource = TranslatedText.fromJson({ EN_US: 'Day pass' });
+    form.follow({ ...newDraft(event), nameSource, availability: new DateTimeRange(start, end), category: 'press', price: 12.5 });
     expect([form.group.dirty, form.changes()]).toEqual([false, {}]);
     form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });
     expect(form.changes()).toEqual({ availability: { start: start.getTime(), end: later.getTime() }, category: null });
+    expect(form.group.valid).toBe(true);
     for (const quantity of [-1, 1.5, null]) {
       form.group.patchValue({ quantity });
       expect(form.group.valid).toBe(false);

@@ -1,11 +1,12 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { addDays, endOfDay } from 'date-fns';
 import { categoryChoices } from '../../card/event-choices';
-import { type CardFields, choice, numberField, periodField, toggle, translatedField } from '../../card/settings-card';
+import { type CardFields, choice, numberField, periodField, textField, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
 /** What organisers edit of a ticket category. */
@@ -32,7 +33,8 @@ export function newDraft({ occurs }: Event): Draft {
   };
 }
 
-export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCategoryFields>> {
+/** Organisers cannot set a price: `pricedBy` is the address of those who do. */
+export function categoryFields(event: Event, pricedBy: string): CardFields<Draft, Partial<TicketCategoryFields>> {
   return {
     isPublished: toggle({
       label: $localize`:@@org_admin.ticket_category.publish:Publish`,
@@ -62,12 +64,15 @@ export function categoryFields(event: Event): CardFields<Draft, Partial<TicketCa
       read: (it) => TimedPeriod.fromDateTimeRange(it.availability),
       send: ({ start, end }) => ({ availability: { start: start.getTime(), end: end.getTime() } }),
     }),
-    price: numberField({
-      label: $localize`:@@org_admin.ticket_category.price_euros:Price in euros`,
-      hint: $localize`:@@org_admin.ticket_category.price_hint:The price cannot be changed here.`,
+    price: textField({
+      label: $localize`:@@org_admin.ticket_category.price:Price`,
+      hint: (_, { price }) =>
+        price
+          ? $localize`:@@org_admin.ticket_category.price_hint:The support sets the prices. Please write to ${pricedBy}:email:.`
+          : $localize`:@@org_admin.ticket_category.free_hint:These tickets are free. The support sets the prices: please write to ${pricedBy}:email: before you publish them.`,
       isReadOnly: true,
-      read: (it) => it.price,
-      send: (price) => ({ price }),
+      read: (it) => formatPrice(it.price),
+      send: (_text, _values, _stored, { price }) => ({ price }),
     }),
     quantity: numberField({
       label: $localize`:@@org_admin.ticket_category.quantity:Quantity`,

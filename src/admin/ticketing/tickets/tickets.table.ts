@@ -26,7 +26,6 @@ export function ticketsTable(
   return {
     key: 'TICKET',
     rowId: ({ orgTicketId }) => String(orgTicketId),
-    isSelectable: true,
     columns: [
       ...ticketFlags.map(({ id, title, isOn }) => ({
         ...{ id, title, width: 100, value: isOn, filter: { kind: 'YES_NO' } as const },
@@ -36,27 +35,27 @@ export function ticketsTable(
       { ...textColumn('ticketId'), title: $localize`:@@org_admin.tickets.ticket_id:Ticket ID`, width: 200 },
       { ...textColumn('firstName'), title: $localize`:@@first_name:First name`, width: 200 },
       { ...textColumn('lastName'), title: $localize`:@@last_name:Last name`, width: 200, isTitle: true },
-      { ...textColumn('email'), title: $localize`:@@org_admin.tickets.email:E-mail`, width: 200 },
+      { ...textColumn('email'), title: $localize`:@@org_admin.tickets.email:Email`, width: 200 },
       {
         id: 'ticket',
         title: $localize`:@@org_admin.tickets.ticket:Ticket`,
         width: 150,
         value: ({ tickets }) => tickets.map((it) => event.ticketLabels.get(it) || it),
-        filter: { kind: 'CHOICE', choices: ticketChoices(event) },
+        filter: { kind: 'CHOICE', choices: ticketChoices(event), canBeEmpty: true },
       },
       {
         id: 'category',
         title: $localize`:@@participant_lib.hint.category:Category`,
         width: 180,
         value: ({ category }) => category && (categoryLabel(event, category) ?? category),
-        filter: { kind: 'CHOICE', choices: categoryChoices(event) },
+        filter: { kind: 'CHOICE', choices: categoryChoices(event), canBeEmpty: true },
       },
       {
         id: 'course',
         title: $localize`:@@org_admin.tickets.course:Attendance`,
         width: 180,
         value: ({ course }) => course && courseLabels[course],
-        filter: { kind: 'CHOICE', choices: courseChoices },
+        filter: { kind: 'CHOICE', choices: courseChoices, canBeEmpty: true },
       },
       { ...textColumn('companyName'), title: $localize`:@@company:Company`, width: 100 },
       { ...textColumn('jobTitle'), title: $localize`:@@onboard_lib.step_work.job_title:Job title`, width: 100 },

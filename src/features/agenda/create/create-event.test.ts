@@ -49,7 +49,7 @@ function open({ isPhone = false, refusals = [] as readonly object[], members = [
       }),
       CreateEventViewModel,
       { provide: LoginService, useValue: { accountId: () => 'me', isLoggedIn: () => true } },
-      { provide: BlockService, useValue: { listFirst: of({}), isAnyBlocked: () => of(false) } },
+      { provide: BlockService, useValue: { isAnyBlocked: () => of(false) } },
       { provide: DeviceDetectService, useValue: { isPhone } },
       {
         provide: ChatService,

@@ -59,7 +59,7 @@ export class AnswerButtonsComponent {
     };
     switch (displayState) {
       case 'ATTENDING':
-        return { icon: 'kiv-check', label: $localize`:@@agenda_lib.detail.attending:You take part`, others: [decline] };
+        return { icon: 'kiv-check', label: $localize`:@@agenda_lib.detail.attending:You are taking part`, others: [decline] };
       case 'MAYBE':
         return {
           icon: 'kiv-invitation-maybe-have-time',

@@ -39,7 +39,7 @@ export interface TimeChoice {
           <b>{{ text.times }}</b> | {{ text.date }}
         </p>
         <kiv-calendar-availability-day [isFolded]="true" [period]="choice.period" [name]="choice.name" [eventId]="choice.eventId" />
-        <p i18n="@@agenda_lib.detail.poll.schedule.text">The vote ends, and all participants are told when the meeting is.</p>
+        <p i18n="@@agenda_lib.detail.poll.schedule.text">This closes the poll and tells all participants the time.</p>
         <mat-form-field>
           <mat-label i18n="@@agenda_lib.detail.poll.schedule.message">Message to all participants</mat-label>
           <textarea matInput cdkTextareaAutosize cdkAutosizeMinRows="2" cdkAutosizeMaxRows="6" [formControl]="message"></textarea>

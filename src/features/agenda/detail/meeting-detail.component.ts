@@ -15,7 +15,7 @@ const absenceTexts = {
     text: $localize`:@@agenda_lib.detail.missing.text:Its organiser may have deleted it.`,
   },
   FORBIDDEN: {
-    heading: $localize`:@@agenda_lib.detail.forbidden.title:This meeting is not open to you`,
+    heading: $localize`:@@agenda_lib.detail.forbidden.title:You do not have access to this meeting`,
     text: $localize`:@@agenda_lib.detail.forbidden.text:Only those who are invited can see it.`,
   },
 };

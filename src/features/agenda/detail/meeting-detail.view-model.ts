@@ -14,6 +14,7 @@ import {
 } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
+import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
@@ -77,6 +78,7 @@ export class MeetingDetailViewModel {
   private readonly locations = inject(EventLocationClickActionService);
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly finderRoutes = inject(PairFinderLibRouteService);
+  private readonly boothRoutes = inject(EditEventBoothLibRouteService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly forms = inject(DialogService);
@@ -135,6 +137,8 @@ export class MeetingDetailViewModel {
         return this.askToCancel();
       case 'RESCHEDULE':
         return void this.finderRoutes.gotoPairFinderReschedule(event.orgEventId);
+      case 'ANSWER_BOOKING':
+        return void this.boothRoutes.gotoEditEvent(event.orgEventId);
       case 'VOTE':
         return void this.agendaRoutes.gotoEventTimePoll(eventId);
       case 'CHOOSE_TIME':

@@ -3,6 +3,8 @@ import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { FormattedText } from '@core/values/formatted-text';
+import { isBoothMeetingConfirmed, isExhibitorSide } from '@features/booth-meetings/shared/booth-meeting';
+import { meetingBadge } from '@features/booth-meetings/shared/partner-meetings/meeting-badge';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
@@ -18,7 +20,7 @@ import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
 import { canInvite } from '../shared/meeting-people';
 import { type BusyTimes, canProposeTimes, isBooth, isCancelledFor, isHost, isPollRunning } from '../shared/reply-status';
-import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
+import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { type ParticipantView, participantsOf, type PeopleEvent } from './participants-view';
 import { type TimePollView, timePoll } from './time-poll-view';
@@ -29,7 +31,7 @@ export type DisplayState = 'PENDING_REPLY' | 'ATTENDING' | 'MAYBE' | 'DECLINED' 
 export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
-  | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'RESCHEDULE' | 'ANSWER_BOOKING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'JOIN_CALL' | 'TEST_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
@@ -50,6 +52,8 @@ export interface MeetingView {
   readonly canSayMaybe: boolean;
   /** How the user proposes another time. */
   readonly proposal?: MeetingEvent;
+  /** Somebody has booked the meeting with an exhibitor, for which the user answers. */
+  readonly booking?: { readonly orgEventId: OrgEventId; readonly isConfirmed: boolean };
   /** The organiser of the meeting can change it. */
   readonly canEdit: boolean;
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
@@ -108,7 +112,9 @@ export function meetingView(data: MeetingData): MeetingView {
   const displayState = displayStateOf(event, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, data.now, accountId) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
-  const canEdit = event.iAmAdmin && event.eventState !== EventState.CANCELED && event.eventState !== EventState.PAST;
+  const isAhead = event.eventState !== EventState.CANCELED && event.eventState !== EventState.PAST;
+  const isBookedWithUser = isBookedWith(data);
+  const canEdit = event.iAmAdmin && isAhead && !isBookedWithUser;
   const canCancel = canEdit && displayState !== 'CANCELED';
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
   const call = displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId);
@@ -122,6 +128,10 @@ export function meetingView(data: MeetingData): MeetingView {
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),
     proposal: proposalFor(data, displayState),
+    booking:
+      isBookedWithUser && isAhead && event.orgEventId
+        ? { orgEventId: event.orgEventId, isConfirmed: isBoothMeetingConfirmed(event) }
+        : undefined,
     canEdit,
     canMove: canEdit && !event.orgId,
     canCancel,
@@ -146,6 +156,11 @@ export function meetingView(data: MeetingData): MeetingView {
     participants: participantsOf(event, contacts),
     vendor,
   };
+}
+
+/** The user answers for the exhibitor. */
+function isBookedWith({ event, accountId, vendor, organization }: MeetingData): boolean {
+  return isBooth(event) && isExhibitorSide(event, accountId, vendor, organization);
 }
 
 function isBooked({ eventType }: EventModel): boolean {
@@ -189,8 +204,9 @@ function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, d
   return isMovable && isOpen && orgEventId ? { type: 'RESCHEDULE', orgEventId } : undefined;
 }
 
-function badgeOf({ event, upcoming, accountId }: MeetingData, displayState: DisplayState): EventStatusBadgeView | undefined {
-  if (isBooth(event)) return boothBadge(event);
+function badgeOf(data: MeetingData, displayState: DisplayState): EventStatusBadgeView | undefined {
+  const { event, upcoming, accountId } = data;
+  if (isBooth(event)) return event.eventState !== EventState.CANCELED && isBookedWith(data) ? meetingBadge(event) : boothBadge(event);
   // The others may meet without the user.
   const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId);
   return badge && { ...badge, request: undefined }; // the page asks for the answer above
@@ -198,10 +214,9 @@ function badgeOf({ event, upcoming, accountId }: MeetingData, displayState: Disp
 
 function boothBadge({ eventState }: EventModel): EventStatusBadgeView | undefined {
   switch (eventState) {
-    case EventState.CANCELED: {
-      const message = $localize`:@@agenda_lib.detail.status_badge.booth_canceled:Meeting cancelled by partner company`;
-      return { message, tone: 'error', icon: 'kiv-close' };
-    }
+    // By whom is not known.
+    case EventState.CANCELED:
+      return cancelled;
     case EventState.SCHEDULED:
     case EventState.RUNNING: {
       const message = $localize`:@@agenda_lib.detail.status_badge.meeting_confirmed:Confirmed meeting`;

@@ -53,8 +53,10 @@ export class FinderInputService {
       : this.profiles.orgProfileModel(meeting.orgProfileId, true);
     const there = combineLatest([slots, partner, this.organizations.organizationModel(orgId, true)]).pipe(
       map(([{ result }, other, organization]) => {
-        const name = isVideocall(meeting.eventType) ? other && shortNameOf(other) : organization?.city || organization?.name;
-        return { zone: result?.tz.meeting ?? '', name: name ?? '' };
+        // Exhibitors offer their times, also for video calls, in the time zone of the event.
+        const isWithPerson = !isBooth && isVideocall(meeting.eventType);
+        const name = isWithPerson ? other && shortNameOf(other) : organization?.city || organization?.name;
+        return { zone: (isBooth ? result?.tz.org : result?.tz.meeting) ?? '', name: name ?? '' };
       }),
     );
     return combineLatest({

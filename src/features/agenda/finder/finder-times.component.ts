@@ -25,7 +25,7 @@ export class FinderTimesComponent {
   readonly action = output<FinderEvent>();
 
   protected readonly isDurationOpen = signal(false);
-  protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_common_day:You do not attend the event on the same day.`;
+  protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_common_day:You are at the event on different days.`;
   protected readonly bones = Array.from({ length: 12 });
   protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
   private readonly language = inject(LocaleService).acceptLanguage();

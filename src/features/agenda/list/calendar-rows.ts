@@ -1,4 +1,5 @@
 import { Day } from '@core/time/day.api';
+import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { EventModel } from '@repositories/event/event.service';
@@ -15,15 +16,10 @@ export interface DayRow {
 }
 
 /** An event on one of its days. */
-export interface EventRow {
+export interface EventRow extends Pick<DayPart, 'start' | 'end' | 'dayOf'> {
   readonly kind: 'EVENT';
   readonly id: string;
   readonly event: EventModel;
-  /** When it begins and ends, if that is on this day. */
-  readonly start?: Date;
-  readonly end?: Date;
-  /** Of an event that is shown on several days. */
-  readonly dayOf?: { readonly number: number; readonly count: number };
   /** One of the times that are voted on, at which the user could come. */
   readonly isKeptFree: boolean;
   readonly isOver: boolean;
@@ -33,21 +29,13 @@ export interface EventRow {
   readonly isLast: boolean;
 }
 
-interface Part extends Pick<EventRow, 'event' | 'start' | 'end' | 'dayOf' | 'isKeptFree'> {
-  readonly day: Day;
-  readonly from: Date;
-  readonly until: Date;
-}
+interface Part extends DayPart, Pick<EventRow, 'event' | 'isKeptFree'> {}
 
 /** What the user has voted on the times of meetings. */
 export interface OwnVotes {
   readonly accountId: string | undefined;
   readonly ballots: ReadonlyMap<string, Pick<BallotModel, 'hasVotedOnAll' | 'listAcceptableFor'>>;
 }
-
-/** An event that lasts longer is only shown on its first day, today and its last day. */
-const MAX_DAYS = 31;
-const MINUTES_PER_DAY = 1440;
 
 /** The events by day, in the device's time zone, under a heading for each day that has any. */
 export function calendarRows(events: readonly EventModel[], now: Date, votes?: OwnVotes): readonly CalendarRow[] {
@@ -85,22 +73,7 @@ function partsOf(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
 }
 
 function partsAt(period: Period, event: EventModel, now: Date, isKeptFree = false): Part[] {
-  // What ends in the night belongs to the evening before.
-  const isShort = period.isTimed && period.duration < MINUTES_PER_DAY;
-  const days = isShort ? [period.startDay] : daysOf(period, Day.fromLocalDate(now));
-  return days.map((day, i) => {
-    const [isFirst, isLast] = [i === 0, i === days.length - 1];
-    return {
-      event,
-      day,
-      from: isFirst ? period.start : day.startDate(),
-      until: isLast ? period.end : day.endDate(),
-      start: period.isTimed && isFirst ? period.start : undefined,
-      end: period.isTimed && isLast ? period.end : undefined,
-      dayOf: days.length > 1 ? { number: day.daysSince(period.startDay) + 1, count: period.numOfDays() } : undefined,
-      isKeptFree,
-    };
-  });
+  return dayParts(period, Day.fromLocalDate(now)).map((part) => ({ ...part, event, isKeptFree }));
 }
 
 /** Whoever has voted sees the times that they keep free in place of the deadline, which the organisers go on seeing. */
@@ -119,10 +92,4 @@ function pollPart(event: EventModel, now: Date): Part {
   const { dueDate, periodCollection } = event;
   const time = dueDate > now || periodCollection.isEmpty() ? dueDate : periodCollection.start;
   return { event, day: Day.fromLocalDate(time), from: time, until: time, isKeptFree: false };
-}
-
-function daysOf({ startDay, endDay }: Period, today: Day): Day[] {
-  const last = endDay.daysSince(startDay);
-  if (last < MAX_DAYS) return Array.from({ length: Math.max(0, last) + 1 }, (_, i) => Day.makeFutureDay(startDay, i));
-  return [startDay, ...(today.isLaterThan(startDay) && today.isEarlierThan(endDay) ? [today] : []), endDay];
 }

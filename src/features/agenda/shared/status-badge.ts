@@ -82,7 +82,7 @@ const confirmed: EventStatusBadgeView = {
   icon: 'kiv-check',
 };
 
-const cancelled: EventStatusBadgeView = {
+export const cancelled: EventStatusBadgeView = {
   message: $localize`:@@chat_lib.event-invitation-blurb.event_box.meeting_cancelled:Meeting cancelled`,
   tone: 'error',
   icon: 'kiv-close',

@@ -47,7 +47,7 @@ export class VideoCallAccess {
   }
 
   /** Whoever comes first starts the call. A failure is shown to the user. */
-  async enter(chatId: ChatId, eventId: string): Promise<void> {
+  async enter(chatId: ChatId, eventId?: string): Promise<void> {
     await this.calls.create({ chatId, eventId, joinImmediately: true });
   }
 

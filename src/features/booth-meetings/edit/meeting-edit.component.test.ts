@@ -8,9 +8,17 @@ import type { BoothMeetingEditView, MeetingEditEvent } from './meeting-edit.view
 import { visitorSummary } from './visitor-summary';
 
 const meeting: BoothMeetingEditView = {
-  ...{ title: 'Vans', eventType: EventType.BOOTH, visitor: 'Anna', visitorName: 'Anna', times: '10:00', date: 'Today' },
+  ...{
+    title: 'Vans',
+    eventType: EventType.BOOTH,
+    visitor: 'Anna',
+    visitorName: 'Anna',
+    times: '10:00',
+    date: 'Today',
+    timezone: 'Europe/Berlin',
+  },
   ...{ question: 'How heavy?', reply: 'Very', isCancelled: false, isConfirmed: false, canAnswer: true },
-  availableStaff: ['luca', 'vera'].map((id) => ({ id, label: id })),
+  availableStaff: ['luca', 'vera'].map((id) => ({ id, label: id, isTaken: id === 'vera' })),
   availableMapFeatures: ['yard', 'A10'].map((id) => ({ id, label: id })),
   answer: { staff: '', mapFeatureId: '' },
 };

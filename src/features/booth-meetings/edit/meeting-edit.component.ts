@@ -8,6 +8,7 @@ import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { EventZoneComponent } from '../shared/event-zone.component';
 import type { MeetingEditEvent, MeetingEditView } from './meeting-edit.view-model';
 
 /** Who wants to meet the exhibitor, when and why, and what the exhibitor answers. */
@@ -15,6 +16,7 @@ import type { MeetingEditEvent, MeetingEditView } from './meeting-edit.view-mode
   selector: 'kiv-edit-event-booth-lib-edit-event',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    EventZoneComponent,
     FormFieldModule,
     LoadErrorComponent,
     MatButton,

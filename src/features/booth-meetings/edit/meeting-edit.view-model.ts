@@ -9,7 +9,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
-import type { BoothChange } from '@repositories/event/event-booth.api';
+import { type BoothChange, BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import { EventState } from '@repositories/event/event-fields';
 import { type EventModel, EventService } from '@repositories/event/event.service';
@@ -20,8 +20,8 @@ import { type OrganizationModel, OrganizationService } from '@repositories/organ
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, distinctUntilChanged, filter, first, map, type Observable, of, Subject, switchMap } from 'rxjs';
-import { configOf, isBoothMeetingConfirmed, meetingPeriod, staffOf } from '../shared/booth-meeting';
+import { combineLatest, distinctUntilChanged, filter, first, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+import { configOf, isAtSameTime, isBoothMeetingConfirmed, meetingPeriod, staffOf } from '../shared/booth-meeting';
 import { visitorSummary } from './visitor-summary';
 
 export interface MeetingParams {
@@ -32,6 +32,11 @@ export interface MeetingParams {
 interface Option {
   readonly id: string;
   readonly label: string;
+}
+
+interface StaffOption extends Option {
+  /** Has another meeting with a visitor at that time. */
+  readonly isTaken: boolean;
 }
 
 /** What the exhibitor decides. Empty: not yet. */
@@ -48,7 +53,8 @@ export interface BoothMeetingEditView {
   readonly visitor: string;
   readonly visitorName: string;
   readonly visitorPhoto?: string;
-  /** In the event's time zone. */
+  /** The event's, as are the times. */
+  readonly timezone: string;
   readonly times: string;
   readonly date: string;
   /** What visitors are asked when they book. */
@@ -58,7 +64,7 @@ export interface BoothMeetingEditView {
   readonly isConfirmed: boolean;
   /** False once it is over or cancelled. */
   readonly canAnswer: boolean;
-  readonly availableStaff: readonly Option[];
+  readonly availableStaff: readonly StaffOption[];
   /** Empty for a video call. */
   readonly availableMapFeatures: readonly Option[];
   readonly answer: MeetingAnswer;
@@ -79,6 +85,8 @@ interface MeetingData {
   readonly visitorProfile: OrgProfileProjection | undefined;
   readonly staff: readonly (OrgProfileModel | undefined)[];
   readonly staffId: string | undefined;
+  /** The profiles of those who meet other visitors at that time. */
+  readonly taken: readonly (string | undefined)[];
   readonly places: readonly MapFeatureModel[];
   readonly now: Date;
 }
@@ -178,6 +186,14 @@ export class MeetingEditViewModel {
         switchMap((ids) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
       ),
       staffId: host ? profileOf(host) : of(undefined),
+      taken: this.booths.boothsOf(orgVendorId, BoothQueryFilter.UPCOMING).pipe(
+        map(({ array }) =>
+          array.filter((it) => it.eventId !== event.eventId && isAtSameTime(it, event)).flatMap((it) => staffOf(it) ?? []),
+        ),
+        startWith([]),
+        distinctUntilChanged<readonly string[]>(isSameArray),
+        switchMap((accountIds) => (accountIds.length ? this.profileIds.profileIdArray(accountIds, true) : of([]))),
+      ),
       places:
         event.eventType === EventType.BOOTH
           ? this.mapFeatures.queryBuilder(orgId, 'booth-meeting').start({ vendorId }).pipe(map(currentResults))
@@ -194,6 +210,7 @@ export class MeetingEditViewModel {
     visitorProfile,
     staff,
     staffId,
+    taken,
     places,
     now,
   }: MeetingData): BoothMeetingEditView | Absence {
@@ -209,13 +226,16 @@ export class MeetingEditViewModel {
       ...{ title: name, eventType, isCancelled, visitorName },
       visitor: visitorSummary(visitorName, visitorProfile?.jobTitle, visitorProfile?.companyName),
       visitorPhoto: visitor?.photo,
+      timezone: clock.timezone,
       times: period ? clock.times(period) : '',
       date: period ? clock.day(clock.dayOf(period)) : '',
       question: event.question || configOf(organization, eventType).question,
       reply: event.description.plain.trim(),
       isConfirmed: isBoothMeetingConfirmed(event),
       canAnswer: !isCancelled && !!period && period.end > now,
-      availableStaff: staff.flatMap((it) => (it?.isNormal() ? { id: it.profileId, label: it.fullName } : [])),
+      availableStaff: staff.flatMap((it) =>
+        it?.isNormal() ? { id: it.profileId, label: it.fullName, isTaken: taken.includes(it.profileId) } : [],
+      ),
       availableMapFeatures: places.map((it) => ({ id: it.orgMapFeatureId.mapFeatureId, label: it.name || it.booth })),
       answer: { staff: staffId ?? '', mapFeatureId: orgMapFeatureId?.mapFeatureId ?? '' },
     };

@@ -5,6 +5,7 @@ import { menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button'
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { editEventBoothScreens } from '@navigation/screens/edit-event-booth-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { NoPlanningComponent } from '../shared/no-planning.component';
 import { PartnerMeetingsComponent } from '../shared/partner-meetings/partner-meetings.component';
 import { type PartnerMeetingsEvent, PartnerMeetingsViewModel } from '../shared/partner-meetings/partner-meetings.view-model';
 
@@ -12,10 +13,13 @@ import { type PartnerMeetingsEvent, PartnerMeetingsViewModel } from '../shared/p
 @Component({
   selector: 'kiv-edit-event-booth-lib-partner-meetings-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [PartnerMeetingsComponent],
+  imports: [NoPlanningComponent, PartnerMeetingsComponent],
   providers: [PartnerMeetingsViewModel],
   template: `
-    @if (view(); as view) {
+    @let view = this.view();
+    @if (view === 'FORBIDDEN') {
+      <mv-no-planning />
+    } @else if (view) {
       <kiv-vendor-visitor-lib-partner-meetings-list [view]="view" (action)="viewModel.handle($event)" />
     }
   `,
@@ -33,7 +37,7 @@ export class PartnerMeetingsPageComponent {
       () => ({
         title: $localize`:@@vendor_visitor_lib.event_booth.title:Partner meetings`,
         showGoBackButton: true,
-        rightButtons: [{ ...settings, iconName: 'kiv-settings', event: { type: 'SETTINGS' } }],
+        rightButtons: this.view() === 'FORBIDDEN' ? [] : [{ ...settings, iconName: 'kiv-settings', event: { type: 'SETTINGS' } }],
       }),
       (event) => this.viewModel.handle(event),
     );

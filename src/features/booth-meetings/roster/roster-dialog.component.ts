@@ -10,6 +10,8 @@ import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { EventZoneComponent } from '../shared/event-zone.component';
+import { NoPlanningComponent } from '../shared/no-planning.component';
 import { RosterSettingsComponent } from './roster-settings.component';
 import { RosterTableComponent } from './roster-table.component';
 import { RosterViewModel } from './roster.view-model';
@@ -23,8 +25,10 @@ import { RosterViewModel } from './roster.view-model';
     DayArchComponent,
     DialogComponent,
     EmptyStateComponent,
+    EventZoneComponent,
     LoadErrorComponent,
     MatIcon,
+    NoPlanningComponent,
     RosterSettingsComponent,
     RosterTableComponent,
   ],

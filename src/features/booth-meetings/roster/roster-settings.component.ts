@@ -49,7 +49,7 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
     }
     <kiv-i18n-lib-translated-textarea
       #question="ngModel"
-      label="Question to visitors"
+      label="Question for visitors"
       i18n-label="@@edit_event_booth_lib.settings.question"
       [maxlength]="600"
       [minRows]="2"

@@ -9,7 +9,6 @@ import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
-import type { VendorBoothRosterChanges } from '@repositories/booth-roster/vendor-booth-roster.api';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
@@ -17,7 +16,7 @@ import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { EventType } from '@repositories/organization/event-type';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap, take } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap } from 'rxjs';
 import { configOf } from '../shared/booth-meeting';
 import { RosterDataService } from './roster-data.service';
 import { firstDay, rosterDays } from './roster-days';
@@ -41,7 +40,10 @@ export interface RosterView {
   readonly settings: RosterSettingsView;
   /** ERROR: the table lacks meetings. */
   readonly meetings: ListStatus;
-  readonly isSaving: boolean;
+  /** DELAYED: the backend could not be reached, and the changes are sent again. */
+  readonly saving: 'SAVED' | 'SAVING' | 'DELAYED';
+  /** That of the event. */
+  readonly timezone: string;
 }
 
 export type RosterEvent =
@@ -113,12 +115,12 @@ export class RosterViewModel {
       eventType: this.params.select('eventType'),
       day: this.state.select('day'),
       data: this.data.of(orgVendorId),
-      isSaving: this.rosters.isSaving(orgVendorId),
+      saving: this.rosters.saving(orgVendorId),
       reference: this.time.referenceDate,
       meetings,
       people,
     }).pipe(
-      map(({ data, meetings: booked, people: contacts, reference: { now }, isSaving, ...chosen }) => {
+      map(({ data, meetings: booked, people: contacts, reference: { now }, saving, ...chosen }) => {
         if (typeof data === 'string') return data;
         const { eventType, hasBothKinds } = kindOf(chosen.eventType, data);
         const config = configOf(data.organization, eventType);
@@ -142,24 +144,19 @@ export class RosterViewModel {
           }),
           settings: settingsView(eventType, data),
           meetings: booked.status,
-          isSaving,
+          saving,
+          timezone: zone,
         };
       }),
     );
   }
 
   private plan(eventType: EventType, times: readonly Date[], places: number): void {
-    this.rosters
-      .rosterSource(this.params.value.orgVendorId, false)
-      .pipe(take(1))
-      .subscribe((roster) => {
-        if (roster?.isNormal())
-          this.update(rosterChanges(eventType, { items: withPlaces(rosterKind(roster, eventType).items, times, places) }));
-      });
+    this.update((roster) => rosterChanges(eventType, { items: withPlaces(rosterKind(roster, eventType).items, times, places) }));
   }
 
-  private update(changes: VendorBoothRosterChanges): void {
+  private update(change: Parameters<VendorBoothRosterService['update']>[1]): void {
     const notSaved = $localize`:@@edit_event_booth_lib.roster.refused:Your last changes were not saved.`;
-    void this.errors.follow(this.rosters.update(this.params.value.orgVendorId, changes), ({ message }) => message ?? notSaved);
+    void this.errors.follow(this.rosters.update(this.params.value.orgVendorId, change), ({ message }) => message ?? notSaved);
   }
 }

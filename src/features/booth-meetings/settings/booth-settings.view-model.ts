@@ -60,14 +60,11 @@ export class BoothSettingsViewModel {
         return this.state.update({ mapFeatureId: event.mapFeatureId });
       case 'RETRY':
         return this.data.reload(orgVendorId);
-      case 'SAVE': {
-        const save = () => {
-          const outcome = this.rosters.update(orgVendorId, changesOf(this.state.value));
-          this.rosters.sendNow(orgVendorId);
-          return outcome;
-        };
-        return this.saving.run(save, { done: () => this.successes.next(), refused: this.refused });
-      }
+      case 'SAVE':
+        return this.saving.run(() => this.rosters.save(orgVendorId, changesOf(this.state.value)), {
+          done: () => this.successes.next(),
+          refused: this.refused,
+        });
     }
   }
 

@@ -4,6 +4,7 @@ import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { VendorModel } from '@repositories/vendor/vendor.service';
 
 const unconfirmed: readonly EventState[] = [EventState.VOTING, EventState.VOTING_TWO, EventState.SCHEDULED_ONE, EventState.OVERDUE];
 
@@ -12,14 +13,31 @@ export function isBoothMeetingConfirmed({ eventState }: Pick<EventModel, 'eventS
   return !unconfirmed.includes(eventState);
 }
 
+/** Whether the user answers a booking for the exhibitor. Organisers can do so too. */
+export function isExhibitorSide(
+  { creator }: Pick<EventModel, 'creator'>,
+  accountId: string | undefined,
+  vendor: VendorModel | undefined,
+  organization?: OrganizationModel,
+): boolean {
+  return creator !== accountId && (!!vendor?.iAmAdmin || !!organization?.iAmAdmin);
+}
+
 /** The account id of whoever receives the visitor; undefined until somebody is assigned. */
 export function staffOf({ admins, creator }: Pick<EventModel, 'admins' | 'creator'>): string | undefined {
   return admins.find((accountId) => accountId !== creator);
 }
 
+type MeetingTimes = Pick<EventModel, 'period' | 'periodCollection'>;
+
 /** The time of a meeting, or the first one that was proposed. */
-export function meetingPeriod({ period, periodCollection }: Pick<EventModel, 'period' | 'periodCollection'>): Period | undefined {
+export function meetingPeriod({ period, periodCollection }: MeetingTimes): Period | undefined {
   return period ?? periodCollection.periods[0];
+}
+
+export function isAtSameTime(...meetings: readonly [MeetingTimes, MeetingTimes]): boolean {
+  const [a, b] = meetings.map(meetingPeriod);
+  return !!a && !!b && a.start < b.end && b.start < a.end;
 }
 
 /** The event's rules for one kind of meeting. */

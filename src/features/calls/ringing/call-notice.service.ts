@@ -20,7 +20,7 @@ export class CallNoticeService {
       case 'DECLINED':
         return void this.toasts.simple($localize`:@@phone_lib.end.declined:Your call was declined.`);
       case 'UNANSWERED':
-        return void this.toasts.simple($localize`:@@phone_lib.end.unanswered:Nobody has answered your call.`);
+        return void this.toasts.simple($localize`:@@phone_lib.end.unanswered:Nobody answered your call.`);
       case 'ENDED':
         return void this.toasts.simple($localize`:@@phone_lib.end.ended:The call has ended.`);
       case 'CLOSED':

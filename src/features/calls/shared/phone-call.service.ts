@@ -76,10 +76,10 @@ export class PhoneCallService {
 function refusalOf(refusal: { readonly reason?: string; readonly message?: string }): string {
   switch (refusal.reason?.split('.')[1]) {
     case 'EXPIRED':
-      return $localize`:@@phone_lib.error.expired:This call is over already.`;
+      return $localize`:@@phone_lib.error.expired:This call has already ended.`;
     case 'FORBIDDEN':
     case 'NOT_FOUND':
-      return $localize`:@@phone_lib.error.forbidden:This call is not open to you.`;
+      return $localize`:@@phone_lib.error.forbidden:You do not have access to this call.`;
     default:
       return linkErrorText(refusal);
   }

@@ -83,8 +83,8 @@ describe('LazyPhoneCallService', () => {
   });
 
   it.each([
-    ['EXPIRED', 'This call is over already.'],
-    ['FORBIDDEN', 'This call is not open to you.'],
+    ['EXPIRED', 'This call has already ended.'],
+    ['FORBIDDEN', 'You do not have access to this call.'],
   ])('says why a call is refused as %s', async (reason, text) => {
     phones.join.mockReturnValue(refused(`JoinPhoneReason.${reason}`));
     expect(await calls.joinId('a')).toBe(false);

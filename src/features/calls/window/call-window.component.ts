@@ -7,7 +7,6 @@ import {
   effect,
   ElementRef,
   inject,
-  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -22,22 +21,15 @@ import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.compone
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { focusPlace } from '@ui-kit/layout/focus-place';
+import { MovableDirective } from '@ui-kit/layout/movable.directive';
+import { MoveHandleComponent } from '@ui-kit/layout/move-handle.component';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
-import { fromEvent, takeUntil } from 'rxjs';
+import { fromEvent } from 'rxjs';
 import { CallWindowViewModel } from './call-window.view-model';
 import { FilmListComponent } from './film-list.component';
-import { placeWithin, type WindowPlace } from './window-place';
 
 /** From this width of the screen on, in pixels, there is room for the chat beside a meeting that does not fill it. */
 const WIDE = 1270;
-/** How far an arrow key moves the window, in pixels. */
-const STEP = 24;
-const steps: Readonly<Record<string, WindowPlace>> = {
-  ArrowLeft: { right: STEP, bottom: 0 },
-  ArrowRight: { right: -STEP, bottom: 0 },
-  ArrowUp: { right: 0, bottom: STEP },
-  ArrowDown: { right: 0, bottom: -STEP },
-};
 
 /**
  * The window of the current call, over every screen. All its sizes are one layout with different styles: the meeting's frame would load
@@ -54,6 +46,8 @@ const steps: Readonly<Record<string, WindowPlace>> = {
     MatButton,
     MatIcon,
     MatIconButton,
+    MovableDirective,
+    MoveHandleComponent,
     VideoEmbedComponent,
   ],
   providers: [CallWindowViewModel],
@@ -73,24 +67,15 @@ export class CallWindowComponent {
   protected readonly isPhone = computed(() => !!this.size()?.isPhone);
   protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
   protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (this.view()?.mode === 'FULL' || this.width() >= WIDE));
-  private readonly phoneId = computed(() => this.view()?.phoneId);
+  protected readonly phoneId = computed(() => this.view()?.phoneId);
   /** Had the focus before the call. */
   private focusedBefore: Element | null = null;
-  /** Where the user has moved the small window of this call. */
-  protected readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
-    source: this.phoneId, // not the view, which changes with every second of the clock
-    computation: () => undefined,
-  });
 
   constructor() {
     afterNextRender(() => this.viewModel.register(this.frames().nativeElement));
     fromEvent(window, 'resize')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this.width.set(innerWidth);
-        if (!this.isSmall()) this.place.set(undefined);
-        else if (this.place()) this.move({ right: 0, bottom: 0 });
-      });
+      .subscribe(() => this.width.set(innerWidth));
 
     const video = inject(AvOverlayService);
     const isOpen = computed(() => !!this.view());
@@ -105,41 +90,6 @@ export class CallWindowComponent {
     afterRenderEffect(() => {
       if (this.phoneId()) this.takeFocus();
     });
-  }
-
-  /** Follows a finger or the mouse. */
-  protected drag(start: PointerEvent): void {
-    const handle = start.currentTarget as HTMLElement;
-    if (!this.isSmall() || start.button || (start.target as Element).closest('button:not(.handle)')) return;
-    const from = this.currentPlace();
-    handle.setPointerCapture(start.pointerId);
-    fromEvent<PointerEvent>(handle, 'pointermove')
-      .pipe(takeUntil(fromEvent(handle, 'lostpointercapture')))
-      .subscribe(({ clientX, clientY }) =>
-        this.putAt({ right: from.right + start.clientX - clientX, bottom: from.bottom + start.clientY - clientY }),
-      );
-  }
-
-  protected press(event: KeyboardEvent): void {
-    const step = steps[event.key];
-    if (!step) return;
-    event.preventDefault();
-    this.move(step);
-  }
-
-  private move(by: WindowPlace): void {
-    const { right, bottom } = this.currentPlace();
-    this.putAt({ right: right + by.right, bottom: bottom + by.bottom });
-  }
-
-  private currentPlace(): WindowPlace {
-    const { right, bottom } = this.window().nativeElement.getBoundingClientRect();
-    return { right: innerWidth - right, bottom: innerHeight - bottom };
-  }
-
-  private putAt(place: WindowPlace): void {
-    const { offsetWidth: width, offsetHeight: height } = this.window().nativeElement;
-    this.place.set(placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight }));
   }
 
   /** The call was started or accepted elsewhere. */

@@ -3,10 +3,12 @@ import { AddContactService } from '@features/contacts/shared/create/add-contact.
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HistoryService } from '@navigation/history/history.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
+import { ChatService } from '@repositories/chat/chat.service';
+import { emailEntry } from '@repositories/contact/address-book-entry';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { NEVER, Subject } from 'rxjs';
+import { first, firstValueFrom, NEVER, of, Subject } from 'rxjs';
 import { ChatWindowService } from '../shared/windows/chat-window.service';
 import { ShareViewModel } from './share.view-model';
 
@@ -23,6 +25,7 @@ it.each([
       { provide: AddContactService, useValue: { unlessBlocked: (_: unknown, send: () => unknown) => send() } },
       ShareViewModel,
       { provide: BlurbService, useValue: { copy: () => answer } },
+      { provide: ChatService, useValue: { chatModel: () => of(undefined) } },
       { provide: ChatWindowService, useValue: { close: vi.fn() } },
       { provide: ContactService, useValue: { added: NEVER } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup } },
@@ -39,4 +42,27 @@ it.each([
   answer.complete();
   const counts = { finished: finish, toasts: simple, popups: showErrorPopup };
   expect(Object.fromEntries(Object.entries(counts).map(([name, { mock }]) => [name, mock.calls.length]))).toEqual(expected);
+});
+
+it('tells at once who is not in the chat that they cannot share its messages', async () => {
+  const chat = { isNormal: () => false, isSpecialNetwork: () => false };
+  TestBed.configureTestingModule({
+    providers: [
+      ShareViewModel,
+      { provide: AddContactService, useValue: {} },
+      { provide: BlurbService, useValue: {} },
+      { provide: ChatService, useValue: { chatModel: () => of(chat) } },
+      { provide: ChatWindowService, useValue: {} },
+      { provide: ContactService, useValue: { added: NEVER } },
+      { provide: ErrorNotificationService, useValue: {} },
+      { provide: HistoryRouteService, useValue: {} },
+      { provide: HistoryService, useValue: {} },
+      { provide: ToastService, useValue: {} },
+    ],
+  });
+  const viewModel = TestBed.inject(ShareViewModel);
+  viewModel.params.set({ chatId: 'GROUP-crew', blurbId: 'message5' });
+  viewModel.selection.add(emailEntry({ email: 'ben@sample.test' }));
+  const refused = viewModel.view.pipe(first(({ error }) => !!error));
+  expect(await firstValueFrom(refused)).toMatchObject({ canShare: false, error: 'This chat is not available' });
 });

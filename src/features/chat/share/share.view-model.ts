@@ -9,9 +9,10 @@ import { closeMobileHeaderButton, submitMobileHeaderButton } from '@navigation/m
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { createChatScreens } from '@navigation/screens/create-chat-lib-route.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
+import { ChatService } from '@repositories/chat/chat.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable, startWith, switchMap } from 'rxjs';
 import { ChatWindowService } from '../shared/windows/chat-window.service';
 import { ShareSelection } from './share-selection';
 
@@ -31,9 +32,12 @@ export interface ShareEvent {
   readonly type: 'SHARE';
 }
 
+const unavailable = $localize`:@@inbox_lib.unavailable_chat.title:This chat is not available`;
+
 @Injectable()
 export class ShareViewModel {
   private readonly blurbs = inject(BlurbService);
+  private readonly chats = inject(ChatService);
   private readonly windows = inject(ChatWindowService);
   private readonly history = inject(HistoryRouteService);
   private readonly toasts = inject(ToastService);
@@ -48,8 +52,17 @@ export class ShareViewModel {
 
   readonly params = new WidgetParams<ShareParams>();
   readonly selection = inject(ShareSelection);
-  readonly view: Observable<ShareView> = combineLatest([this.selection.entries, this.sharing.state]).pipe(
-    map(([{ length }, state]) => ({ ...state, canShare: length > 0, header: headerOf(length > 0, state.inProgress) })),
+  /** The user is not in the chat, or it is gone. */
+  private readonly isRefused = this.params.select('chatId').pipe(
+    switchMap((chatId) => this.chats.chatModel(ChatId.parse(chatId), true)),
+    map((chat) => !!chat && !chat.isNormal() && !chat.isSpecialNetwork()),
+    startWith(false),
+  );
+  readonly view: Observable<ShareView> = combineLatest([this.selection.entries, this.sharing.state, this.isRefused]).pipe(
+    map(([{ length }, state, isRefused]) => {
+      const canShare = length > 0 && !isRefused;
+      return { ...state, ...(isRefused && { error: unavailable }), canShare, header: headerOf(canShare, state.inProgress) };
+    }),
   );
 
   constructor() {

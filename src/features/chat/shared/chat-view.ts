@@ -83,14 +83,14 @@ export interface SystemItem {
   readonly html: string;
   /** What a click does. */
   readonly action?: BlurbAction;
-  /** Of a video call that has started. */
-  readonly call?: MeetingCall;
+  /** A video call that has started. */
+  readonly call?: ChatCall;
 }
 
-export interface MeetingCall {
-  readonly chatId: ChatId;
-  readonly eventId: string;
-}
+/** That of a meeting, or one that somebody has started at once. */
+export type ChatCall = { readonly chatId: ChatId } & (
+  { readonly eventId: string } | { readonly phoneId: string; readonly eventId?: undefined }
+);
 
 /** Stands for a message of a kind that this version of the app does not know. */
 export interface FutureItem {
@@ -105,9 +105,11 @@ export type BlurbAction =
   | { readonly type: 'URL_CLICK'; readonly chatId: ChatId; readonly url: string }
   | { readonly type: 'LINK_OPEN'; readonly url: string }
   | { readonly type: 'IMAGE_CLICK' | 'VIDEO_CLICK' | 'FILE_CLICK'; readonly chatBlurbId: ChatBlurbId }
+  | { readonly type: 'OPEN_EMAIL'; readonly chatBlurbId: ChatBlurbId; readonly accountId: string }
   | { readonly type: 'COPY'; readonly text: string }
   | { readonly type: 'SHARE' | 'REPORT' | 'DELETE'; readonly chatBlurbId: ChatBlurbId }
   | { readonly type: 'OPEN_EVENT' | 'VOTE' | 'PROPOSE_TIMES'; readonly eventId: string }
+  | { readonly type: 'ANSWER_BOOKING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
-  | ({ readonly type: 'ENTER_CALL' } & MeetingCall)
+  | ({ readonly type: 'ENTER_CALL' } & ChatCall)
   | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };

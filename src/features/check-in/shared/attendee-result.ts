@@ -15,7 +15,7 @@ interface Session {
 /** How a check-in to a session ended. `chosenName` is that of a person chosen from a list; others have shown a code. */
 export function attendeeResult(outcome: Outcome, { lecture, count }: Session, chosenName?: string): CheckInResult {
   if (outcome.status === 'ERROR') {
-    if (!outcome.reason) return unanswered(outcome);
+    if (!outcome.reason) return unanswered(outcome, chosenName);
     if (!chosenName) return { ...refused, title: $localize`:@@check_in_lib.attendee_popup.invalid:Not a valid code` };
     const reason = $localize`:@@program_lib.attendee.check_in.error:${chosenName}:NAME: could not be checked in.`;
     return { ...refused, title: $localize`:@@check_in_lib.not_checked_in:Not checked in`, reason };

@@ -29,13 +29,17 @@ export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
-/** The backend has not answered, so nobody knows whether the person may enter, or is in already. */
-export function unanswered({ message, isUncertain }: Extract<Mutation, { readonly status: 'ERROR' }>): CheckInResult {
+/** The backend has not answered, so nobody knows whether the person may enter, or is in already. The name is known if it was chosen from a list. */
+export function unanswered({ message, isUncertain }: Extract<Mutation, { readonly status: 'ERROR' }>, chosenName?: string): CheckInResult {
   const [title, reason] = isUncertain
     ? [
         $localize`:@@check_in_lib.no_answer:No answer`,
         $localize`:@@check_in_lib.no_answer.text:This person may be in already. Please check in again to find out.`,
       ]
     : [$localize`:@@check_in_lib.not_checked_in:Not checked in`, message];
-  return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason };
+  return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason, person: named(chosenName) };
+}
+
+export function named(fullName?: string): CheckedInPerson | undefined {
+  return fullName ? { fullName, lines: [] } : undefined;
 }

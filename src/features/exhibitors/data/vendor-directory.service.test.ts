@@ -22,6 +22,7 @@ const vendors = [
   { vendorId: 'lanternway', name: 'Lanternway', vendor: 'standard' },
   { vendorId: 'quayline', name: 'Quayline', sponsor: 'gold' },
   { vendorId: 'halvoro', name: 'Halvoro', vendor: 'premium' },
+  { vendorId: 'nightshift', name: 'Night shift table', hasVipSpot: true },
 ].map((it) => ({ ...it, mtime: 1, quota: {} }));
 
 describe('The lists of exhibitors', () => {
@@ -88,6 +89,7 @@ describe('The lists of exhibitors', () => {
     const directory = open(role, event);
     await vi.advanceTimersByTimeAsync(2000);
     expect(asked.at(-1)).toMatchObject({ role: asksFor });
+    if (!asksFor) expect([...shown].sort()).toEqual(favorites);
     directory.narrow({ onlyFavorites: true });
     await vi.advanceTimersByTimeAsync(2000);
     expect(shown).toEqual(favorites);

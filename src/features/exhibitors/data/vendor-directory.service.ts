@@ -158,6 +158,11 @@ export class VendorDirectory extends DirectorySearch<VendorQuery, VendorHit, Org
           ...{ subjects, sponsors, exhibitors, countries, initial },
         }),
       ),
+      // Without a role, the backend also finds those who only have a networking table.
+      map(({ array, status, offered }) => {
+        const isShown = ({ vendor }: VendorHit) => roles.size() === 1 || roles.contains(vendor.primaryRole);
+        return new SearchResults(array.filter(isShown), status, offered);
+      }),
     );
   }
 

@@ -9,6 +9,7 @@ import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { NEVER, type Observable } from 'rxjs';
+import { SECTION_FORM } from '../shared/profile/section-form';
 import { VendorChatWindowService } from '../shared/profile/vendor-chat-window.service';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
@@ -23,7 +24,10 @@ function open(width: number) {
       VendorProfileViewModel,
       provideStoreWith(),
       provideScreen(vendorScreens.exhibitor, { orgId: 'expo', vendorId: 'quay' }),
-      ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService].map((it) => ({ provide: it, useValue: {} })),
+      ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService, SECTION_FORM].map((it) => ({
+        provide: it,
+        useValue: {},
+      })),
       { provide: ViewAnalyticsService, useValue: { trackVendor, trackMediaGallery: () => undefined } },
       { provide: VendorChatWindowService, useValue: { invite } },
     ],

@@ -19,6 +19,7 @@ import { LocationCardComponent } from '../shared/profile/cards/location-card.com
 import { PortfolioCardComponent } from '../shared/profile/cards/portfolio-card.component';
 import { ProductsCardComponent } from '../shared/profile/cards/products-card.component';
 import { ProfileVisitorStatsComponent } from '../shared/profile/cards/profile-visitor-stats.component';
+import { QuestionsCardComponent } from '../shared/profile/cards/questions-card.component';
 import { StaffCardComponent } from '../shared/profile/cards/staff-card.component';
 import { VendorActionsComponent } from '../shared/profile/vendor-actions.component';
 import type { VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
@@ -49,6 +50,7 @@ import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.
     PortfolioCardComponent,
     ProductsCardComponent,
     ProfileVisitorStatsComponent,
+    QuestionsCardComponent,
     ScrollContainerComponent,
     SessionsOfComponent,
     StaffCardComponent,

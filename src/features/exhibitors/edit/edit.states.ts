@@ -24,7 +24,6 @@ export const editStates: readonly StateDeclaration[] = [
   {
     name: 'ngx-form.exhibitor',
     url: '/exhibitor/:orgId/:vendorId',
-    params: { section: null },
     views: { '$default@': async () => VendorEditorComponent },
     redirectTo: (transition) => (hasSession(transition) ? undefined : ROOT_STATE),
   },

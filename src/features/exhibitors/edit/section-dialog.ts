@@ -53,6 +53,6 @@ export function sectionForm<F extends Fields<VendorSource, VendorUpdate>>(fields
 
 function updateRefusal(refusal: { readonly reason?: string; readonly message?: string }): string {
   return refusal.reason?.endsWith('.FORBIDDEN')
-    ? $localize`:@@form_edit_vendor_lib.refused.forbidden:You may not change this. Please ask the event's organisers.`
+    ? $localize`:@@form_edit_vendor_lib.refused.forbidden:You do not have permission to change this. Please ask the event's organisers.`
     : linkErrorText(refusal);
 }

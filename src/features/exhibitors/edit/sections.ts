@@ -6,6 +6,7 @@ import { StaffFormComponent } from './people/staff-form.component';
 import { DescriptionFormComponent } from './profile/description-form.component';
 import { HeaderFormComponent } from './profile/header-form.component';
 import { InfoFormComponent } from './profile/info-form.component';
+import { QuestionsFormComponent } from './questions/questions-form.component';
 
 /** The form of each section. */
 export const sections: { readonly [Section in VendorEditSection]: Type<unknown> } = {
@@ -15,4 +16,5 @@ export const sections: { readonly [Section in VendorEditSection]: Type<unknown> 
   STAFF: StaffFormComponent,
   ADMINS: AdminsFormComponent,
   MARKS: MarkFormComponent,
+  QUESTIONS: QuestionsFormComponent,
 };

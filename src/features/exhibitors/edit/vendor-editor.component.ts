@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { followHeading } from '@navigation/layouts/follow-heading';
+import { LanguageMenuComponent } from '@navigation/layouts/language-menu.component';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { showFromTop } from '@ui-kit/layout/show-from-top';
@@ -13,6 +14,7 @@ import { map } from 'rxjs';
 import { AudienceSelectComponent } from '../detail/audience-select.component';
 import { VendorDisplayComponent } from '../detail/vendor-display.component';
 import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
+import { ApprovalNoteComponent } from './approval/approval-note.component';
 import { VendorEditorViewModel } from './vendor-editor.view-model';
 
 /** An exhibitor as on its page, with a form for each section, in a frame without the menus of the event. */
@@ -20,8 +22,10 @@ import { VendorEditorViewModel } from './vendor-editor.view-model';
   selector: 'kiv-form-edit-vendor-lib-vendor-profile-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    ApprovalNoteComponent,
     AudienceSelectComponent,
     EmptyStateComponent,
+    LanguageMenuComponent,
     LoadErrorComponent,
     MatIcon,
     MatIconButton,

@@ -1,6 +1,11 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { LocaleNameService } from '@core/locale/locale-name.service';
+import { LocaleSwitchService } from '@core/locale/locale-switch.service';
+import type { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -9,29 +14,41 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { LoginLocaleService } from '@navigation/signin/login-locale.service';
+import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
-import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
+import {
+  combineLatest,
+  combineLatestWith,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { ProductGalleryActionService } from '../shared/profile/cards/product-gallery-action.service';
 import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { isVendorAdmin, makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
 import { VendorContentService } from '../shared/profile/vendor-content.service';
-import type {
-  VendorDisplayAudience,
-  VendorDisplayEvent,
-  VendorDisplayView,
-  VendorEditSection,
-} from '../shared/profile/vendor-display-view';
-import { sections } from './sections';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
+import { type SubmittedEdits, SubmittedEditsService } from './approval/submitted-edits.service';
+import { SectionFormService } from './section-form.service';
 
 export interface VendorEditorView {
   readonly orgVendorId: OrgVendorId;
   readonly vendor: VendorDisplayView | Absence;
+  readonly edits?: SubmittedEdits;
+  /** The event's name and dates. */
+  readonly event: string;
 }
 
-export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' };
+export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' | 'REJECTION_READ' };
 
 /** The page on which an exhibitor is edited. It also works for people without an account, who have come by an edit link. */
 @Injectable()
@@ -40,13 +57,19 @@ export class VendorEditorViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly contents = inject(VendorContentService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly submitted = inject(SubmittedEditsService);
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
   private readonly leadLists = inject(LeadListService);
-  private readonly dialogs = inject(DialogService);
+  private readonly forms = inject(SectionFormService);
   private readonly routes = inject(VendorLibRouteService);
   private readonly logout = inject(LogoutActionService);
-  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly locales = inject(LocaleService);
+  private readonly localeSwitch = inject(LocaleSwitchService);
+  private readonly loginLocale = inject(LoginLocaleService);
+  private readonly frontendLocales = inject(LocaleNameService).availableFrontend();
+  private readonly location = inject(Location);
 
   /** People who have come by an edit link see nothing else of the event. */
   readonly hasPublicPage = inject(LoginService).isLoggedIn();
@@ -61,21 +84,35 @@ export class VendorEditorViewModel {
     .organizationModel(this.orgVendorId.orgId, true)
     .pipe(filter((organization): organization is OrganizationModel => !!organization?.isNormal()));
 
+  private readonly event = this.organization.pipe(
+    map((event) => [event.name, eventDates(event, this.locales.acceptLanguage())].filter(Boolean).join(' · ')),
+    startWith(''),
+  );
+
   readonly view: Observable<VendorEditorView> = this.source.pipe(
     map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
     distinctUntilChanged(),
-    switchMap((absence) => (absence ? of(absence) : this.display(this.orgVendorId))),
-    map((vendor) => ({ orgVendorId: this.orgVendorId, vendor })),
+    switchMap((absence) =>
+      absence
+        ? of({ vendor: absence })
+        : combineLatest({
+            vendor: this.display(this.orgVendorId),
+            edits: this.vendor.pipe(switchMap((vendor) => this.submitted.edits(vendor))),
+          }),
+    ),
+    combineLatestWith(this.event),
+    map(([view, event]) => ({ orgVendorId: this.orgVendorId, ...view, event })),
   );
 
   constructor() {
-    if (this.params.section) this.edit(this.params.section as VendorEditSection);
+    if (!this.hasPublicPage && this.locales.isDefault)
+      this.vendor.pipe(take(1), takeUntilDestroyed()).subscribe(({ locale }) => this.speak(locale));
   }
 
   handle(event: VendorEditorEvent): void {
     switch (event.type) {
       case 'EDIT_SECTION':
-        return this.edit(event.section);
+        return this.forms.open(this.orgVendorId, event.section);
       case 'DISPLAY_AUDIENCE':
         return this.state.update({ audience: event.audience });
       case 'GALLERY':
@@ -92,6 +129,8 @@ export class VendorEditorViewModel {
           .subscribe((vendor) => void this.routes.gotoDetail(this.orgVendorId, vendor?.primaryRole));
       case 'RETRY':
         return this.vendors.reload([this.orgVendorId]);
+      case 'REJECTION_READ':
+        return this.submitted.markAsRead(this.orgVendorId);
       case 'MEDIA_VIEW':
         return;
       // The view offers none of these here.
@@ -113,11 +152,10 @@ export class VendorEditorViewModel {
     }
   }
 
-  /** Opens the form of a section, with the exhibitor as it is now. */
-  private edit(section: VendorEditSection): void {
-    combineLatest({ vendorSource: this.vendor, organization: this.organization })
-      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe((data) => this.dialogs.open(sections[section], { coversPhone: true, data }));
+  /** Whoever has not chosen a language gets that of the exhibitor's e-mails. */
+  private speak(locale: Locale): void {
+    if (this.locales.isLocale(locale) || !this.frontendLocales.includes(locale) || !this.localeSwitch.saveForNextLoad(locale)) return;
+    this.loginLocale.setLocale(locale, this.location.path());
   }
 
   private display(orgVendorId: OrgVendorId): Observable<VendorDisplayView> {
@@ -158,7 +196,7 @@ function withoutWaysIntoEvent(view: VendorDisplayView): VendorDisplayView {
   return {
     ...view,
     header: { ...header, leadListJoin: undefined, leadListDownload: undefined, rating: undefined, vipSpotApply: undefined },
-    location: location && { ...location, places: location.places.map(({ hall, booth }) => ({ hall, booth })) },
+    location: location && { ...location, places: location.places.map(({ hall, booth, name }) => ({ hall, booth, name })) },
     contactInfo: contactInfo && { ...contactInfo, isVendorAnonEnabled: false },
     staff: staff && { ...staff, staff: staff.staff.map((it) => ({ ...it, orgProfileId: undefined, buttons: [] })) },
   };

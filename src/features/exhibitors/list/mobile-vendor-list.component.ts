@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { markHintKinds } from '@features/products/shared/marks/mark-hints';
 import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
@@ -41,7 +41,7 @@ import { VendorResultsComponent } from './vendor-results.component';
             [kinds]="hintKinds"
             [hints]="view.hints"
             (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
-            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.id })"
+            (pick)="viewModel.handle({ type: 'NARROW', changes: $event.changes })"
           />
         }
         @if (view.picked.length) {
@@ -65,7 +65,7 @@ import { VendorResultsComponent } from './vendor-results.component';
 export class MobileVendorListComponent {
   protected readonly viewModel = inject(VendorListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly hintKinds = markHintKinds;
+  protected readonly hintKinds = vendorHintKinds;
 
   constructor() {
     showMobileHeader(

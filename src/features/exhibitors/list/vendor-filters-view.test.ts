@@ -7,7 +7,7 @@ import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
 import { emptyVendorQuery, isNarrowed, type VendorQuery } from '../data/vendor-directory.service';
-import { countriesView, pickedFilters } from './vendor-filters-view';
+import { countriesView, filterHints, pickedFilters } from './vendor-filters-view';
 
 const event = { exhibitorCountries: [Country.NO, Country.AT, Country.DK], sponsorCountries: [Country.DE] };
 
@@ -15,6 +15,26 @@ it('offers the chosen countries first, also those that no exhibitor is from, and
   const view = countriesView(event, FlagSet.fromArray([VendorRole.EXHIBITOR]), ['PT', 'DK'], 'en-GB')!;
   const labels = view.tagSelect.nodes.map(({ tag }) => view.labels.label(tag));
   expect(labels).toEqual(['🇵🇹 Portugal', '🇩🇰 Denmark', '🇦🇹 Austria', '🇳🇴 Norway']);
+});
+
+it.each([
+  ['', [], []],
+  [' énergy ', [], ['energy', 'grid', 'heat']],
+  ['energy', ['energy', 'grid'], ['heat', 'law']],
+  ['(energy+', [], ['heat']],
+])('suggests the fields of work that "%s" is in most often, without the chosen %j', (text, chosen, suggested) => {
+  const labels = {
+    law: 'Energy law',
+    grid: 'Energy for energy grids',
+    heat: 'Heat (energy+)',
+    energy: 'Energy, energy, energy',
+    rail: 'Rail',
+  };
+  const subjects = ['energy', 'grid', 'heat', 'law', 'rail'];
+  const organization = { subjects, subjectLabels: new Map(Object.entries(labels)) };
+  const hints = filterHints({ text, subjects: chosen, mark: undefined }, organization, undefined);
+  expect(hints.map(({ id }) => id)).toEqual(suggested);
+  for (const { id, changes } of hints) expect(changes).toEqual({ subjects: [...chosen, id], text: '' });
 });
 
 it('removes each filter alone', () => {

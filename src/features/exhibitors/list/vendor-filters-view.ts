@@ -1,6 +1,8 @@
 import { Country, countryName } from '@core/values/country';
 import type { FlagSet } from '@core/values/flag-set';
 import { flagSymbol } from '@core/values/flag-symbol';
+import { searchText } from '@core/values/search-text';
+import { markHintKinds, markHints } from '@features/products/shared/marks/mark-hints';
 import type { CraftButtonsView, SubMarkButtonsView, TagButtonsView } from '@features/tags/shared/tag-buttons-view';
 import { orgMenuLabels } from '@navigation/menu/org-menu-items';
 import type { OrgCacheModel } from '@repositories/org-cache/org-cache.service';
@@ -32,6 +34,36 @@ export interface ChoiceView extends MultiSelectView {
 /** A filter that is set, and the search without it. */
 export interface PickedFilter extends DirectoryHint {
   readonly without: Partial<VendorQuery>;
+}
+
+/** What narrows the list when the user picks it while typing. */
+export interface VendorFilterHint extends DirectoryHint {
+  readonly changes: Partial<VendorQuery>;
+}
+
+export const vendorHintKinds = { SUBJECT: $localize`:@@vendor_lib.hint.subject:Field of work`, ...markHintKinds };
+
+const MAX_SUBJECT_HINTS = 3;
+
+/** The fields of work that the typed text is in, those with most of it first, and the marks that fit it. */
+export function filterHints(
+  query: Pick<VendorQuery, 'text' | 'subjects' | 'mark'>,
+  { subjects, subjectLabels }: Pick<OrganizationModel, 'subjects' | 'subjectLabels'>,
+  markLabels: TagLabels | undefined,
+): readonly VendorFilterHint[] {
+  const text = searchText(query.text);
+  const matching = subjects
+    .filter((it) => text && !query.subjects.includes(it))
+    .map((id) => ({ id, label: subjectLabels.get(id) ?? id }))
+    .map((it) => ({ ...it, count: searchText(it.label).split(text).length - 1 }))
+    .filter(({ count }) => count)
+    .sort((a, b) => b.count - a.count);
+  return [
+    ...matching
+      .slice(0, MAX_SUBJECT_HINTS)
+      .map(({ id, label }) => ({ id, label, kind: 'SUBJECT', changes: { subjects: [...query.subjects, id], text: '' } })),
+    ...(markLabels ? markHints(query.text, markLabels, query.mark) : []).map((it) => ({ ...it, changes: { mark: it.id, text: '' } })),
+  ];
 }
 
 export function choiceViews(organization: OrganizationModel, roles: FlagSet<VendorRole>, query: VendorQuery): readonly ChoiceView[] {

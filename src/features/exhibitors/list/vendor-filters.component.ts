@@ -1,4 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
@@ -18,10 +21,12 @@ import type { VendorFilterEvent } from './vendor-list.view-model';
     LeafSelectComponent,
     MarkBranchSelectComponent,
     MultiSelectComponent,
+    NgComponentOutlet,
     TagButtonsComponent,
   ],
   template: `
     @let it = view();
+    <ng-container [ngComponentOutlet]="searchForms().vendors ?? null" />
     @for (choice of it.choices; track choice.field) {
       <mv-filter-section isOpen [heading]="choice.title">
         <form-generic-multi-select [view]="choice" (tagsSelect)="choose(choice, $event)" />
@@ -59,6 +64,15 @@ import type { VendorFilterEvent } from './vendor-list.view-model';
       padding-bottom: var(--mv-5);
     }
 
+    // As in the programme's filters: the boxes are in line with the headings.
+    form-generic-multi-select {
+      margin-left: -7px;
+
+      @media (pointer: fine) {
+        --row: 32px;
+      }
+    }
+
     .buttons {
       display: grid;
       gap: var(--mv-2);
@@ -68,6 +82,7 @@ import type { VendorFilterEvent } from './vendor-list.view-model';
 export class VendorFiltersComponent {
   readonly view = input.required<VendorFiltersView>();
   readonly action = output<VendorFilterEvent>();
+  protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
 
   protected choose({ field }: ChoiceView, keys: readonly string[]): void {
     this.action.emit({ type: 'NARROW', changes: { [field]: keys } });

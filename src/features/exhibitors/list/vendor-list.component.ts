@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { markHintKinds } from '@features/products/shared/marks/mark-hints';
 import { DirectoryPageComponent } from '@ui-kit/directory/directory-page.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
@@ -34,7 +34,7 @@ import { VendorResultsComponent } from './vendor-results.component';
           [hints]="view.hints"
           [records]="view.records"
           (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
-          (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.id })"
+          (pick)="viewModel.handle({ type: 'NARROW', changes: $event.changes })"
           (open)="viewModel.handle({ type: 'VENDOR_CLICK', orgVendorId: $event.id })"
         />
         @if (view.picked.length) {
@@ -58,5 +58,5 @@ import { VendorResultsComponent } from './vendor-results.component';
 export class VendorListComponent {
   protected readonly viewModel = inject(VendorListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly hintKinds = markHintKinds;
+  protected readonly hintKinds = vendorHintKinds;
 }

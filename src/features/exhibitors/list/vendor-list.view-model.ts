@@ -7,7 +7,6 @@ import type { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
 import { searchText, searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
-import { markHints } from '@features/products/shared/marks/mark-hints';
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
@@ -22,7 +21,7 @@ import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import { OrgCacheService } from '@repositories/org-cache/org-cache.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { VendorRole } from '@repositories/organization/vendor-role';
+import { roleOfCraft, VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorHit } from '@repositories/search/vendor-search.service';
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
 import { type HallAndBoothLabel, hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
@@ -30,12 +29,19 @@ import { type VendorModel, type VendorProjection, VendorService } from '@reposit
 import { letterFilter } from '@ui-kit/controls/alphabet-letter-select.component';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
-import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap } from 'rxjs';
 import { emptyVendorQuery, isNarrowed, roleOfTab, VendorDirectoryService, type VendorQuery } from '../data/vendor-directory.service';
-import { choiceViews, countriesView, type PickedFilter, pickedFilters, type VendorFiltersView } from './vendor-filters-view';
+import {
+  choiceViews,
+  countriesView,
+  filterHints,
+  type PickedFilter,
+  pickedFilters,
+  type VendorFilterHint,
+  type VendorFiltersView,
+} from './vendor-filters-view';
 
 export interface VendorListView {
   /** What the organisers call the tab. */
@@ -45,7 +51,7 @@ export interface VendorListView {
   readonly isFiltered: boolean;
   /** The filters that are set. */
   readonly picked: readonly PickedFilter[];
-  readonly hints: readonly DirectoryHint[];
+  readonly hints: readonly VendorFilterHint[];
   /** The best of what was found, while the user types. */
   readonly records: readonly VendorHint[];
   readonly filters: VendorFiltersView;
@@ -86,11 +92,7 @@ export interface VendorFilterEvent {
 }
 
 export type VendorListEvent =
-  | VendorCardEvent
-  | VendorFilterEvent
-  | DirectoryHeaderEvent
-  | { readonly type: 'MARK_SELECT'; readonly mark: string }
-  | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
+  VendorCardEvent | VendorFilterEvent | DirectoryHeaderEvent | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
 
 const MAX_VENDOR_HINTS = 5;
 
@@ -136,7 +138,7 @@ export class VendorListViewModel {
   );
   private readonly crafts = offeredButtons(
     combineLatest([this.offered, this.search.roles]).pipe(
-      map(([{ crafts }, roles]) => crafts.filter(({ vendorRoleId }) => roles.toArray().some((role) => role === vendorRoleId))),
+      map(([{ crafts }, roles]) => crafts.filter((it) => roles.toArray().some((role) => role === roleOfCraft(it)))),
     ),
     this.search.query.pipe(map(({ crafts }) => crafts)),
     (ids) => this.craftConfigs.craftConfigArray(ids, true),
@@ -244,7 +246,7 @@ export class VendorListViewModel {
         query,
         isFiltered,
         picked: pickedFilters(query, filters, labels),
-        hints: labels ? markHints(query.text, labels, query.mark) : [],
+        hints: filterHints(query, organization, labels),
         records: query.text.trim() ? vendorHints(vendors.found, cards, (id) => this.placesOf(models.get(id))) : [],
         filters,
         isSearchShown,
@@ -271,8 +273,6 @@ export class VendorListViewModel {
       }
       case 'NARROW':
         return this.search.narrow(event.changes);
-      case 'MARK_SELECT':
-        return this.search.narrow({ mark: event.mark, text: '' });
       case 'ONLY_FAVORITES':
         this.state.update({ isSearchShown: false });
         return this.search.narrow({ onlyFavorites: event.onlyFavorites });

@@ -12,7 +12,7 @@ import { VendorRowComponent } from './vendor-row.component';
 const emptyTexts: Readonly<Record<NonNullable<VendorListView['vendors']['empty']>, EmptyText>> = {
   NO_FAVORITES: {
     heading: $localize`:@@participant_lib.list.no_favorites:No favourites yet`,
-    text: $localize`:@@vendor_lib.list.no_favorites_text:Whatever you mark with a star in this list shows here.`,
+    text: $localize`:@@vendor_lib.list.no_favorites_text:Mark exhibitors with a star to find them here.`,
   },
   NO_MATCH: {
     heading: $localize`:@@tag_lib.select.nothing_found:Nothing found`,
@@ -21,7 +21,7 @@ const emptyTexts: Readonly<Record<NonNullable<VendorListView['vendors']['empty']
   },
   NONE: {
     heading: $localize`:@@vendor_lib.list.none:Nobody here yet`,
-    text: $localize`:@@vendor_lib.list.none_text:They show here as soon as the organisers publish them.`,
+    text: $localize`:@@vendor_lib.list.none_text:They appear here as soon as the organisers publish them.`,
   },
 };
 

@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type GroupModel, GroupService } from '@repositories/group/group.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable, Subject, switchMap } from 'rxjs';
-import { groupRefusal } from '../shared/group-refusal';
+import { groupRefusal, notAdminText } from '../shared/group-refusal';
 
 export interface GroupEditView extends ActionState {
-  /** Absent while it is loading, and if the user is no member. */
+  /** Absent while it is loading, and if the user cannot change it. */
   readonly group?: GroupModel;
 }
 
@@ -21,6 +22,7 @@ const unavailable = $localize`:@@group_lib.unavailable.title:This group is not a
 
 @Injectable()
 export class GroupEditViewModel {
+  private readonly accountId = inject(LoginService).accountId() ?? '';
   private readonly groups = inject(GroupService);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal(groupRefusal);
@@ -31,7 +33,8 @@ export class GroupEditViewModel {
     switchMap((groupId) => combineLatest([this.groups.groupModel(groupId, true), this.saving.state])),
     map(([group, saving]) => {
       if (!group || group.isSpecialNetwork()) return saving;
-      return group.isNormal() ? { group, ...saving } : { ...saving, error: unavailable };
+      if (!group.isNormal()) return { ...saving, error: unavailable };
+      return group.admins.includes(this.accountId) ? { group, ...saving } : { ...saving, error: notAdminText };
     }),
   );
   /** Emits when the backend has saved the group. */

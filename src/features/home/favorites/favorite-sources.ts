@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { EventState } from '@repositories/event/event-fields';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
@@ -57,12 +58,17 @@ function people(): FavoriteSource {
     );
 }
 
-/** The sessions in which the user has a seat or waits for one; those that are over come last. */
+/** The sessions in which the user has a seat or waits for one, and that take place; those that are over come last. */
 function sessions(): FavoriteSource {
   const programs = inject(FilteredLectureProgramDataService);
   return (orgId) =>
     programs.of(orgId).allProgramData.pipe(
-      map(({ program }) => program.array.filter(({ enrollment }) => enrollment && enrollment.state !== EnrollmentState.NONE)),
+      map(({ program }) =>
+        program.array.filter(
+          ({ enrollment, lecture }) =>
+            enrollment && enrollment.state !== EnrollmentState.NONE && lecture.eventState !== EventState.CANCELED,
+        ),
+      ),
       map((own) => [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)]),
       map((own) =>
         own.map(({ lecture: { orgEventId, name, period }, clock, room }) => ({

@@ -83,13 +83,13 @@ export class MobileHomeViewModel {
 
 /** `orgAnonConfigId` identifies the access configuration of a visitor without an account. */
 function tile(
-  { label, networkMenu, color = '', isOrgAnonBlocked, isNew }: OrgMenuItem,
+  { label, networkMenu, color = '', icon, isOrgAnonBlocked, isNew }: OrgMenuItem,
   orgAnonConfigId?: OrgAnonConfigId,
 ): MobileOrgMenuItemView {
   return {
     text: label,
     isNew,
-    iconName: tileIcon(networkMenu.orgMenu),
+    iconName: tileIcon(networkMenu.orgMenu, icon),
     ...(isHexColor(color) && { backgroundColor: color, iconColor: isLightColor(color) ? 'var(--mv-field)' : 'var(--mv-on-field)' }),
     event:
       isOrgAnonBlocked && orgAnonConfigId ? { type: 'REGISTRATION_CLICK', orgAnonConfigId } : { type: 'NETWORK_MENU_CLICK', networkMenu },

@@ -15,7 +15,7 @@ import { PassageComponent } from './passage.component';
       <div role="status">
         @if (isSlow()) {
           <h1 i18n="@@feature_home_lib.root.no_answer">The server is not answering</h1>
-          <p i18n="@@feature_home_lib.root.still_trying">We keep trying, and go on as soon as it does.</p>
+          <p i18n="@@feature_home_lib.root.still_trying">We will keep trying and continue as soon as it responds.</p>
         }
       </div>
     </kiv-home-lib-passage>

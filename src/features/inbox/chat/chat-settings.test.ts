@@ -33,7 +33,7 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       provideIcons(),
       { provide: LoginService, useValue: { accountId: () => 'me', email: () => 'me@home.test' } },
-      { provide: ChatService, useValue: { inboxEmail: () => of('chat7@in.test') } },
+      { provide: ChatService, useValue: { chatModel: () => of(undefined), inboxEmail: () => of('chat7@in.test') } },
       { provide: UnreadService, useValue: { unread: () => unread, updateSilent: change } },
       {
         provide: ContactService,

@@ -8,15 +8,18 @@ import { ChatActionService } from '@features/chat/shared/actions/chat-action.ser
 import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-status';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
+import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { chatTypesWithProfile, InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
+import { chatTypesWithProfile, InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { GroupService } from '@repositories/group/group.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { isPageNarrow } from '@ui-kit/layout/narrow-page';
+import { combineLatest, distinctUntilChanged, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { InboxSearchService } from '../search/inbox-search.service';
 import { ChatSettingsSheetComponent } from './chat-settings-sheet.component';
 import { hasChatSettings } from './chat-settings.view-model';
 
@@ -33,18 +36,23 @@ interface OpenChat {
   readonly call?: ChatCallStatus;
   readonly hasProfile: boolean;
   readonly hasSettings: boolean;
+  /** Visitors without an account have no search. */
+  readonly canSearch: boolean;
 }
 
 /** Unavailable is a chat that does not exist, or that the user may not see. */
 export type InboxChatView = OpenChat | { readonly isUnavailable: true; readonly chatId?: undefined };
 
 export type InboxChatEvent =
-  | { readonly type: 'PLAN_MEETING' | 'CALL' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_SETTINGS'; readonly chatId: ChatId }
+  | {
+      readonly type: 'PLAN_MEETING' | 'CALL' | 'OPEN_PROFILE' | 'OPEN_CHAT' | 'OPEN_WINDOW' | 'SEARCH' | 'OPEN_SETTINGS';
+      readonly chatId: ChatId;
+    }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_LIST' | 'GO_BACK' };
 
-/** Their title leads to the session or the meeting. */
-const aboutEvents: readonly ChatType[] = [ChatType.LECTURE, ChatType.EVENT, ChatType.MEET];
+/** Their title leads to the session, the meeting or the exhibitor. */
+const withPage: readonly ChatType[] = [ChatType.LECTURE, ChatType.EVENT, ChatType.MEET, ChatType.VENDOR_USER, ChatType.VENDOR_ANON];
 const unavailable: InboxChatView = { isUnavailable: true };
 
 /** An open chat, or the page about its other person or group. */
@@ -65,6 +73,9 @@ export class InboxChatViewModel {
   private readonly history = inject(HistoryRouteService);
   private readonly sheets = inject(MatBottomSheet);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly windows = inject(ChatWindowService);
+  private readonly search = inject(InboxSearchService);
+  private readonly isNarrow = isPageNarrow();
 
   /** The chat is undefined if the URL names none. */
   readonly params = new WidgetParams<{ readonly chatId?: ChatId }>();
@@ -86,6 +97,10 @@ export class InboxChatViewModel {
         return void this.profiles.gotoChatProfile(event.chatId);
       case 'OPEN_CHAT':
         return void this.inbox.gotoChat(event.chatId);
+      case 'OPEN_WINDOW':
+        return void this.takeAlong(event.chatId);
+      case 'SEARCH':
+        return void this.searchIn(event.chatId);
       case 'MARK_FAVORITE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'OPEN_SETTINGS':
@@ -103,14 +118,34 @@ export class InboxChatViewModel {
 
   private show(opened: ChatId, chatId: ChatId): Observable<InboxChatView> {
     const isWithOthers = chatTypesWithProfile.includes(chatId.chatType) && !this.isNotes(chatId);
-    const hasSettings = this.isLoggedIn && hasChatSettings(chatId);
-    const fixed = { opened, chatId, canMeet: isWithOthers, hasProfile: isWithOthers || aboutEvents.includes(chatId.chatType), hasSettings };
+    // To the exhibitor's people, a visitor without an account is nobody in particular.
+    const isAboutNobody = this.isLoggedIn && chatId.chatType === ChatType.VENDOR_ANON;
+    const fixed = {
+      opened,
+      chatId,
+      canMeet: isWithOthers,
+      hasProfile: isWithOthers || (withPage.includes(chatId.chatType) && !isAboutNobody),
+      hasSettings: this.isLoggedIn && hasChatSettings(chatId),
+      canSearch: this.isLoggedIn,
+    };
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
     return combineLatest([header, this.isUnavailable(chatId), this.calls.status(chatId)]).pipe(
       map(([header, isUnavailable, call]) => (isUnavailable ? unavailable : { ...fixed, ...header, call, isUnavailable })),
     );
+  }
+
+  /** The inbox hides the windows. */
+  private async takeAlong(chatId: ChatId): Promise<void> {
+    await this.windows.openWindow(chatId);
+    await this.history.leave(...Object.values(inboxScreens));
+  }
+
+  /** The field is above the list, which has no place beside the chat in a narrow window. */
+  private async searchIn(chatId: ChatId): Promise<void> {
+    if (await firstValueFrom(this.isNarrow)) await this.inbox.gotoList();
+    this.search.searchIn(chatId);
   }
 
   private isNotes(chatId: ChatId): boolean {

@@ -7,9 +7,10 @@ import { ConversationComponent } from '@features/chat/shared/conversation/conver
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import { ChatFilterViewModel } from './chat-filter.view-model';
 import { InboxChatViewModel } from './inbox-chat.view-model';
-import { mobileChatHeader } from './mobile-chat-header';
+import { type MobileChatEvent, mobileChatHeader } from './mobile-chat-header';
 import { UnavailableChatComponent } from './unavailable-chat.component';
 
 /** The screen of an open chat on a phone. */
@@ -60,6 +61,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
   `,
 })
 export class MobileInboxChatComponent {
+  private readonly menus = inject(ActionMenuService);
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly filters = inject(ChatFilterViewModel);
@@ -77,7 +79,13 @@ export class MobileInboxChatComponent {
     this.filters.params.bind(() => ({ chatId: this.view()?.chatId }));
     showMobileHeader(
       () => mobileChatHeader(this.view(), this.filter()),
-      (event) => (event.type === 'CHOOSE_FILTER' || event.type === 'SHOW_ALL' ? this.filters.handle(event) : this.viewModel.handle(event)),
+      (event) => this.handle(event),
     );
+  }
+
+  private handle(event: MobileChatEvent): void {
+    if (event.type === 'OPEN_MENU') this.menus.open(document.body, event.title, event.actions).subscribe((it) => this.handle(it));
+    else if (event.type === 'CHOOSE_FILTER' || event.type === 'SHOW_ALL') this.filters.handle(event);
+    else this.viewModel.handle(event);
   }
 }

@@ -11,7 +11,7 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
     <mv-empty-state
       heading="This chat is not available"
       i18n-heading="@@inbox_lib.unavailable_chat.title"
-      text="It no longer exists, or is not open to you."
+      text="It no longer exists, or you do not have access to it."
       i18n-text="@@inbox_lib.unavailable_chat.text"
     >
       <button matButton="outlined" type="button" i18n="@@inbox_lib.unavailable_chat.back" (click)="back.emit()">Back to your chats</button>

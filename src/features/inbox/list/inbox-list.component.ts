@@ -19,6 +19,7 @@ import type { ChatId } from '@core/ids/chat-id';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { Subject } from 'rxjs';
@@ -60,7 +61,7 @@ export class InboxListComponent implements OnDestroy {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<InboxRow>>(VirtualScrollViewportComponent);
   private place?: InboxPlace;
   /** In a narrow window, the list is hidden beside an open chat. */
-  protected wasShown = false;
+  private wasShown = false;
 
   protected readonly viewModel = inject(InboxListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
@@ -92,6 +93,12 @@ export class InboxListComponent implements OnDestroy {
       this.memory.place = { index: this.view()!.rows.indexOf(seen.first), offset: seen.firstOffset };
   }
 
+  protected see({ first, last }: Visibility<InboxRow>): void {
+    this.wasShown = true;
+    const { rows } = this.view()!;
+    if (first && last) this.viewModel.handle({ type: 'SEE', rows: rows.slice(rows.indexOf(first), rows.indexOf(last) + 1) });
+  }
+
   protected open(chatId: ChatId): void {
     this.viewModel.handle({ type: 'OPEN', chatId });
     this.chosen.emit();
@@ -112,8 +119,17 @@ export class InboxListComponent implements OnDestroy {
     const { rows, selected } = this.view()!;
     const place = this.isPopup() ? topOfInbox : this.memory.place;
     const open = rows.findIndex(({ chat }) => chat.chatId === selected);
-    const isInView = open < 0 || (open >= place.index && open < place.index + Math.floor(this.element.clientHeight / rowHeight));
-    return isInView ? place : { index: Math.max(0, open - 2), offset: 0 };
+    const isInView = open < 0 || (open >= place.index && open < place.index + this.rowsInView());
+    return isInView ? place : this.placeOf(open);
+  }
+
+  /** The top if the row is in sight there, as that is where new messages arrive. */
+  private placeOf(index: number): InboxPlace {
+    return index < this.rowsInView() ? topOfInbox : { index: index - 2, offset: 0 };
+  }
+
+  private rowsInView(): number {
+    return Math.floor(this.element.clientHeight / rowHeight);
   }
 
   private bringIntoView(chatId?: ChatId): void {
@@ -121,6 +137,7 @@ export class InboxListComponent implements OnDestroy {
     const { first, last } = this.viewport()?.visibility() ?? {};
     const open = rows.findIndex(({ chat }) => chat.chatId === chatId);
     if (open < 0 || !first || !last || (open >= rows.indexOf(first) && open <= rows.indexOf(last))) return;
-    this.positions.next((row) => row.chat.chatId === chatId && -2 * rowHeight);
+    const { index, offset } = this.placeOf(open);
+    this.positions.next((row) => row === this.view()?.rows[index] && offset);
   }
 }

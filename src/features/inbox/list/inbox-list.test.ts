@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
+import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
@@ -24,12 +26,18 @@ const chats = (count: number, isEmpty = false) => Array.from({ length: count }, 
 
 function setUp(selected?: ChatId) {
   const list = new BehaviorSubject(StatusArray.makeInitial<ChatProjectionModel>());
-  const service = { chats: () => list, chatProjection: (id: ChatId) => of(chat(id, true)), listMore: vi.fn() };
+  const service = {
+    chats: () => list,
+    chatProjection: (id: ChatId) => of(chat(id, true)),
+    listMore: vi.fn(),
+    chatModel: vi.fn(() => of({})),
+  };
   const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
   TestBed.configureTestingModule({
     providers: [
       InboxListViewModel,
       provide(ChatService, service),
+      provide(LoginService, { accountId: () => 'me' }),
       provide(UnreadService, { unreadMap: () => of(new Map()) }),
       provide(SupersededChatResolverService, { resolve: (id: ChatId) => of(id === old ? successor : id) }),
       provide(InboxLibRouteService, {}),
@@ -47,7 +55,7 @@ function setUp(selected?: ChatId) {
     service.listMore.mockClear();
     list.next(new StatusArray(array, status));
   };
-  return { viewModel, bring, listMore: service.listMore, view: () => view };
+  return { viewModel, bring, listMore: service.listMore, chatModel: service.chatModel, view: () => view };
 }
 
 it('reads further chats when the last row is drawn, or when a page has brought no row', () => {
@@ -69,4 +77,19 @@ it('lists and marks the open chat, also if it has replaced the one of the addres
   bring(chats(1), 'COMPLETE');
   expect(view().selected).toBe(successor);
   expect(view().rows.map((row) => `${row.chat.chatId}`)).toEqual(['GROUP-g0', `${successor}`]);
+});
+
+it('asks whether own latest messages were read, for a few rows that stay in sight', () => {
+  vi.useFakeTimers();
+  const { viewModel, chatModel } = setUp();
+  const row = (name: string, accountId = 'me', read = {}) => {
+    const latest = { accountId, blurbType: BlurbType.TEXT };
+    return { chat: { ...chat(ChatId.fromGroupId(name)), latest, ...read } as unknown as ChatProjectionModel };
+  };
+  viewModel.handle({ type: 'SEE', rows: [row('passing')] });
+  const known = row('known', 'me', { readUntilTime: new Date(0) });
+  viewModel.handle({ type: 'SEE', rows: [row('theirs', 'ben'), known, ...['a', 'b', 'c', 'd'].map((name) => row(name))] });
+  vi.advanceTimersByTime(1000);
+  expect(chatModel.mock.calls.map(([chatId]: unknown[]) => `${chatId as ChatId}`)).toEqual(['GROUP-a', 'GROUP-b', 'GROUP-c']);
+  vi.useRealTimers();
 });

@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { ReferenceDate } from '@core/time/reference-date';
+import { SECOND } from '@core/time/time-units';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -9,7 +12,7 @@ import { ChatWindowService } from '@features/chat/shared/windows/chat-window.ser
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
-import type { ChatProjectionModel } from '@repositories/chat/chat-model';
+import { type ChatProjectionModel, isWhole } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
@@ -17,15 +20,20 @@ import { UnreadService } from '@repositories/unread/unread.service';
 import {
   combineLatest,
   distinctUntilChanged,
+  first,
   map,
   type MonoTypeOperatorFunction,
   type Observable,
   of,
   startWith,
+  Subject,
   switchMap,
   tap,
+  throttleTime,
 } from 'rxjs';
-import { type InboxRow, InboxRows } from './inbox-row';
+import { type InboxRow, InboxRows, isWrittenBy } from './inbox-row';
+
+const READ_AT_ONCE = 3;
 
 export interface InboxListView {
   readonly rows: readonly InboxRow[];
@@ -43,6 +51,8 @@ export type InboxListEvent =
   | { readonly type: 'OPEN'; readonly chatId: ChatId }
   /** The rows before `end` are drawn. */
   | { readonly type: 'SCROLL'; readonly end: number }
+  /** These rows are in sight. */
+  | { readonly type: 'SEE'; readonly rows: readonly InboxRow[] }
   | { readonly type: 'RETRY' | 'CREATE_CHAT' | 'JOIN_EVENT' };
 
 /** The user's chats, as both devices and the popup list them. */
@@ -57,6 +67,8 @@ export class InboxListViewModel {
   private readonly windows = inject(ChatWindowService);
   private readonly rows = new InboxRows();
   private readonly state = new ViewState({ end: 0 });
+  private readonly seen = new Subject<readonly InboxRow[]>();
+  private readonly accountId = inject(LoginService).accountId();
 
   readonly params = new WidgetParams<{ readonly selected?: ChatId; readonly isPopup: boolean }>();
 
@@ -89,6 +101,12 @@ export class InboxListViewModel {
     this.loadMoreAtEnd(),
   );
 
+  constructor() {
+    this.seen
+      .pipe(throttleTime(SECOND, undefined, { leading: false, trailing: true }), takeUntilDestroyed())
+      .subscribe((rows) => this.readWhole(rows));
+  }
+
   handle(event: InboxListEvent): void {
     switch (event.type) {
       case 'OPEN':
@@ -96,6 +114,8 @@ export class InboxListViewModel {
         return void (this.params.value.isPopup ? this.windows.open(event.chatId, false) : this.routes.gotoChat(event.chatId));
       case 'SCROLL':
         return this.state.update({ end: event.end });
+      case 'SEE':
+        return this.seen.next(event.rows);
       case 'RETRY':
         return this.chats.retryList();
       case 'CREATE_CHAT':
@@ -103,6 +123,12 @@ export class InboxListViewModel {
       case 'JOIN_EVENT':
         return void this.codes.gotoAddCode();
     }
+  }
+
+  /** Lists do not tell whether the user's own latest message was read. Only a few are asked for at once; the next ones when these are there. */
+  private readWhole(rows: readonly InboxRow[]): void {
+    const incomplete = rows.filter(({ chat }) => isWrittenBy(chat.latest, this.accountId) && !isWhole(chat));
+    for (const { chat } of incomplete.slice(0, READ_AT_ONCE)) this.chats.chatModel(chat.chatId, true).pipe(first(Boolean)).subscribe();
   }
 
   /** Also when a page has brought no row, as all its chats are hidden. */

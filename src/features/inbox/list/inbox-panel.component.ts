@@ -5,27 +5,22 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import type { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
-import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { HitListComponent } from '../search/hit-list.component';
 import { InboxSearchViewModel } from '../search/inbox-search.view-model';
+import { SearchFieldComponent } from '../search/search-field.component';
 import { InboxListComponent } from './inbox-list.component';
 
 /** The user's chats on a desktop, with the search of their messages above them. Fills the height that its place gives it. */
 @Component({
   selector: 'kiv-inbox-lib-inbox-panel',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HitListComponent, InboxListComponent, MatIcon, MatIconButton, MatTooltip, ScrollRestoreDirective, SearchInputComponent],
+  imports: [HitListComponent, InboxListComponent, MatIcon, MatIconButton, MatTooltip, ScrollRestoreDirective, SearchFieldComponent],
   providers: [InboxSearchViewModel],
   template: `
     @let search = view();
     @if (!isEmpty()) {
       <div class="tools">
-        <kiv-search-input
-          placeHolder="Search messages"
-          i18n-placeHolder="@@inbox_lib.search.placeholder"
-          [value]="search.text"
-          (searchInput)="viewModel.handle({ type: 'SEARCH', text: $event })"
-        />
+        <kiv-inbox-lib-search-field [search]="search" (action)="viewModel.handle($event)" />
         <button matIconButton type="button" [attr.aria-label]="newChat" [matTooltip]="newChat" (click)="createChat()">
           <mat-icon svgIcon="kiv-chat-new" />
         </button>
@@ -34,7 +29,7 @@ import { InboxListComponent } from './inbox-list.component';
     @if (search.isSearching) {
       <kiv-inbox-lib-hit-list [kivScrollRestore]="'hits of ' + search.text" [selected]="selectedHit()" (chosen)="chosen.emit()" />
     } @else {
-      <kiv-inbox-lib-inbox-list [isPopup]="isPopup()" [selected]="selected()" (chosen)="chosen.emit()" />
+      <kiv-inbox-lib-inbox-list [isPopup]="isPopup()" [selected]="selected()" (chosen)="chooseChat()" />
     }
   `,
   styleUrl: './inbox-panel.component.scss',
@@ -54,6 +49,11 @@ export class InboxPanelComponent {
   private readonly list = viewChild(InboxListComponent);
   /** The user has no chats. */
   readonly isEmpty = computed(() => !!this.list()?.isEmpty());
+
+  protected chooseChat(): void {
+    this.viewModel.handle({ type: 'LEAVE_CHAT' });
+    this.chosen.emit();
+  }
 
   protected createChat(): void {
     this.viewModel.handle({ type: 'CREATE_CHAT' });

@@ -1,5 +1,6 @@
 import type { ChatId } from '@core/ids/chat-id';
-import type { ChatProjectionModel } from '@repositories/chat/chat-model';
+import { written } from '@repositories/chat/blurb-type';
+import type { BlurbPreviewModel, ChatProjectionModel } from '@repositories/chat/chat-model';
 import type { UnreadModel } from '@repositories/unread/unread.service';
 
 /** A chat in the list. Its name and preview are made when the row is drawn. */
@@ -29,4 +30,8 @@ export class InboxRows {
     const known = this.known.get(chat.chatId);
     return known?.chat === chat && known.unread === unread ? known : { chat, unread };
   }
+}
+
+export function isWrittenBy({ accountId, blurbType }: BlurbPreviewModel, writer?: string): boolean {
+  return accountId === writer && written.includes(blurbType);
 }

@@ -27,6 +27,8 @@ it.each<[string, BlurbPreviewModel, string]>([
     'kim@sample.test: Yes',
   ],
   ['an e-mail', latest(BlurbType.EMAIL, { preview: '<p>Dear <b>Anna</b></p><p>1 &lt; 2</p>' }), 'Dear Anna 1 &lt; 2'],
+  ['a missed call', latest(BlurbType.SYS_PHONE_MISSED), 'Missed call from <b>Ben &lt;i&gt;Kern&lt;/i&gt;</b>'],
+  ['an own call that was missed', latest(BlurbType.SYS_PHONE_MISSED, { accountId: 'me' }), 'Your call was not answered'],
   ['a photo', latest(BlurbType.IMAGE), 'Sent a photo'],
   ['no message', latest(BlurbType.NONE), ''],
   ['a kind of a newer version', latest(BlurbType.UNKNOWN, { preview: '?' }), 'New message'],
@@ -40,6 +42,11 @@ it.each<[string, BlurbPreviewModel, string]>([
     'new members, of whom one is unknown',
     latest(BlurbType.SYS_CHANGE_MEMBERS, { accountId: 'me', added: ['nobody', 'kim'], removed: ['ben'] }),
     '<b>Anna Brandt</b> added kim@sample.test',
+  ],
+  [
+    'somebody who has left',
+    latest(BlurbType.SYS_CHANGE_MEMBERS, { accountId: 'kim', removed: ['kim'] }),
+    '<b>kim@sample.test</b> left the chat',
   ],
   [
     'a removed member',

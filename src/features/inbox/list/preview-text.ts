@@ -2,6 +2,7 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { escapeHtml } from '@core/values/escape-html';
 import { FormattedText } from '@core/values/formatted-text';
+import { hasLeft } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { BlurbPreviewModel } from '@repositories/chat/chat-model';
@@ -32,7 +33,7 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
   const namesOf = (ids: readonly string[]) => ids.map(nameOf).filter(Boolean).join(', ');
   const name = nameOf(accountId);
   const text = escapeHtml(preview);
-  const written = (line: string) => withSender(line, latest.chatId, contacts.get(accountId));
+  const written = (line: string) => line && escapeHtml(senderPrefix(latest.chatId, contacts.get(accountId))) + line;
 
   switch (blurbType) {
     case BlurbType.NONE:
@@ -67,13 +68,17 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
         : $localize`:@@chat_lib.content.preview.SYS_CREATE_FIX_VIDEO.none:<b>${name}:sender:</b> created a video call`;
 
     case BlurbType.SYS_PHONE_ACCEPTED:
+    case BlurbType.PHONE_USER:
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_ACCEPTED:Video call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_DECLINED:
+      if (contacts.get(accountId)?.isMyself) return $localize`:@@inbox_lib.preview.own_call_declined:Your call was declined`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_DECLINED:Declined call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_MISSED:
+      if (contacts.get(accountId)?.isMyself) return $localize`:@@inbox_lib.preview.own_call_missed:Your call was not answered`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_MISSED:Missed call from <b>${name}:sender:</b>`;
 
     case BlurbType.SYS_CHANGE_MEMBERS:
+      if (hasLeft(latest)) return $localize`:@@inbox_lib.preview.left:<b>${name}:sender:</b> left the chat`;
       return added.length
         ? $localize`:@@chat_lib.content.preview.SYS_CHANGE_MEMBERS.added:<b>${name}:sender:</b> added ${namesOf(added)}:names:`
         : $localize`:@@chat_lib.content.preview.SYS_CHANGE_MEMBERS.removed:<b>${name}:sender:</b> removed ${namesOf(removed)}:names:`;
@@ -124,6 +129,7 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
     case BlurbType.SYS_LECTURE_RATE_SPEAKER:
       return $localize`:@@inbox_lib.preview.rate:How did you like the speakers?`;
 
+    case BlurbType.PHONE_ANON:
     case BlurbType.UNKNOWN:
       return $localize`:@@inbox_lib.preview.unknown:New message`;
   }
@@ -137,12 +143,12 @@ function withoutFormats(text: string): string {
     .trim();
 }
 
-/** Says who has written it, unless it is the other one of two people. */
-function withSender(line: string, { chatType }: ChatId, sender?: Person): string {
+/** How a line begins: it says who has written it, unless that is the other one of two people. */
+export function senderPrefix({ chatType }: ChatId, sender?: Person): string {
   const isPrivate = chatType === ChatType.PAIR || chatType === ChatType.PROFILE;
-  if (!line || !sender || (isPrivate && !sender.isMyself)) return line;
-  const name = sender.isMyself ? $localize`:@@you:You` : escapeHtml(sender.firstName || sender.nameOrEmail);
-  return name ? $localize`:@@inbox_lib.preview.by:${name}:name:: ${line}:text:` : line;
+  if (!sender || (isPrivate && !sender.isMyself)) return '';
+  const name = sender.isMyself ? $localize`:@@you:You` : sender.firstName || sender.nameOrEmail;
+  return name && $localize`:@@inbox_lib.preview.by:${name}:name:: ${''}:text:`;
 }
 
 function started(eventType: EventType): string {

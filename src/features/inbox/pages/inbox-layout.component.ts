@@ -4,15 +4,16 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { InboxChatComponent } from '../chat/inbox-chat.component';
+import { InboxProfileComponent } from '../chat/inbox-profile.component';
 import { InboxPanelComponent } from '../list/inbox-panel.component';
 import { FoundMessageComponent } from '../search/found-message.component';
 import { InboxLayoutViewModel } from './inbox-layout.view-model';
 
-/** The inbox on a desktop: the list of chats, and beside it the open chat or found message. In a narrow window one of them has the whole page. */
+/** The inbox on a desktop: the list of chats, and beside it the open chat, its profile or a found message. In a narrow window one of them has the whole page. */
 @Component({
   selector: 'kiv-inbox-lib-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, FoundMessageComponent, InboxChatComponent, InboxPanelComponent, MatButton, MatIcon],
+  imports: [EmptyStateComponent, FoundMessageComponent, InboxChatComponent, InboxPanelComponent, InboxProfileComponent, MatButton, MatIcon],
   providers: [InboxLayoutViewModel],
   template: `
     @if (!isOpen()) {
@@ -21,23 +22,32 @@ import { InboxLayoutViewModel } from './inbox-layout.view-model';
     @if (view().hasList) {
       <kiv-inbox-lib-inbox-panel [selected]="view().chatId" [selectedHit]="view().found" />
     }
-    <div class="chat">
-      @if (isOpen() && view().hasList) {
-        <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
-          <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
+    <div class="chat" [class.is-profile]="view().isProfile">
+      @if (view().isProfile) {
+        <button matButton type="button" (click)="viewModel.handle({ type: 'GO_BACK' })">
+          <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@signin_lib.back">Back</ng-container>
         </button>
-      }
-      @if (view().chatId; as chatId) {
-        <kiv-inbox-lib-chat [chatId]="chatId" />
-      } @else if (view().found; as found) {
-        <kiv-inbox-lib-inbox-search-view [chatBlurbId]="found" />
+        @defer (on immediate) {
+          <kiv-inbox-lib-profile />
+        }
       } @else {
-        <mv-empty-state
-          heading="Choose a chat"
-          i18n-heading="@@inbox_lib.no_chat.title"
-          text="Its messages show here."
-          i18n-text="@@inbox_lib.no_chat.text"
-        />
+        @if (isOpen() && view().hasList) {
+          <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'SHOW_LIST' })">
+            <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@inbox_lib.all_chats">All chats</ng-container>
+          </button>
+        }
+        @if (view().chatId; as chatId) {
+          <kiv-inbox-lib-chat [chatId]="chatId" />
+        } @else if (view().found; as found) {
+          <kiv-inbox-lib-inbox-search-view [chatBlurbId]="found" />
+        } @else {
+          <mv-empty-state
+            heading="Choose a chat"
+            i18n-heading="@@inbox_lib.no_chat.title"
+            text="Its messages appear here."
+            i18n-text="@@inbox_lib.no_chat.text"
+          />
+        }
       }
     </div>
   `,

@@ -2,33 +2,27 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
-import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { InboxListComponent } from '../list/inbox-list.component';
 import { HitListComponent } from '../search/hit-list.component';
 import { InboxSearchViewModel } from '../search/inbox-search.view-model';
+import { SearchFieldComponent } from '../search/search-field.component';
 import { InboxPromptsService } from './inbox-prompts.service';
 
 /** The user's chats on a phone. A button of the header opens the search of their messages. */
 @Component({
   selector: 'kiv-inbox-lib-mobile-inbox-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HitListComponent, InboxListComponent, ScrollRestoreDirective, SearchInputComponent],
+  imports: [HitListComponent, InboxListComponent, ScrollRestoreDirective, SearchFieldComponent],
   providers: [InboxSearchViewModel],
   template: `
     @let search = view();
     @if (search.isFieldShown) {
-      <kiv-search-input
-        placeHolder="Search messages"
-        i18n-placeHolder="@@inbox_lib.search.placeholder"
-        [focusOnCreate]="search.takesFocus"
-        [value]="search.text"
-        (searchInput)="viewModel.handle({ type: 'SEARCH', text: $event })"
-      />
+      <kiv-inbox-lib-search-field [search]="search" (action)="viewModel.handle($event)" />
     }
     @if (search.isSearching) {
       <kiv-inbox-lib-hit-list [kivScrollRestore]="'hits of ' + search.text" />
     } @else {
-      <kiv-inbox-lib-inbox-list />
+      <kiv-inbox-lib-inbox-list (chosen)="viewModel.handle({ type: 'LEAVE_CHAT' })" />
     }
   `,
   styles: `
@@ -39,7 +33,7 @@ import { InboxPromptsService } from './inbox-prompts.service';
       background: var(--mv-sheet);
     }
 
-    kiv-search-input {
+    kiv-inbox-lib-search-field {
       flex: none;
       padding: var(--mv-1) var(--mv-4) var(--mv-2);
     }

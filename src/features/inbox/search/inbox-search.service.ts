@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { ChatId } from '@core/ids/chat-id';
 import { StatusArray } from '@core/store/status-array';
 import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
@@ -12,35 +13,53 @@ const SEARCH_PAUSE = 0.7 * SECOND;
 
 const searching = StatusArray.makeInitial<ChatHit>();
 
+interface Query {
+  readonly text: string;
+  /** The only chat that is searched. */
+  readonly chatId?: ChatId;
+}
+
+interface SearchState extends Query {
+  readonly isFieldShown: boolean;
+  readonly takesFocus: boolean;
+}
+
+const closed: SearchState = { text: '', chatId: undefined, isFieldShown: false, takesFocus: false };
+const isSameQuery = (a: Query, b: Query) => a.text === b.text && a.chatId === b.chatId;
+
 /** The search of the inbox. All its lists share it, and it lasts until the user leaves the inbox. */
 @Injectable({ providedIn: 'root' })
 export class InboxSearchService {
-  private readonly search = inject(ChatSearchService).searchBuilder(null, 'inbox');
-  private readonly state = new ViewState({ text: '', isFieldShown: false });
+  private readonly searches = inject(ChatSearchService);
+  private readonly state = new ViewState(closed);
 
   /** As it was typed. */
   readonly text = this.state.select('text');
+  /** The only chat that is searched; undefined for all of them. */
+  readonly chatId = this.state.select('chatId');
   /** Whether the search field of a phone is open. */
   readonly isFieldShown = this.state.select('isFieldShown');
+  /** The user has just asked for the field. */
+  readonly takesFocus = this.state.select('takesFocus');
 
-  private readonly queries = this.text.pipe(
-    map(() => this.query),
-    distinctUntilChanged(),
+  private readonly queries = this.state.pipe(
+    map(({ chatId }): Query => ({ text: this.query, chatId })),
+    distinctUntilChanged(isSameQuery),
   );
   readonly isSearching = this.queries.pipe(
-    map((query) => !!query),
+    map(({ text }) => !!text),
     distinctUntilChanged(),
   );
   /** What is found by the present text, and nothing else. INITIAL until the answer has come. */
   readonly hits: Observable<StatusArray<ChatHit>> = combineLatest([this.queries, this.found()]).pipe(
-    map(([query, { text, hits }]) => (query === text && !hits.isStatusInitial ? withoutDoubles(hits) : searching)),
+    map(([query, { searched, hits }]) => (isSameQuery(query, searched) && !hits.isStatusInitial ? withoutDoubles(hits) : searching)),
     distinctUntilChanged(),
     shareReplay(1),
   );
 
   constructor() {
     this.hits.subscribe(); // so that they are still there when the user comes back from one of them
-    inject(MenuFacade).user.subscribe((menu) => menu !== UserMenuState.INBOX && this.state.update({ text: '', isFieldShown: false }));
+    inject(MenuFacade).user.subscribe((menu) => menu !== UserMenuState.INBOX && this.state.next(closed));
   }
 
   /** What is searched for; empty if nothing is. */
@@ -54,19 +73,41 @@ export class InboxSearchService {
 
   /** Without the field, a phone lists the chats again. */
   showField(isFieldShown: boolean): void {
-    this.state.update({ text: '', isFieldShown });
+    this.state.next({ ...closed, isFieldShown, takesFocus: isFieldShown });
+  }
+
+  /** Begins the search of one chat. */
+  searchIn(chatId: ChatId): void {
+    this.state.next({ text: '', chatId, isFieldShown: true, takesFocus: true });
+  }
+
+  /** Goes on in all chats. */
+  searchAll(takesFocus: boolean): void {
+    this.state.update({ chatId: undefined, takesFocus });
+  }
+
+  hasFocus(): void {
+    this.state.update({ takesFocus: false });
   }
 
   /** Loads further hits, or tries again after a failure. */
   more(): void {
-    this.search.more();
+    this.searchOf(this.state.value).more();
   }
 
-  private found(): Observable<{ readonly text: string; readonly hits: StatusArray<ChatHit> }> {
+  private searchOf({ chatId = null }: { readonly chatId?: ChatId | null }) {
+    return this.searches.searchBuilder(chatId, 'inbox');
+  }
+
+  private found(): Observable<{ readonly searched: Query; readonly hits: StatusArray<ChatHit> }> {
     return this.queries.pipe(
       throttleTime(SEARCH_PAUSE, undefined, { leading: false, trailing: true }),
-      switchMap((text) => this.search.start({ text }).pipe(map((hits) => ({ text, hits })))),
-      startWith({ text: '', hits: searching }),
+      switchMap((searched) =>
+        this.searchOf(searched)
+          .start({ text: searched.text })
+          .pipe(map((hits) => ({ searched, hits }))),
+      ),
+      startWith({ searched: closed, hits: searching }),
     );
   }
 }

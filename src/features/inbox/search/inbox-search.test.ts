@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { MenuFacade } from '@navigation/menu/menu.facade';
@@ -9,8 +10,13 @@ import { InboxSearchService } from './inbox-search.service';
 /** Answers come when the test says so. */
 function setUp() {
   vi.useFakeTimers();
-  const sent: { readonly query: string; readonly cursor: string | null; readonly answer: Subject<object> }[] = [];
-  const post = (_: object, request: { query: string; cursor: string | null }) => {
+  const sent: {
+    readonly chatId: string | null;
+    readonly query: string;
+    readonly cursor: string | null;
+    readonly answer: Subject<object>;
+  }[] = [];
+  const post = (_: object, request: { chatId: string | null; query: string; cursor: string | null }) => {
     const answer = new Subject<object>();
     sent.push({ ...request, answer });
     return answer;
@@ -100,4 +106,22 @@ it('ends with the field of a phone', () => {
   type('van');
   search.showField(false);
   expect(search.query).toBe('');
+});
+
+it('searches one chat, and the same text in all of them when that is lifted', () => {
+  const { search, sent, type, answer, shown } = setUp();
+  type('bus');
+  search.searchIn(ChatId.fromGroupId('crew'));
+  type('van');
+  answer(1, ['v1'], '2');
+  search.more();
+  search.searchAll(true);
+  expect(shown()).toBe('INITIAL');
+  vi.advanceTimersByTime(700);
+  expect(sent.map(({ chatId, query, cursor }) => [chatId, query, cursor])).toEqual([
+    [null, 'bus', null],
+    ['GROUP-crew', 'van', null],
+    ['GROUP-crew', 'van', '2'],
+    [null, 'van', null],
+  ]);
 });

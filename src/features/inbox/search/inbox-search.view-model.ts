@@ -1,17 +1,20 @@
 import { inject, Injectable } from '@angular/core';
+import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { addMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { InboxSearchService } from './inbox-search.service';
 
 export interface InboxSearchView {
   readonly text: string;
+  /** The name of the only chat that is searched; empty until it is known. */
+  readonly chatName?: string;
   /** Hits show in place of the chats. */
   readonly isSearching: boolean;
   /** On phones, a button of the header shows the field. */
   readonly isFieldShown: boolean;
-  /** The user has just asked for the field. */
+  /** The user has just asked for the field, which then emits HAS_FOCUS. */
   readonly takesFocus: boolean;
   readonly header: MobileHeader<InboxSearchEvent>;
 }
@@ -19,28 +22,36 @@ export interface InboxSearchView {
 export type InboxSearchEvent =
   | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'SHOW_FIELD'; readonly isShown: boolean }
-  | { readonly type: 'CREATE_CHAT' };
+  /** LEAVE_CHAT: the user opens another one from the list. */
+  | { readonly type: 'SEARCH_ALL' | 'LEAVE_CHAT' | 'HAS_FOCUS' | 'CREATE_CHAT' };
 
 /** What stands above the chats, on both devices and in the popup: the search, and the way to a new chat. */
 @Injectable()
 export class InboxSearchViewModel {
   private readonly search = inject(InboxSearchService);
+  private readonly names = inject(ChatNameService);
   private readonly routes = inject(CreateChatLibRouteService);
-  private takesFocus = false;
 
   readonly view: Observable<InboxSearchView> = combineLatest({
     text: this.search.text,
+    chatName: this.search.chatId.pipe(switchMap((chatId) => (chatId ? this.names.name(chatId).pipe(startWith('')) : of(undefined)))),
     isSearching: this.search.isSearching,
     isFieldShown: this.search.isFieldShown,
-  }).pipe(map((view) => ({ ...view, takesFocus: this.takesFocus, header: header(view.isFieldShown) })));
+    takesFocus: this.search.takesFocus,
+  }).pipe(map((view) => ({ ...view, header: header(view.isFieldShown) })));
 
   handle(event: InboxSearchEvent): void {
     switch (event.type) {
       case 'SEARCH':
         return this.search.setText(event.text);
       case 'SHOW_FIELD':
-        this.takesFocus = event.isShown;
         return this.search.showField(event.isShown);
+      case 'SEARCH_ALL':
+        return this.search.searchAll(true);
+      case 'LEAVE_CHAT':
+        return this.search.searchAll(false);
+      case 'HAS_FOCUS':
+        return this.search.hasFocus();
       case 'CREATE_CHAT':
         return void this.routes.gotoCreateList();
     }

@@ -10,8 +10,11 @@ export interface InfoPageView {
   readonly subtitle: string;
   readonly isFullWidth: boolean;
   readonly description: FormattedText;
-  /** Those at the page's head. The first one is shown there, and all of them full screen. */
+  /** All of the page. The first one is shown at its head, and all of them full screen. */
   readonly pictures: MediaGallery;
+  /** The second picture, beside the title. */
+  readonly logo?: string;
+  /** The others. */
   readonly gallery?: MediaGallery;
   readonly portfolio?: Portfolio;
   /** The people to contact. */
@@ -19,14 +22,17 @@ export interface InfoPageView {
 }
 
 export function makeInfoPage({ title, subtitle, isFullWidth, html, images, gallery, portfolio }: PageModel): Omit<InfoPageView, 'staff'> {
+  const [picture, logo] = images;
+  const photos = gallery.items.filter(({ url }) => !url || (url !== picture && url !== logo));
   return {
     title,
     subtitle,
     isFullWidth,
     description: html,
     pictures: fromPageImages(gallery.config, images),
+    logo,
     // An info page shows a video in first place among the others.
-    gallery: gallery.items.some(isShown) ? { ...gallery, config: { ...gallery.config, teaser: false } } : undefined,
+    gallery: photos.some(isShown) ? { items: photos, config: { ...gallery.config, teaser: false } } : undefined,
     portfolio: portfolio.items.some(isShown) ? portfolio : undefined,
   };
 }

@@ -84,7 +84,7 @@ export class PageFrameComponent {
 
   protected readonly viewModel = inject(PageFrameViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly registerText = $localize`:@@page_lib.frame.register:Register for the event, and this page opens for you.`;
+  protected readonly registerText = $localize`:@@page_lib.frame.register:Register for the event to open this page.`;
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgId: this.orgId(), urlTemplate: this.urlTemplate() }));

@@ -34,7 +34,7 @@ export type MapControl = 'NORTH' | 'ZOOM_IN' | 'ZOOM_OUT';
   styles: `
     :host {
       position: absolute;
-      inset: var(--mv-4);
+      inset: var(--mv-4) var(--mv-4) calc(var(--mv-4) + var(--docked, 0px));
       display: flex;
       flex-direction: column;
       align-items: flex-end;

@@ -18,7 +18,7 @@ export interface FloorView {
     @for (floor of floors(); track floor.orgMapLayerId) {
       <button
         type="button"
-        [attr.aria-label]="floor.title || floor.name"
+        [attr.aria-label]="floor.name + ' ' + floor.title"
         [title]="floor.title"
         [attr.aria-pressed]="floor.isShown"
         (click)="switchFloor.emit(floor.orgMapLayerId)"

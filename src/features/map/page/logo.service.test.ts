@@ -17,5 +17,10 @@ describe('LogoService', () => {
     requested[1]!.onload!();
     expect(requested.map(({ src }) => src)).toEqual(['a', 'b', 'c', 'd', 'f', 'e']);
     expect([logos.picture('a'), logos.picture('b'), logos.picture('c')]).toEqual([false, requested[1], null]);
+
+    requested[2]!.onload!();
+    logos.changes.subscribe().unsubscribe(); // as a map does that is opened again
+    expect([logos.picture('a'), logos.picture('b')]).toEqual([null, requested[1]]);
+    expect(requested.map(({ src }) => src)).toEqual(['a', 'b', 'c', 'd', 'f', 'e', 'a']);
   });
 });

@@ -1,10 +1,11 @@
-import { Injectable } from '@angular/core';
-import { auditTime, type Observable, startWith, Subject } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { OnlineFacade } from '@core/requests/online.facade';
+import { auditTime, map, merge, type Observable, Subject } from 'rxjs';
 
 /** More at once would hold up the map while it moves. */
 const PARALLEL = 4;
 
-/** Loads the logos on maps, each once. */
+/** Loads the logos on maps. */
 @Injectable({ providedIn: 'root' })
 export class LogoService {
   /** Null while a logo is loading; false if it cannot be shown. */
@@ -13,8 +14,14 @@ export class LogoService {
   private loading = 0;
   private readonly arrivals = new Subject<void>();
 
-  /** Emits at once, and after logos have arrived: many together, as each changes the map. */
-  readonly changes: Observable<void> = this.arrivals.pipe(auditTime(100), startWith(undefined));
+  /**
+   * Emits at once, and after logos have arrived: many together, as each changes the map. Whenever a map is opened, and after an outage, those
+   * that have failed can be loaded again.
+   */
+  readonly changes: Observable<void> = merge(
+    inject(OnlineFacade).connectedAt.pipe(map(() => this.forgetFailures())),
+    this.arrivals.pipe(auditTime(100)),
+  );
 
   /** Loads the logo when it is first asked for. */
   picture(address: string): HTMLImageElement | null | false {
@@ -24,6 +31,10 @@ export class LogoService {
     this.waiting.push(address);
     this.loadNext();
     return null;
+  }
+
+  private forgetFailures(): void {
+    for (const [address, picture] of this.pictures) if (picture === false) this.pictures.delete(address);
   }
 
   private loadNext(): void {

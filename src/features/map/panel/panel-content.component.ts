@@ -29,7 +29,9 @@ import type { MapEntity } from '@navigation/states/map-route';
 
     kiv-vendor-detail-lib-vendor-sidebar {
       flex: 1;
+      box-sizing: border-box;
       min-height: 0;
+      padding-bottom: var(--video-room, 0);
       overflow: hidden auto;
       overscroll-behavior: contain;
     }

@@ -83,7 +83,7 @@ function boothStyles(data: MapFeatureData, geometry: Geometry, detail: Detail, l
     if (logos === 'SPONSOR') styles.push(...sponsorStyles(data, center, isNear));
     else styles.push(isNear ? logoStyles.withBooth : logoStyles.alone);
   }
-  if (isActive) styles.push(...selectedStyles(center, '#fff'));
+  if (isActive) styles.push(...selectedStyles(topOf(geometry), '#fff')); // above the logo that the user has looked for
   return styles;
 }
 
@@ -153,6 +153,10 @@ function defined<T extends object>(fields: T): Partial<T> {
 
 const fill = (color: string) => new Fill({ color });
 const centerOf = (geometry: Geometry) => new Point(getCenter(geometry.getExtent()));
+const topOf = (geometry: Geometry) => {
+  const [left = 0, , right = 0, top = 0] = geometry.getExtent();
+  return new Point([(left + right) / 2, top]);
+};
 const pointStyle = (radius: number) =>
   new Style({
     image: new CircleStyle({ radius, fill: fill('#3f4849'), stroke: new Stroke({ color: '#ffffff', width: 2 }), declutterMode: 'none' }),

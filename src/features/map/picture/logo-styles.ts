@@ -8,7 +8,7 @@ import { LogoBitmaps } from './logo-bitmaps';
 import { logoGrid } from './logo-grid';
 
 export const BOOTH_LABEL_SIZE = 12;
-export const BOOTH_LABEL_COLOR = '#F97B17';
+export const BOOTH_LABEL_COLOR = '#B85000';
 export const font = (size: number) => `600 ${size}px 'Figtree Variable', system-ui, sans-serif`;
 
 /** What a drawn feature carries: its data, and the upright box around it. */

@@ -17,6 +17,17 @@ import { PostMediaComponent } from '../post/post-media.component';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { PostDetailViewModel } from './post-detail.view-model';
 
+const absenceTexts = {
+  MISSING: {
+    heading: $localize`:@@news_lib.missing.title:This post does not exist`,
+    text: $localize`:@@news_lib.missing.text:The organisers may have deleted it.`,
+  },
+  FORBIDDEN: {
+    heading: $localize`:@@news_lib.forbidden.title:You do not have access to this post`,
+    text: $localize`:@@news_lib.forbidden.text:It may be only for participants of the event.`,
+  },
+};
+
 /** A post with its comments, the newest first. */
 @Component({
   selector: 'kiv-news-lib-post-detail',
@@ -43,6 +54,7 @@ export class PostDetailComponent {
   protected readonly viewModel = inject(PostDetailViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  protected readonly absenceTexts = absenceTexts;
   protected readonly commentOptions: BlurbCollectionOptions = { displayStyle: 'COMMENT', direction: 'TOP_DOWN', isInPage: true };
 
   private readonly memory = inject(NewsMemory);

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgPostId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
@@ -16,8 +17,7 @@ import { PostMenuService } from '../post/post-menu.service';
 import { type PostAuthor, postAuthor } from '../post/post-author';
 
 export interface PostDetailView {
-  /** ABSENT: it was deleted, or never existed. */
-  readonly status: 'LOADING' | 'SHOWN' | 'ABSENT' | 'FAILED';
+  readonly status: 'SHOWN' | Absence;
   /** If it is SHOWN. */
   readonly post?: PostModel;
   readonly author?: PostAuthor;
@@ -48,10 +48,9 @@ export class PostDetailViewModel {
 
   readonly view: Observable<PostDetailView> = this.post.pipe(
     switchMap((post) => combineLatest([of(post), this.author(post)])),
-    map(([post, author]) => {
-      const status = statusOf(post);
-      return status === 'SHOWN' ? { status, post, author, header: header(post) } : { status, header: header() };
-    }),
+    map(([post, author]) =>
+      post?.isNormal() ? { status: 'SHOWN', post, author, header: header(post) } : { status: absenceOf(post), header: header() },
+    ),
   );
 
   constructor() {
@@ -89,12 +88,6 @@ export class PostDetailViewModel {
     if (!(await this.menus.open(post, button))) return;
     await (this.device.isPhone ? this.history.up() : this.news.returnToNews(post.orgPostId.orgId));
   }
-}
-
-function statusOf(post?: PostModel): PostDetailView['status'] {
-  if (!post) return 'LOADING';
-  if (post.isNormal()) return 'SHOWN';
-  return post.isSpecialNetwork() ? 'FAILED' : 'ABSENT';
 }
 
 function header(post?: PostModel): MobileHeader<PostDetailEvent> {

@@ -1,5 +1,6 @@
 import type { ValidatorFn } from '@angular/forms';
 import { type Fields, RecordForm } from '@core/forms/record-form';
+import { isPlayerAddress, playerAddress } from '@core/links/web-address';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { MediaGallery } from '@repositories/media/media-gallery';
@@ -7,7 +8,6 @@ import { mediaChanges } from '@repositories/media/media-list';
 import { videoIn } from '@repositories/media/video';
 import type { PostFields } from '@repositories/post/post.api';
 import { newPostGallery, type PostSource } from '@repositories/post/post.service';
-import { playerAddress } from './player-address';
 
 /** What the form reads; `isNew` is set only for a new post. */
 export type PostContent = Pick<PostSource, 'nameSource' | 'descriptionSource' | 'video' | 'gallery' | 'pushMessage' | 'isChatEnabled'> & {
@@ -43,7 +43,7 @@ export function postFields(locale: Locale) {
     },
     /** As typed. */
     video: {
-      validators: [check((text: string) => !text.trim() || !!playerAddress(text))],
+      validators: [isPlayerAddress],
       read: ({ video }) => (video ? videoIn(video, locale).url : ''),
       send: (to: string, _, from: string, { video }) => ({
         video: withAddress(video?.urlSource ?? TranslatedText.makeEmpty(), from, to, locale).toJson(),

@@ -18,6 +18,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { playerAddress } from '@core/links/web-address';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { MediaGallery } from '@repositories/media/media-gallery';
@@ -33,7 +34,6 @@ import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-k
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { debounce, map, timer } from 'rxjs';
 import { MediaButtonsComponent } from '../post/media-buttons.component';
-import { playerAddress } from './player-address';
 import { type PostFormParams, postFormTexts } from './post-form-params';
 import { PostFormViewModel } from './post-form.view-model';
 
@@ -86,7 +86,7 @@ export class PostFormComponent {
   protected readonly form = this.viewModel.form.group;
   private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
   /** For the button in a phone's header. */
-  readonly canSubmit = computed(() => this.isValid() && !this.view()?.inProgress);
+  readonly canSubmit = computed(() => this.isThere() && this.isValid() && !this.view()?.inProgress);
   protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
   protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
 
@@ -95,7 +95,7 @@ export class PostFormComponent {
     source: () => (this.isThere() ? this.view()!.locale : undefined),
     computation: (first, chosen) => chosen?.value ?? first,
   });
-  private readonly content = toSignal(this.viewModel.form.edits.pipe(map(() => this.viewModel.form.values)), { requireSync: true });
+  private readonly content = toSignal(this.viewModel.form.edits, { requireSync: true });
   protected readonly photos = computed(() => this.content().gallery);
   protected readonly hasPhotos = linkedSignal<boolean, boolean>({
     source: () => this.params().mode === 'PHOTO' || !!this.photos()?.items.length,

@@ -1,18 +1,22 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { LocaleService } from '@core/locale/locale.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { timeAgo } from '@core/time/time-ago';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
-import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
 import type { PostAuthor } from './post-author';
+import { postDate } from './post-date';
 
 /** The first row of a post: who has written it, and when; then the projected content, and the button of the post's menu. */
 @Component({
   selector: 'kiv-news-lib-post-hero',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardHoverDirective, MatIcon, MatIconButton, PortraitComponent, TimeAgoPipe],
+  imports: [CardHoverDirective, MatIcon, MatIconButton, PortraitComponent],
   template: `
     @let person = author();
     @if (person?.orgProfileId; as orgProfileId) {
@@ -34,7 +38,7 @@ import type { PostAuthor } from './post-author';
       @if (person?.secondLine; as line) {
         <span>{{ line }}</span>
       }
-      <time [attr.datetime]="time().toISOString()">{{ time() | timeAgo: now() }}</time>
+      <time [attr.datetime]="time().toISOString()">{{ date() }}</time>
     </p>
     <ng-content />
     @if (!hidesMenu()) {
@@ -101,5 +105,11 @@ export class PostHeroComponent {
   readonly hidesMenu = input(false, { transform: booleanAttribute });
   readonly menuClick = output<Event>();
 
-  protected readonly now = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly clock = inject(ClockService).here;
+  private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly now = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
+  protected readonly date = computed(() =>
+    this.isPhone ? postDate(this.time(), this.now(), this.clock, this.language) : timeAgo(this.time(), this.now(), this.language),
+  );
 }

@@ -1,7 +1,7 @@
 import type { Day } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
-import type { OwnProfileSource } from '@repositories/org-profile/org-profile.service';
+import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
 import { KeywordTarget, type OnboardFormField, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { Answers } from './onboard-step';
@@ -16,7 +16,7 @@ export type KeywordForm = Extract<OnboardFormField, { readonly target: KeywordTa
 
 type Event = Pick<OrganizationModel, 'onboardForm'>;
 type Profile = Pick<
-  OwnProfileSource,
+  PrefilledProfile,
   | 'category'
   | 'isLocalWhenHybrid'
   | 'keywords'

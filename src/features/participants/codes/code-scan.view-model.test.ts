@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import { type QrCodeScannerOptions, QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MenuService } from '@navigation/menu/menu.service';
-import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -23,7 +24,7 @@ function start() {
       CodeScanViewModel,
       { provide: QrCodeScannerViewModel, useValue: scanner },
       { provide: ContactService, useValue: { acceptRequest } },
-      { provide: HomeLibRouteService, useValue: {} },
+      { provide: HistoryRouteService, useValue: {} },
       { provide: HyperlinkService, useValue: { openLink } },
       { provide: LoginService, useValue: { profileId: () => 'ben' } },
       { provide: MenuService, useValue: { orgId: of('expo') } },
@@ -53,13 +54,17 @@ it.each([
   ['HYPERLINK_INVALID', 'Unsupported QR code'],
   ['HYPERLINK_EXPIRED', 'QR code expired'],
   ['BAD_REQUEST', 'Unknown QR code'],
-  [undefined, 'No connection'],
 ])('goes on scanning after %s, and says why', async (reason, message) => {
   const { scan, acceptRequest, gotoProfile, toast } = start();
-  const refusal = { status: 'ERROR', reason: reason && `AcceptContactReason.${reason}`, message: 'No connection' };
-  acceptRequest.mockReturnValue(of(refusal));
+  acceptRequest.mockReturnValue(of({ status: 'ERROR', reason: `AcceptContactReason.${reason}` }));
   expect(await scan('any')).toEqual({ status: 'SCANNING', message });
   expect([...gotoProfile.mock.calls, ...toast.mock.calls]).toEqual([]);
+});
+
+it('lets the scanner try a code again that the backend has not answered', async () => {
+  const { scan, acceptRequest } = start();
+  acceptRequest.mockReturnValue(of({ status: 'ERROR', message: 'No connection' }));
+  await expect(scan('any')).rejects.toThrow(new UnansweredLinkError('No connection'));
 });
 
 it('tells users that a code is their own', async () => {

@@ -1,12 +1,13 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { linkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import type { QrCodeScannerEvent, QrCodeScannerState } from '@features/qr-scan/shared/qr-code-scanner.view-model';
 import { QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MenuService } from '@navigation/menu/menu.service';
-import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { profileConnectScreens } from '@navigation/screens/profile-connect-lib-route.service';
 import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -18,7 +19,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 export class CodeScanViewModel {
   private readonly scanner = inject(QrCodeScannerViewModel);
   private readonly contacts = inject(ContactService);
-  private readonly home = inject(HomeLibRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly links = inject(HyperlinkService);
   private readonly login = inject(LoginService);
   private readonly menu = inject(MenuService);
@@ -33,7 +34,7 @@ export class CodeScanViewModel {
       target: 'AUTO',
       decodeHyperlink: true,
       open: (code, link) => this.open(code, link),
-      back: () => void this.home.gotoRoot(),
+      back: () => void this.history.leave(...Object.values(profileConnectScreens)),
     });
   }
 
@@ -48,7 +49,10 @@ export class CodeScanViewModel {
 
     const orgId = await firstValueFrom(this.menu.orgId);
     const accepted = await lastValueFrom(this.contacts.acceptRequest({ code, orgId }));
-    if (accepted.status === 'ERROR') return scanning(accepted.reason ? textFor(accepted.reason) : linkErrorText(accepted));
+    if (accepted.status === 'ERROR') {
+      if (!accepted.reason) throw linkError(accepted);
+      return scanning(textFor(accepted.reason));
+    }
     if (accepted.status === 'SUCCESS' && !this.screen.destroyed)
       await this.profiles.gotoProfile(accepted.model.profileId, orgId, accepted.model.contact);
     void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);

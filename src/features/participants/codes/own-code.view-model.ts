@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { MenuFacade } from '@navigation/menu/menu.facade';
 import { MenuService } from '@navigation/menu/menu.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
-import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { profileConnectScreens } from '@navigation/screens/profile-connect-lib-route.service';
 import { EmptyNetworkMenuState } from '@navigation/states/network-menu-state';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
@@ -31,7 +32,7 @@ export const ownCodeHeader: MobileHeader<OwnCodeEvent> = {
 export class OwnCodeViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly config = inject(ConfigService);
-  private readonly home = inject(HomeLibRouteService);
+  private readonly history = inject(HistoryRouteService);
   private readonly profiles = inject(OrgProfileService);
   private readonly attempts = new Subject<void>();
 
@@ -47,7 +48,7 @@ export class OwnCodeViewModel {
   handle({ type }: OwnCodeEvent): void {
     switch (type) {
       case 'BACK':
-        return void this.home.gotoRoot();
+        return void this.history.leave(...Object.values(profileConnectScreens));
       case 'TRY_AGAIN':
         return this.attempts.next();
     }

@@ -63,6 +63,8 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
   private readonly organizations = inject(OrganizationService);
   private readonly permissions = inject(OrgAccessPermissionsService);
 
+  private tab?: ParticipantListFilter;
+
   readonly organization: Observable<OrganizationModel> = defer(() => this.organizations.organizationModel(this.orgId, true)).pipe(
     filter((it) => !!it),
   );
@@ -104,8 +106,10 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
     super(emptyQuery(ParticipantListFilter.ALL));
   }
 
-  /** Begins anew with one of the lists. */
-  open(filter: ParticipantListFilter): void {
+  /** Begins anew with the list of a tab. Whoever comes back to the tab finds the list that they had chosen there. */
+  open(tab: ParticipantListFilter, hasReturned = false): void {
+    const filter = hasReturned && tab === this.tab ? this.state.value.filter : tab;
+    this.tab = tab;
     this.restart(emptyQuery(filter));
   }
 
@@ -177,12 +181,16 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
   }
 }
 
-const toPeople = map(({ array, status }: StatusArray<OrgProfileProjection>) => {
-  return new StatusArray<FoundPerson>(
-    array.map((profile) => ({ profile })),
-    status,
-  );
-});
+/** The same object for the same profile, so that a further page leaves the cards alone that are there. */
+const foundPeople = new WeakMap<OrgProfileProjection, FoundPerson>();
+
+function foundPerson(profile: OrgProfileProjection): FoundPerson {
+  const known = foundPeople.get(profile) ?? { profile };
+  foundPeople.set(profile, known);
+  return known;
+}
+
+const toPeople = map(({ array, status }: StatusArray<OrgProfileProjection>) => new StatusArray(array.map(foundPerson), status));
 
 const noHints: readonly SearchHint[] = [];
 

@@ -77,6 +77,17 @@ export function fittingHints(
   return hints.filter((hint) => isOffered(hint) && words.every((word) => searchText(hint.label).includes(word))).slice(0, MAX_HINTS);
 }
 
+/** The keywords that the user has picked, or that have a word of the search in their names. */
+export function soughtKeywords(
+  { text, hints }: Pick<ParticipantQuery, 'text' | 'hints'>,
+  labels: ReadonlyMap<string, string>,
+): ReadonlySet<string> {
+  const words = searchWords(text);
+  const named = words.length ? [...labels].flatMap(([key, label]) => (words.some((it) => searchText(label).includes(it)) ? key : [])) : [];
+  const { seeking, skills } = criteriaOf(hints);
+  return new Set([...seeking, ...skills, ...named]);
+}
+
 /** What a search sends for the picked hints. It names keywords from the user's side: who offers something is found by `seeking` it. */
 export function criteriaOf(picked: readonly SearchHint[]) {
   const keys = (kind: HintKind) => picked.flatMap((it) => (it.kind === kind ? it.key : []));

@@ -7,7 +7,7 @@ import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { favoriteMobileHeaderButton, menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { ParticipantLibRouteService, participantScreens } from '@navigation/screens/participant-lib-route.service';
+import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -35,7 +35,7 @@ export type ParticipantDetailPageEvent =
   | { readonly type: 'SWIPE'; readonly direction: SwipeDirection; readonly neighbours: Omit<Neighbours, 'isNearEnd'> }
   | { readonly type: 'MARK_FAVORITE'; readonly orgProfileId: OrgProfileId; readonly isFavorite: boolean }
   | { readonly type: 'OPEN_MENU'; readonly orgProfileId: OrgProfileId; readonly fullName: string }
-  | { readonly type: 'GO_BACK' | 'LEAVE_BLOCKED' };
+  | { readonly type: 'GO_BACK' };
 
 /** How long the user of a phone looks at a profile before the hint opens, in milliseconds. */
 const hintDelay = 3_000;
@@ -107,17 +107,19 @@ export class ParticipantDetailPageViewModel {
         const { orgProfileId, fullName } = event;
         const person = { orgProfileId, fullName, profileId: orgProfileId.profileId };
         // On phones the menu is a sheet, which needs no button beside it.
-        return this.menus.open(document.body, person, () => this.openList());
+        return this.menus.open(document.body, person, () => this.goBack());
       }
       case 'GO_BACK':
-        return void this.history.up(() => this.openList());
-      case 'LEAVE_BLOCKED':
-        return void this.openList();
+        return void this.goBack();
     }
   }
 
-  private openList(): Promise<void> {
-    return this.participants.gotoListDefault(this.orgId);
+  /** Visitors see nobody but the speakers. */
+  private goBack(): Promise<void> {
+    const { participants, orgId } = this;
+    return this.history.up(() =>
+      this.isLoggedIn ? participants.gotoListDefault(orgId) : participants.gotoList(orgId, ParticipantListFilter.SPEAKERS_MODERATORS),
+    );
   }
 
   private neighbours(orgProfileId: OrgProfileId): Observable<Partial<Neighbours>> {

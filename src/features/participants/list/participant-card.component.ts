@@ -27,6 +27,6 @@ export class ParticipantCardComponent {
   protected readonly isComplete = completeCard(this.isPassing);
   protected readonly keywords = computed(() => {
     const [participant, context] = [this.participant(), this.context()];
-    return participant && context && this.isComplete() ? context.matchesOf(participant) : [];
+    return participant && context && this.isComplete() ? context.keywordsOf(participant) : [];
   });
 }

@@ -7,6 +7,7 @@ import type { FlagSet } from '@core/values/flag-set';
 import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
+import { HistoryService } from '@navigation/history/history.service';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { favoriteMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -19,10 +20,10 @@ import { KeywordTarget } from '@repositories/organization/onboard-form';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, startWith } from 'rxjs';
+import { combineLatest, map, type Observable, startWith } from 'rxjs';
 import type { OfferedList } from '../data/offered-lists';
 import { type FoundPerson, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
-import { allHints, fittingHints, type SearchHint } from '../data/search-hints';
+import { allHints, fittingHints, type SearchHint, soughtKeywords } from '../data/search-hints';
 import { type KeywordTag, keywordTags } from '../shared/matching/keyword-tag';
 import { KeywordMatchSplitter } from '../shared/matching/profile-interest-matcher';
 
@@ -45,6 +46,7 @@ interface People {
   readonly found: readonly FoundPerson[];
   /** More may still come. */
   readonly isLoading: boolean;
+  readonly hasMore: boolean;
   readonly hasFailed: boolean;
   /** Why there is nobody, once that is certain. */
   readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | ParticipantListFilter;
@@ -58,8 +60,8 @@ export interface CardContext {
   readonly words: readonly string[];
   /** Undefined until they are known. */
   readonly favorites?: FlagSet;
-  /** The keywords of a person that fit the user. */
-  readonly matchesOf: (person: FoundPerson) => readonly KeywordTag[];
+  /** The keywords of a person that the user searches for, then those that fit the user. */
+  readonly keywordsOf: (person: FoundPerson) => readonly KeywordTag[];
 }
 
 export type ParticipantCardEvent =
@@ -108,34 +110,34 @@ export class ParticipantListViewModel {
   );
 
   private readonly people: Observable<People> = combineLatest([this.search.searchResults, this.search.query, this.search.lists]).pipe(
-    map(([{ array, status, isLoading }, query, lists]) => ({
+    map(([{ array, status, isLoading, isStatusPartial }, query, lists]) => ({
       found: array,
       isLoading,
+      hasMore: isStatusPartial,
       hasFailed: status === 'ERROR',
       empty: status === 'COMPLETE' && !array.length ? whyEmpty(query) : undefined,
       registration: query.onlyFavorites ? undefined : lists.find((it) => it.filter === query.filter)?.registration,
     })),
-    startWith({ found: [], isLoading: true, hasFailed: false }),
+    startWith({ found: [], isLoading: true, hasMore: false, hasFailed: false }),
   );
 
   private readonly cards: Observable<CardContext> = combineLatest([
     this.search.organization,
     this.own.pipe(startWith(undefined)),
     this.favorites.profiles(this.orgId),
-    this.search.query.pipe(
-      map(({ text }) => text),
-      distinctUntilChanged(),
-    ),
+    this.search.query,
   ]).pipe(
-    map(([organization, own, [favorites, status], text]) => {
+    map(([organization, own, [favorites, status], query]) => {
+      const isSought = soughtKeywords(query, organization.keywordLabels);
       const splitter = new KeywordMatchSplitter(own?.isNormal() ? own : undefined, organization, this.deployment);
       return {
-        words: searchWords(text),
+        words: searchWords(query.text),
         favorites: status === 'INITIAL' || status === 'ERROR' ? undefined : favorites,
-        matchesOf: ({ profile: { keywords, seeking } }) => {
+        keywordsOf: ({ profile: { keywords, seeking } }) => {
           const [offered] = splitter.split(keywords, KeywordTarget.SKILLS);
-          const [sought] = splitter.split(seeking, KeywordTarget.SEEKING);
-          return keywordTags([], [...new Set([...offered, ...sought])], undefined, organization);
+          const [wanted] = splitter.split(seeking, KeywordTarget.SEEKING);
+          const found = [...keywords, ...seeking].filter((it) => isSought.has(it));
+          return keywordTags([], [...new Set([...found, ...offered, ...wanted])], undefined, organization);
         },
       };
     }),
@@ -170,7 +172,7 @@ export class ParticipantListViewModel {
   readonly scrollPosition = this.search.scrollPosition();
 
   constructor() {
-    this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL);
+    this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL, inject(HistoryService).hasReturned);
   }
 
   handle(event: ParticipantListEvent): void {
@@ -181,7 +183,7 @@ export class ParticipantListViewModel {
       case 'FAVORITE_CHANGE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'SELECT_FILTER':
-        return void this.routes.gotoList(this.orgId, event.filter);
+        return this.search.narrow({ filter: event.filter, onlyFavorites: false });
       case 'REGISTER':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'SEARCH':

@@ -24,15 +24,15 @@ const emptyTexts = {
   },
   [ParticipantListFilter.ALL]: {
     heading: $localize`:@@participant_lib.list.nobody:Nobody here yet`,
-    text: $localize`:@@participant_lib.list.nobody_text:People show here as soon as they join the event.`,
+    text: $localize`:@@participant_lib.list.nobody_text:People appear here as soon as they join the event.`,
   },
   [ParticipantListFilter.BEST_MATCHES]: {
     heading: $localize`:@@participant_lib.list.no_matches:No matches yet`,
-    text: $localize`:@@participant_lib.list.no_matches_text:Say in your profile what you offer and what you are looking for, and you find people here who fit.`,
+    text: $localize`:@@participant_lib.list.no_matches_text:Say in your profile what you offer and what you are looking for, and we will find people who match.`,
   },
   [ParticipantListFilter.SPEAKERS_MODERATORS]: {
     heading: $localize`:@@participant_lib.list.no_speakers:No speakers yet`,
-    text: $localize`:@@participant_lib.list.no_speakers_text:They show here as soon as the organisers publish them.`,
+    text: $localize`:@@participant_lib.list.no_speakers_text:They appear here as soon as the organisers publish them.`,
   },
 };
 

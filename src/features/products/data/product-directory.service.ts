@@ -118,9 +118,9 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
   /** What the catalogue's marks are called; undefined until that is known. */
   readonly markLabels = combineLatest([
     defer(() => this.markConfigs.markLabels(this.orgCatalogId.orgId)),
-    defer(() => this.catalogs.markParentMap(this.orgCatalogId, true)),
+    defer(() => this.catalogs.marks(this.orgCatalogId, true)),
   ]).pipe(
-    map(([labels, marks]) => marks && labels?.constrained(marks.tagSet)),
+    map(([labels, marks]) => marks && labels?.constrained(marks)),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
@@ -150,7 +150,12 @@ export class ProductDirectory extends DirectorySearch<ProductQuery, FoundProduct
     const { text, mark, subMarks, initial } = query;
     const search = this.searches.searchBuilder(this.orgCatalogId, `product-directory ${this.searchName(isNarrowed(query))}`);
     let unread: readonly OrgProductId[] = [];
-    this.source = { more: () => (unread.length ? this.products.reload(unread) : search.more()) };
+    this.source = {
+      more: () => (unread.length ? this.products.reload(unread) : search.more()),
+      get isReadingOn() {
+        return search.isReadingOn;
+      },
+    };
     return this.markLabels.pipe(
       map((labels) => (labels ? matchingMarks(text, labels).map((it) => it.mark) : [])),
       distinctUntilChanged(isSameArray),

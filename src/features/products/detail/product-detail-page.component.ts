@@ -19,7 +19,7 @@ const absenceTexts = {
     text: $localize`:@@product_lib.detail.missing.text:The exhibitor may have taken it out of the catalogue.`,
   },
   FORBIDDEN: {
-    heading: $localize`:@@product_lib.detail.forbidden.title:This product is not open to you`,
+    heading: $localize`:@@product_lib.detail.forbidden.title:You do not have access to this product`,
     text: $localize`:@@product_lib.detail.forbidden.text:The exhibitor may not have published it yet.`,
   },
 };

@@ -36,7 +36,7 @@ import { ProductResultsComponent } from './product-results.component';
         @if (view.isSearchShown) {
           <mv-directory-search-field
             tools
-            placeHolder="Search products"
+            placeHolder="Search by name or category"
             i18n-placeHolder="@@product_lib.list.search"
             [focusOnCreate]="!view.query.text"
             [text]="view.query.text"

@@ -1,4 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
@@ -9,8 +12,9 @@ import type { ProductFilterEvent, ProductFiltersView } from './product-list.view
 @Component({
   selector: 'kiv-product-lib-search-filters',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AlphabetLetterSelectComponent, FilterSectionComponent, MarkBranchSelectComponent, TagButtonsComponent],
+  imports: [AlphabetLetterSelectComponent, FilterSectionComponent, MarkBranchSelectComponent, NgComponentOutlet, TagButtonsComponent],
   template: `
+    <ng-container [ngComponentOutlet]="searchForms().products ?? null" />
     @if (view().marks.length) {
       <kiv-tag-lib-mark-branch-select [view]="view().marks" (markSelect)="action.emit({ type: 'MARK_SELECT', mark: $event })" />
     }
@@ -36,4 +40,5 @@ import type { ProductFilterEvent, ProductFiltersView } from './product-list.view
 export class ProductFiltersComponent {
   readonly view = input.required<ProductFiltersView>();
   readonly action = output<ProductFilterEvent>();
+  protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
 }

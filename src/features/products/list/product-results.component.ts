@@ -21,7 +21,7 @@ const emptyTexts: Readonly<Record<NonNullable<ProductListView['products']['empty
   },
   NONE: {
     heading: $localize`:@@product_lib.list.none:No products yet`,
-    text: $localize`:@@product_lib.list.none_text:They show here as soon as exhibitors publish them.`,
+    text: $localize`:@@product_lib.list.none_text:They appear here as soon as exhibitors publish them.`,
   },
 };
 

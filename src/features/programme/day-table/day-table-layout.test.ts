@@ -60,6 +60,23 @@ it.each<[string, readonly Row[], Record<string, readonly number[]>]>([
     ],
     { hint: [0.5, 0, 1], party: [1, 3, 4] },
   ],
+  [
+    'of several days on each of them, in the hours of the others',
+    [
+      ['walk', at(3, 10), at(5, 16)],
+      ['a', at(3, 12), at(3, 13)],
+      ['b', at(4, 9), at(4, 10)],
+      ['c', at(5, 15), at(5, 17)],
+    ],
+    {
+      'walk-2026-07-03': [0, 0, 6],
+      a: [4, 3, 2],
+      'walk-2026-07-04': [7, 0, 2],
+      b: [7, 3, 2],
+      'walk-2026-07-05': [10, 0, 2],
+      c: [10, 3, 4],
+    },
+  ],
 ])('places sessions %s', (_, rows, expected) => expect(places(tableOf(rows))).toEqual(expected));
 
 describe('of several days', () => {

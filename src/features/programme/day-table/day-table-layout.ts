@@ -1,6 +1,7 @@
 import { Day } from '@core/time/day.api';
+import { dayParts } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
-import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type {
   VirtualTableLine,
   VirtualTableOverlay,
@@ -9,7 +10,7 @@ import type {
 } from '@ui-kit/virtual-table/virtual-table';
 import { addMinutes, max, min } from 'date-fns';
 import { isRunning } from '../shared/card/lecture-card-view';
-import { noRoom, type Slot, TableSession, type TimeLine } from '../shared/grid/table-items';
+import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from '../shared/grid/table-items';
 import { TimeAxis } from '../shared/grid/time-axis';
 
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
@@ -37,19 +38,19 @@ export class SessionBar extends TableSession implements VirtualTableOverlay {
   readonly height = SESSION_ROWS;
 
   constructor(
-    item: ProgramItem,
+    { item, part }: Slot,
     data: ProgramData,
     readonly row: number,
     readonly column: number,
     readonly width: number,
   ) {
-    super(item, data);
+    super(item, data, part);
   }
 }
 
 /** The whole programme from left to right, one day after the other. Days without sessions take no columns. */
 export function makeDayTable(data: ProgramData): DayTable {
-  const days = slotsByDay(data.program.array);
+  const days = slotsByDay(data);
   const columns: TimeColumn[] = [];
   const labels: RoomLabel[] = [];
   const sessions: SessionBar[] = [];
@@ -71,9 +72,9 @@ export function makeDayTable(data: ProgramData): DayTable {
         labels.push({ itemType: 'ROOM_LABEL', trackBy: `${day} ${row} ${roomName}`, row, column: first, width, height: 1, roomName });
       row += roomName ? 1 : 0;
       for (const lane of lanes) {
-        for (const { item, localized } of lane) {
-          const { position, length } = axis.placeOf(localized);
-          sessions.push(new SessionBar(item, data, row, first + position, length));
+        for (const slot of lane) {
+          const { position, length } = axis.placeOf(slot.localized);
+          sessions.push(new SessionBar(slot, data, row, first + position, length));
         }
         row += SESSION_ROWS;
       }
@@ -125,16 +126,20 @@ export function scrollPositionOf({ columns }: DayTable, { time, offset, top }: T
   };
 }
 
-/** A session counts to the day on which it begins. What runs past midnight is cut there. */
-function slotsByDay(items: readonly ProgramItem[]): readonly { readonly day: Day; readonly slots: Slot[] }[] {
-  const days: { day: Day; slots: Slot[] }[] = [];
-  for (const item of items) {
-    const { start, end, startDay } = item.localized;
-    if (!days.at(-1)?.day.equals(startDay)) days.push({ day: startDay, slots: [] });
-    const localized = TimedPeriod.fromDates(start, max([min([end, startDay.endDate()]), addMinutes(start, STEP_MINUTES)]));
-    days.at(-1)!.slots.push({ item, localized });
-  }
-  return days;
+/** A session stands on the same days as in the list. What ends in the night is cut at midnight. */
+function slotsByDay({ program, localizedDate }: ProgramData): readonly { readonly day: Day; readonly slots: readonly Slot[] }[] {
+  const today = Day.fromLocalDate(localizedDate);
+  const days = new Map<number, { readonly day: Day; readonly slots: Slot[] }>();
+  for (const item of program.array)
+    for (const part of dayParts(item.localized, today)) {
+      const { day, from, until } = part;
+      const localized = TimedPeriod.fromDates(from, max([min([until, day.endDate()]), addMinutes(from, STEP_MINUTES)]));
+      if (!days.has(day.key)) days.set(day.key, { day, slots: [] });
+      days.get(day.key)!.slots.push({ item, part, localized });
+    }
+  return [...days.values()]
+    .sort((a, b) => Day.chronologicalCmp(a.day, b.day))
+    .map(({ day, slots }) => ({ day, slots: withoutNights(slots) }));
 }
 
 interface RoomLanes {

@@ -5,6 +5,7 @@ import type { OrgEventId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import {
   VirtualTableComponent,
@@ -30,6 +31,7 @@ import { SessionBarComponent } from './session-bar.component';
     LoadErrorComponent,
     MatButton,
     NoSessionsComponent,
+    PickedHintsComponent,
     PortalDrawerComponent,
     ProgramCardComponent,
     ProgramDisplayToggleComponent,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { shownTimes } from '../shared/card/lecture-card-view';
 import { makeSeatButton } from '../shared/participation/seat-button';
 import type { SessionBar } from './day-table-layout';
 
@@ -13,7 +14,7 @@ import type { SessionBar } from './day-table-layout';
       <span class="words">
         <span class="name">{{ session.name }}</span>
         <span class="time" [class.cdk-visually-hidden]="isNarrow()">
-          {{ session.clock.times(session.period) }}
+          {{ shownTimes(session) }}
           <span class="cdk-visually-hidden">{{ session.room?.name }}</span>
         </span>
       </span>
@@ -39,11 +40,13 @@ export class SessionBarComponent {
   readonly isSelected = input(false);
   readonly selected = output();
 
+  protected readonly shownTimes = shownTimes;
   /** A name needs all the space of a session of half an hour. */
   protected readonly isNarrow = computed(() => this.item().width < 1.3);
   /** Whether the user takes part. */
   protected readonly status = computed(() => {
-    const { enrollment } = this.item().card;
+    const { enrollment, isCancelled } = this.item().card;
+    if (isCancelled) return undefined;
     const seat = makeSeatButton(enrollment);
     return seat?.isOn ? seat : enrollment.statusBadge;
   });

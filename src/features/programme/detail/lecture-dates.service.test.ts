@@ -25,6 +25,11 @@ it.each([
   expect(lines.map(({ times, day, timezone }) => [times, day, timezone].filter(Boolean).join(', ').replace(/\s/g, ' '))).toEqual(expected);
 });
 
+it('names both days of a session that lasts longer than one', () => {
+  const [line, ...others] = datesIn(BERLIN).lines(TimedPeriod.fromStartDate(new Date('2026-06-16T08:00Z'), 2 * 1440 + 360), BERLIN, BERLIN);
+  expect([line!.times.replace(/\s/g, ' '), line!.day, others]).toEqual(['Tue, 16 Jun, 10:00 AM – Thu, 18 Jun, 4:00 PM', undefined, []]);
+});
+
 it.each([
   [new Day(2026, 2, 11), 'Wed'],
   [new Day(2026, 3, 11), 'Apr'],

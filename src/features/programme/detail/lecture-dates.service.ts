@@ -7,7 +7,8 @@ import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 
 export interface LectureDateStat {
   readonly times: string;
-  readonly day: string;
+  /** Absent where the times name their days. */
+  readonly day?: string;
   /** Absent where the event and the device have the same time. */
   readonly timezone?: string;
 }
@@ -34,6 +35,7 @@ export class LectureDatesService {
 
   private line(period: TimedPeriod, zone: string, timezone?: string): LectureDateStat {
     const clock = this.clock.in(zone);
+    if (period.duration >= 1440) return { times: clock.period(period), timezone };
     return { times: clock.times(period), day: clock.longDate(period.start), timezone };
   }
 }

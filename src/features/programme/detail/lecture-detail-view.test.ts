@@ -4,6 +4,8 @@ import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
+import { LectureCreationMode } from '@repositories/format/format.api';
+import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
 import { lectureFields } from '@repositories/lecture/lecture-fields';
 import { organizationFields } from '@repositories/organization/organization-model';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -17,6 +19,7 @@ const person = (profileId: string) => ({ profileId, orgProfileId: OrgProfileId.m
 interface Case {
   readonly lecture?: object;
   readonly org?: object;
+  readonly format?: object;
   readonly data?: object;
   readonly details?: Partial<LectureDetails>;
 }
@@ -25,7 +28,7 @@ interface Case {
 function viewOf(given: Case): LectureDetailView {
   const json = { ...from(-10), speakers: ['sam'], orgSurveyUrl: 'https://ask.test/polls', ...given.lecture };
   const lecture = { ...lectureFields(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };
-  const item = { lecture, localized: lecture.period } as ProgramItem;
+  const item = { lecture, localized: lecture.period, format: given.format } as ProgramItem;
   const data = {
     program: new StatusArray([item], 'COMPLETE'),
     org: organizationFields({ course: 'HYBRID', isSpeakerRatingEnabled: true, isLectureSurveyEnabled: true, ...given.org }, 'expo'),
@@ -49,6 +52,12 @@ it.each<[string, Case, boolean]>([
   ['where the event has no ratings', { org: { isSpeakerRatingEnabled: false } }, false],
 ])('decides whether to offer ratings %s', (_, given, expected) => {
   expect(viewOf(given).isSpeakerRatingLive).toBe(expected);
+});
+
+const ownVideo = { lectureVideo: 'LECTURE_VOD', video: { kind: 'EMBED', url: 'https://video.test' }, player: { vodTime: 'ALWAYS' } };
+
+it.each([true, false])('shows the own video of a session where the event has such: %s', (isLectureEnabled) => {
+  expect(!!viewOf({ lecture: ownVideo, org: { videos: { isLectureEnabled } } }).video).toBe(isLectureEnabled);
 });
 
 const speedDate = { speedDate: { isEnabled: true, duration: 5 } };
@@ -92,6 +101,27 @@ it.each([
   [12, undefined, { text: '12', isOverCapacity: false }],
 ])('shows %s check-ins against a capacity of %s', (checkIns, capacity, expected) => {
   expect(viewOf({ details: { checkIns: { checkIns, capacity, atime: 0 } } }).stats.checkIns).toEqual(expected);
+});
+
+it('shows the topics that have a label as tags, the own ones first', () => {
+  const org = { topicLabels: { a: 'Trams', b: 'Bikes', c: 'Cold', d: 'Alleys' } };
+  const ownProfile = { ...person('anna'), topics: ['a', 'b', 'gone'] };
+  const { topics } = viewOf({ lecture: { orgTopics: ['gone', 'a', 'c', 'b', 'd'] }, org, data: { ownProfile } });
+  expect(topics.map(({ label, isMatch }) => (isMatch ? `*${label}` : label))).toEqual(['*Bikes', '*Trams', 'Alleys', 'Cold']);
+});
+
+const { ATTENDEES_CREATOR, ATTENDEES_ORG_ADMIN, NEVER } = LectureAutoPublishMode;
+
+it.each<[string, object | undefined, LectureAutoPublishMode, object]>([
+  ['its proposer, who has chosen the number', { mode: 'ATTENDEES_CREATOR', limit: 5 }, ATTENDEES_CREATOR, { missingAttendees: 2 }],
+  ['others, who do not know that number', undefined, ATTENDEES_CREATOR, {}],
+  ['anybody, if it holds for all proposals', undefined, ATTENDEES_ORG_ADMIN, { missingAttendees: 1 }],
+  ['anybody, if organisers decide', undefined, NEVER, {}],
+])('tells how many people a proposed session lacks to %s', (_, autoPublish, mode, expected) => {
+  const attendees = { status: 'COMPLETE', localCount: 2, remoteCount: 1 };
+  const format = { lectureCreationMode: LectureCreationMode.UNCONFERENCE, lectureCreateConfig: { autoPublish: { mode, limit: 4 } } };
+  expect(viewOf({ lecture: { autoPublish, orgIsPublished: false }, format, details: { attendees } as never }).proposal).toEqual(expected);
+  expect(viewOf({ lecture: { autoPublish, orgIsPublished: true }, format }).proposal).toBeUndefined();
 });
 
 const deck = (name: string) => ({ fileId: name, fileType: 'BINARY', name, size: 1 });

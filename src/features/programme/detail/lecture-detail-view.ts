@@ -5,10 +5,15 @@ import { Day } from '@core/time/day.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { FormattedText } from '@core/values/formatted-text';
+import { engagementTexts } from '@features/chat/shared/conversation/engagement-texts';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
+import type { KeywordTag } from '@features/participants/shared/matching/keyword-tag';
 import { type WaitingRoomView, waitingRoomView } from '@features/speed-date/shared/waiting-room-view';
 import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
+import { LectureCreationMode } from '@repositories/format/format.api';
+import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
+import { constrainedCourse, LectureVideo } from '@repositories/lecture/lecture-fields';
 import { LectureModel } from '@repositories/lecture/lecture.service';
 import { portfolioConfig } from '@repositories/media/media-config';
 import { Portfolio } from '@repositories/media/media-gallery';
@@ -23,7 +28,7 @@ import { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { DayArchView } from '@ui-kit/day-arch/day-arch';
 import { isRunning, LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../shared/card/lecture-card-view';
 import { LectureActionEvent } from '../shared/participation/lecture-action-event';
-import { LectureEnrollmentView, surveyButtonLabel } from '../shared/participation/lecture-enrollment-view';
+import { LectureEnrollmentView, SurveyView, surveyView } from '../shared/participation/lecture-enrollment-view';
 import {
   makeSpeakerRoleList,
   sortSpeakerItems,
@@ -54,6 +59,8 @@ export interface LectureDetailView {
   readonly isLive: boolean;
   readonly isCancelled: boolean;
   readonly isFavorite: boolean;
+  /** Set while a session that a participant has proposed is not confirmed. */
+  readonly proposal?: { readonly missingAttendees?: number };
   /** The user may let people in. */
   readonly canCheckIn: boolean;
   readonly day: DayArchView;
@@ -65,13 +72,16 @@ export interface LectureDetailView {
   /** Absent until the user's seat is known. */
   readonly enrollment?: LectureEnrollmentView;
   /** The survey that shows in a frame beside the session. Any other opens by a button of `enrollment`. */
-  readonly survey?: { readonly url: string; readonly label: string };
+  readonly survey?: SurveyView;
   /** The chat of the session's audience. A session with a survey has none. */
   readonly chatId?: ChatId;
+  /** What that chat is for. */
+  readonly chatLabel: string;
   readonly isSpeakerRatingLive: boolean;
   readonly showAttendeesTab: boolean;
   readonly languages: string;
-  readonly topics: string;
+  /** Those that are also among the user's own come first. */
+  readonly topics: readonly KeywordTag[];
   readonly description: FormattedText;
   readonly parts: readonly LecturePartView[];
   readonly handout?: LectureHandoutView;
@@ -114,6 +124,8 @@ export interface LectureDetails {
   readonly profiles: readonly (OrgProfileProjection | undefined)[];
   readonly vendors: readonly (VendorProjection | undefined)[];
   readonly checkIns?: LectureCheckInCount;
+  /** Of a session that is not confirmed. */
+  readonly attendees?: AttendeeList;
   readonly isFavorite?: boolean;
   readonly languages: string;
   /** The language in which the user wants to hear the session. */
@@ -132,7 +144,6 @@ export function makeLectureDetailView(
   const { org, referenceDate, ownProfile, orgAccessPermissions: access } = data;
   const surveyIn = org.isLectureSurveyEnabled ? details.surveyIn : undefined;
   const card = makeLectureCardView(item, data, { hideSurveyButton: surveyIn !== 'LINK' });
-  const surveyUrl = surveyIn === 'FRAME' && lecture.orgSurveyUrl;
   const isLive = isRunning(lecture, referenceDate);
   const hasBegun = !card.isCancelled && !referenceDate.isFuture(lecture.period.start);
   const course = constrainedCourse(lecture, org.course);
@@ -141,7 +152,8 @@ export function makeLectureDetailView(
   const isUser = access?.isAnonymous === false;
   const isSpeedDate = org.lectures.isSpeedDateEnabled && lecture.speedDate.isEnabled && !card.isCancelled;
   const hasWaitingRoom = isSpeedDate && !!ownProfileId && !referenceDate.isPast(lecture.period.end);
-  const video = hasWaitingRoom ? undefined : lectureVideo(lecture, room, referenceDate);
+  const isVideoOff = lecture.lectureVideo === LectureVideo.LECTURE_VOD && !org.videos.isLectureEnabled;
+  const video = hasWaitingRoom || isVideoOff ? undefined : lectureVideo(lecture, room, referenceDate);
   const hasChat = org.lectures.isChatEnabled && lecture.commentChat && !lecture.orgSurveyUrl;
 
   return {
@@ -153,6 +165,7 @@ export function makeLectureDetailView(
     isLive,
     isCancelled: card.isCancelled,
     isFavorite: !!details.isFavorite,
+    proposal: card.isCancelled || referenceDate.isPast(lecture.period.end) ? undefined : proposalView(item, details.attendees),
     canCheckIn: org.iAmAdmin,
     day: dates.day(item.localized.startDay, Day.fromLocalDate(data.localizedDate)),
     isOnSite: course !== Course.ONLINE,
@@ -166,15 +179,16 @@ export function makeLectureDetailView(
       checkIns: course === Course.ONLINE ? undefined : details.checkIns && checkInStat(details.checkIns),
     },
     enrollment: item.enrollment || !data.program.isLoading ? card.enrollment : undefined,
-    survey: surveyUrl ? { url: surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
+    survey: surveyIn === 'FRAME' ? surveyView(lecture, referenceDate) : undefined,
     chatId:
       isUser && hasChat && referenceDate.isAfterStartGrace(lecture.period.start, CHAT_GRACE)
         ? ChatId.fromOrgEventId(card.orgEventId)
         : undefined,
+    chatLabel: engagementTexts[lecture.chatEngagement].title,
     isSpeakerRatingLive: org.isSpeakerRatingEnabled && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
     showAttendeesTab: isUser && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
     languages: details.languages,
-    topics: labelsOf(lecture.orgTopics, org.topicLabels).join(', '),
+    topics: topicTags(lecture.orgTopics, org.topicLabels, ownProfile ? ownProfile.topics : []),
     description: lecture.description,
     parts: partViews(lecture, details.profiles),
     handout: handoutView(lecture, org.lectures, referenceDate, access),
@@ -186,6 +200,23 @@ export function makeLectureDetailView(
 /** Skips keys without a label: the organisers have deleted those. */
 function labelsOf(keys: readonly string[], labels: ReadonlyMap<string, string>): readonly string[] {
   return keys.flatMap((key) => labels.get(key) ?? []);
+}
+
+function proposalView({ lecture, format }: ProgramItem, attendees?: AttendeeList): LectureDetailView['proposal'] {
+  if (lecture.orgIsPublished || format?.lectureCreationMode !== LectureCreationMode.UNCONFERENCE) return undefined;
+  // The backend may keep the number that the proposer has chosen to itself.
+  const { mode, limit } = lecture.autoPublish ?? format.lectureCreateConfig.autoPublish;
+  const isKnown =
+    mode === LectureAutoPublishMode.ATTENDEES_ORG_ADMIN || (mode === LectureAutoPublishMode.ATTENDEES_CREATOR && lecture.autoPublish);
+  if (!isKnown || !attendees || attendees.isStatusInitial || attendees.status === 'ERROR') return {};
+  return { missingAttendees: Math.max(0, limit - attendees.localCount - attendees.remoteCount) };
+}
+
+function topicTags(keys: readonly string[], labels: ReadonlyMap<string, string>, own: readonly string[]): readonly KeywordTag[] {
+  return keys
+    .map((keyword) => ({ keyword, label: labels.get(keyword) ?? '', isMatch: own.includes(keyword) }))
+    .filter(({ label }) => label)
+    .sort((a, b) => Number(b.isMatch) - Number(a.isMatch) || a.label.localeCompare(b.label));
 }
 
 function checkInStat({ checkIns, capacity }: LectureCheckInCount): LectureStatsView['checkIns'] {

@@ -16,7 +16,7 @@ import { LectureCoverComponent } from './blocks/lecture-cover.component';
 import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';
 import { VideoLanguageComponent } from './blocks/video-language.component';
-import { chatLabel, chatOptions } from './lecture-chat';
+import { chatOptions } from './lecture-chat';
 import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
 import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
 
@@ -70,9 +70,9 @@ export class LectureDetailComponent {
   private readonly openTab = lectureTab(this.tabs);
   protected readonly tab = this.openTab.tab;
   protected readonly selectTab = this.openTab.select;
-  protected readonly tabLabels: Readonly<Record<LectureTab, string>> = {
+  protected readonly tabLabels = computed((): Readonly<Record<LectureTab, string>> => ({
     DETAILS: $localize`:@@lecture_detail_lib.tab.details:Details`,
-    CHAT: chatLabel,
+    CHAT: this.view().chatLabel,
     ATTENDEES: $localize`:@@lecture_detail_lib.tab.attendees:Attendees`,
-  };
+  }));
 }

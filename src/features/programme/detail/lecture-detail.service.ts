@@ -3,6 +3,7 @@ import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
+import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { LectureModel } from '@repositories/lecture/lecture.service';
@@ -25,6 +26,7 @@ export class LectureDetailService {
   private readonly profiles = inject(OrgProfileService);
   private readonly vendors = inject(VendorService);
   private readonly checkIns = inject(LectureCheckInService);
+  private readonly attendees = inject(LectureAttendeeListService);
   private readonly favorites = inject(FavoriteService);
   private readonly languages = inject(LectureLanguageLabelService);
   private readonly frames = inject(IframeSanitizerService);
@@ -47,6 +49,7 @@ export class LectureDetailService {
       profiles: this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgEventId.orgId, [...speakers]), true),
       vendors: this.vendors.vendorProjectionArray([...vendors], true),
       checkIns: this.checkInCount(orgEventId),
+      attendees: lecture.orgIsPublished ? of(undefined) : this.attendees.list(orgEventId, true),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
       videoLocale: this.videos.selectedLocale,

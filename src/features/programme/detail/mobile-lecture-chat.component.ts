@@ -8,7 +8,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { map } from 'rxjs';
-import { chatLabel, chatOptions } from './lecture-chat';
+import { chatOptions } from './lecture-chat';
 
 /** The chat of a session as a phone's screen of its own, to which links lead. */
 @Component({
@@ -41,6 +41,6 @@ export class MobileLectureChatComponent {
   protected readonly options = chatOptions;
 
   constructor() {
-    showMobileHeader(() => ({ showGoBackButton: true, title: this.name() || chatLabel }));
+    showMobileHeader(() => ({ showGoBackButton: true, title: this.name() ?? '' }));
   }
 }

@@ -15,7 +15,7 @@ import { ProgramSidebarComponent } from '../shared/sidebar/program-sidebar.compo
 import { LectureSidePanelComponent } from './blocks/lecture-side-panel.component';
 import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
 import { LectureSurveyComponent } from './blocks/lecture-survey.component';
-import { chatLabel, chatOptions } from './lecture-chat';
+import { chatOptions } from './lecture-chat';
 import { LectureDetailComponent } from './lecture-detail.component';
 import { ProgramDetailViewModel } from './program-detail.view-model';
 
@@ -25,7 +25,7 @@ const absenceTexts = {
     text: $localize`:@@lecture_detail_lib.missing.text:The organisers may have taken it out of the programme.`,
   },
   FORBIDDEN: {
-    heading: $localize`:@@lecture_detail_lib.forbidden.title:This session is not open to you`,
+    heading: $localize`:@@lecture_detail_lib.forbidden.title:You do not have access to this session`,
     text: $localize`:@@lecture_detail_lib.forbidden.text:It may need an invitation or another ticket.`,
   },
 };
@@ -62,7 +62,7 @@ export class ProgramDetailViewComponent {
   protected readonly chatOptions = chatOptions;
   /** Of the column beside the session, if there is one. */
   protected readonly sideLabel = computed(() => {
-    const { survey, chatId } = this.view().lecture ?? {};
+    const { survey, chatId, chatLabel } = this.view().lecture ?? {};
     return survey?.label ?? (chatId && chatLabel);
   });
   protected readonly side = viewChild<SidebarContainerComponent>('side');

@@ -7,7 +7,7 @@ export type NoSessionsReason = 'NO_SESSIONS' | 'NO_FAVORITES' | 'NO_MATCH';
 const texts: Readonly<Record<NoSessionsReason, { readonly heading: string; readonly text: string }>> = {
   NO_SESSIONS: {
     heading: $localize`:@@program_lib.list.no_sessions:No sessions yet`,
-    text: $localize`:@@program_lib.list.no_sessions_text:The programme shows here as soon as the organisers publish it.`,
+    text: $localize`:@@program_lib.list.no_sessions_text:The programme appears here as soon as the organisers publish it.`,
   },
   NO_FAVORITES: {
     heading: $localize`:@@program_lib.list.no_favorites:No favourites here`,

@@ -11,5 +11,6 @@ export type ProgramFilterEvent =
   | { readonly type: 'EXPAND_FILTER_GROUP'; readonly kind: FilterKind; readonly expanded: boolean }
   | { readonly type: 'RESET_FILTERS' }
   | { readonly type: 'SHOW_ALL' }
+  | { readonly type: 'ADD_TO_CALENDAR' }
   | { readonly type: 'SELECT_TIMEZONE'; readonly orgId: string; readonly timezone: string }
   | { readonly type: 'SELECT_PROGRAM_DISPLAY'; readonly orgId: string; readonly selection: ProgramDisplay };

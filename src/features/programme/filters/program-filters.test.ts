@@ -1,16 +1,20 @@
 import { TestBed } from '@angular/core/testing';
+import { OrgRoomId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import type { FormatJson } from '@repositories/format/format.api';
+import { FormatService } from '@repositories/format/format.service';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import { type ProgramFilterTagState } from '../shared/data/program-filter.facade';
 import { calendarDaysView } from '../shared/days/calendar-days-view';
 import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';
-import { filterGroups } from './tree-filters-view';
+import { filterGroups, pickedFilters } from './tree-filters-view';
 
 beforeEach(() =>
   TestBed.configureTestingModule({
@@ -22,27 +26,56 @@ const event = (json: Partial<OrganizationJson>) =>
   TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, ...json }], {})[0]!;
 
 describe('The groups of filters', () => {
-  const groups = (json: Partial<OrganizationJson>, ticked?: Partial<ProgramFilterTagState>) =>
-    filterGroups(
-      event(json),
-      TestBed.inject(RoomService).put('expo', [{ roomId: 'attic', mtime: 1, order: 0, name: 'Attic' }], {}),
+  const groups = (json: Partial<OrganizationJson>, ticked?: Partial<ProgramFilterTagState>, formats: readonly FormatJson[] = []) => {
+    const rooms = ['attic', 'cellar'].map((roomId, order) => ({ roomId, mtime: 1, order, name: roomId }));
+    return filterGroups(
+      { org: event(json), program: { array: [{ lecture: { orgRoomId: OrgRoomId.make('expo', 'attic') } }] } } as unknown as ProgramData,
+      TestBed.inject(RoomService).put('expo', rooms, {}),
+      TestBed.inject(FormatService).put('expo', formats, {}),
       { tags: [], formats: [], topics: [], rooms: [], ...ticked },
       { tags: true, formats: true, topics: true, rooms: true },
     );
+  };
+  const titles = (shown: ReturnType<typeof groups>) => shown.map(({ title, nodes }) => [title, ...nodes.map((node) => node.title)]);
+  const select = (title: string) => ({ type: 'MULTI', title, tags: [] }) as const;
+  const tagLabels = { z: 'Zoo', a: 'Art', hidden: 'Hidden', internal: 'Internal' };
+  const filterable = {
+    tagLabels,
+    lectures: { hiddenTags: ['hidden'] },
+    filterConfig: { lecture: { tag: { selectable: ['z', 'a', 'hidden'] } } },
+  };
 
-  it('offer the tags that may be chosen once for each select, and no group without a choice', () => {
-    const shown = groups({
-      tagSelect: ['Audience', ''].map((title) => ({ type: 'MULTI', title, tags: [] })),
-      tagLabels: { z: 'Zoo', a: 'Art', hidden: 'Hidden', internal: 'Internal' },
-      lectures: { hiddenTags: ['hidden'] },
-      filterConfig: { lecture: { tag: { selectable: ['z', 'a', 'hidden'] } } },
-      formatLabels: { talk: 'Talk' },
-    });
-    expect(shown.map(({ title, nodes }) => [title, ...nodes.map((node) => node.title)])).toEqual([
-      ['Audience', 'Art', 'Zoo'],
-      ['Tags', 'Art', 'Zoo'],
-      ['Format', 'Talk'],
-      ['Room', 'Attic'],
+  it.each([
+    ['Tags', []],
+    ['Audience', [select('Audience')]],
+    ['Tags', [select('')]],
+    ['Tags', [select('Audience'), select('Level')]],
+  ])('offer the tags that may be chosen once, as "%s"', (title, tagSelect) => {
+    expect(titles(groups({ ...filterable, tagSelect }))[0]).toEqual([title, 'Art', 'Zoo']);
+  });
+
+  it('offer formats that the event does not name yet, and only rooms with a session', () => {
+    const made = ['talk', 'tour'].map((extId) => ({ formatId: extId, extId, mtime: 1, name: `New ${extId}`, color: '#123456' }));
+    const shown = groups({ formatLabels: { talk: 'Talk' }, formatColors: { talk: '#ffffff' } }, {}, made);
+    expect(titles(shown)).toEqual([
+      ['Format', 'New tour', 'Talk'],
+      ['Room', 'attic'],
+    ]);
+    expect(shown[0]?.nodes.map(({ color }) => color)).toEqual(['#123456', '#ffffff']);
+  });
+
+  it('keep a ticked room that its last session has left, so that it can be unticked', () => {
+    expect(titles(groups({}, { rooms: ['cellar'] }))).toEqual([['Room', 'attic', 'cellar']]);
+  });
+
+  it('tell what narrows the programme: topics, tags, formats, rooms', () => {
+    const event = { ...filterable, topicLabels: { rail: 'Rail' }, formatLabels: { talk: 'Talk' } };
+    const picked = pickedFilters(groups(event, { rooms: ['attic'], tags: ['z', 'a'], topics: ['rail'] }));
+    expect(picked.map(({ label, without }) => [label, without])).toEqual([
+      ['Rail', { topics: [] }],
+      ['Art', { tags: ['z'] }],
+      ['Zoo', { tags: ['a'] }],
+      ['attic', { rooms: [] }],
     ]);
   });
 
@@ -54,6 +87,20 @@ describe('The groups of filters', () => {
   ])('with %j ticked have "Show all" at %s', (formats, showsAll) => {
     expect(groups({ formatLabels: { talk: 'Talk', panel: 'Panel' } }, { formats })[0]?.showsAll).toBe(showsAll);
   });
+});
+
+it('The tags of the organisers are ticked until the user changes the tags', () => {
+  const config = { initial: ['a', 'gone'], selectable: [] };
+  event({ tagLabels: { a: 'Art', z: 'Zoo' }, filterConfig: { lecture: { tag: config } } });
+  const { filters } = TestBed.inject(FilteredLectureProgramDataService).of('expo');
+  let ticked!: ProgramFilterTagState;
+  filters.filterTagState.subscribe((it) => (ticked = it));
+  filters.setFilterTagState({ formats: ['talk'] });
+  expect(ticked).toMatchObject({ tags: ['a'], formats: ['talk'] });
+  filters.setFilterTagState({ tags: ['z'] });
+  expect(ticked).toMatchObject({ tags: ['z'], formats: ['talk'] });
+  filters.resetFilterTagState();
+  expect(ticked).toMatchObject({ tags: [], formats: [] });
 });
 
 it.each([

@@ -1,8 +1,9 @@
-import { inject } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { TimezoneService } from '@core/time/timezone.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
+import { FormatService } from '@repositories/format/format.service';
 import { RoomService } from '@repositories/room/room.service';
 import { combineLatest, distinctUntilChanged, map, merge, type Observable, startWith, Subject, take, throttleTime } from 'rxjs';
 import type { FilteredProgramme } from '../shared/data/filtered-lecture-program-data.service';
@@ -11,7 +12,7 @@ import { calendarDaysView, type CalendarDaysView } from '../shared/days/calendar
 import type { ProgramFilterEvent } from './program-filter-event';
 import { quickFilterButtonsView, type QuickFilterButtonsView } from './quick-filter-buttons-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from './timezone-switcher-view';
-import { type FilterGroup, filterGroups } from './tree-filters-view';
+import { type FilterGroup, filterGroups, type PickedFilter, pickedFilters } from './tree-filters-view';
 
 /** While the user types, the programme is filtered at most once in this interval. */
 const SEARCH_PAUSE_MS = 700;
@@ -23,6 +24,8 @@ export interface ProgramFiltersView {
   readonly onlyFavorites: boolean;
   readonly isAnyFilterApplied: boolean;
   readonly groups: readonly FilterGroup[];
+  /** What is ticked in them. */
+  readonly picked: readonly PickedFilter[];
   readonly calendarDays?: CalendarDaysView;
   readonly quickFilters?: QuickFilterButtonsView;
   readonly timezone?: TimezoneSwitcherView;
@@ -30,7 +33,9 @@ export interface ProgramFiltersView {
 
 /** The programme's filter controls. The view model of each screen that shows the programme creates its own instance with `new`. */
 export class ProgramFiltersViewModel {
+  private readonly injector = inject(Injector);
   private readonly rooms = inject(RoomService);
+  private readonly formats = inject(FormatService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly routes = inject(ProgramLibRouteService);
   private readonly localTimezone = inject(TimezoneService).local().olsonName;
@@ -69,6 +74,8 @@ export class ProgramFiltersViewModel {
         return this.filters.resetFilterTagState();
       case 'SHOW_ALL':
         return this.showAll();
+      case 'ADD_TO_CALENDAR':
+        return void this.addToCalendar();
       case 'SELECT_TIMEZONE':
         return this.time.setTimezone(event.timezone, event.orgId);
       case 'SELECT_PROGRAM_DISPLAY':
@@ -87,12 +94,13 @@ export class ProgramFiltersViewModel {
       onlyFavorites: this.filters.onlyFavorites,
       isAnyFilterApplied: this.filters.isAnyFilterApplied,
       groups: combineLatest([
-        org,
+        this.programme.allProgramData,
         this.rooms.list(this.filters.orgId, true),
+        this.formats.list(this.filters.orgId, true),
         this.filters.filterTagState,
         this.filters.filterExpansion,
       ]).pipe(
-        map(([org, rooms, ticked, expansion]) => filterGroups(org, rooms.array, ticked, expansion)),
+        map(([data, rooms, formats, ticked, expansion]) => filterGroups(data, rooms.array, formats.array, ticked, expansion)),
         startWith([]),
       ),
       calendarDays: combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
@@ -107,12 +115,17 @@ export class ProgramFiltersViewModel {
         map((data) => timezoneSwitcherView(data, this.localTimezone)),
         startWith(undefined),
       ),
-    });
+    }).pipe(map((view) => ({ ...view, picked: pickedFilters(view.groups) })));
   }
 
   private search(query: string): void {
     this.typed.next(query);
     if (!query) this.filters.setSearchQuery(''); // clearing the field takes effect immediately
+  }
+
+  private async addToCalendar(): Promise<void> {
+    const { ICalOpenService } = await import('@ui-kit/file-transfer/i-cal-open.service');
+    await this.injector.get(ICalOpenService).openOrg(this.filters.orgId);
   }
 
   private showAll(): void {

@@ -1,6 +1,8 @@
-import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { FormatModel } from '@repositories/format/format.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
-import type { FilterKind, ProgramFilterTagState } from '../shared/data/program-filter.facade';
+import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
+import { type FilterKind, filterTags, type ProgramFilterTagState } from '../shared/data/program-filter.facade';
 
 interface FilterOption {
   readonly id: string;
@@ -28,10 +30,11 @@ const titles: Readonly<Record<FilterKind, string>> = {
   rooms: $localize`:@@lecture_list_lib.program_filter.room:Room`,
 };
 
-/** The filter groups that offer a choice. Rooms keep their order. */
+/** The filter groups that offer a choice. Rooms keep their order, and need a session. */
 export function filterGroups(
-  org: OrganizationModel,
+  { org, program }: Pick<ProgramData, 'org' | 'program'>,
   rooms: readonly RoomModel[],
+  formats: readonly FormatModel[],
   ticked: ProgramFilterTagState,
   expansion: Readonly<Record<FilterKind, boolean>>,
 ): readonly FilterGroup[] {
@@ -45,17 +48,40 @@ export function filterGroups(
     return { kind, title: title || titles[kind], isExpanded: expansion[kind], showsAll, nodes };
   };
 
-  const tags = byTitle(org.tagLabels).filter(
-    ({ id }) => !org.lectures.hiddenTagSet.contains(id) && org.filterConfig.lecture.tag.isSelectable(id),
-  );
-  const formats = byTitle(org.formatLabels).map((format) => ({ ...format, color: org.formatColors.get(format.id) }));
-  const places = rooms.map((room) => ({ id: room.getId().roomId, title: room.name }));
+  // A new format has a record before the event names it.
+  const formatLabels = new Map(org.formatLabels);
+  for (const { extId, name } of formats) if (extId && !formatLabels.has(extId)) formatLabels.set(extId, name);
+  const formatColor = (id: string) => org.formatColors.get(id) ?? formats.find(({ extId }) => extId === id)?.color;
+  const usedRooms = new Set(program.array.map(({ lecture }) => lecture.orgRoomId));
+  const places = rooms.filter((room) => usedRooms.has(room.getId()) || ticked.rooms.includes(room.getId().roomId));
+
   return [
-    ...org.tagSelect.map(({ title }) => group('tags', tags, title)),
-    group('formats', formats),
+    group('tags', byTitle(filterTags(org)), org.tagSelect.length === 1 ? org.tagSelect[0]!.title : ''),
+    group(
+      'formats',
+      byTitle(formatLabels).map((format) => ({ ...format, color: formatColor(format.id) })),
+    ),
     group('topics', byTitle(org.topicLabels)),
-    group('rooms', places),
+    group(
+      'rooms',
+      places.map((room) => ({ id: room.getId().roomId, title: room.name })),
+    ),
   ].filter(({ nodes }) => nodes.length);
+}
+
+/** One thing that narrows the programme. */
+export interface PickedFilter extends DirectoryHint {
+  /** What is ticked without it. */
+  readonly without: Partial<ProgramFilterTagState>;
+}
+
+export function pickedFilters(groups: readonly FilterGroup[]): readonly PickedFilter[] {
+  return (['topics', 'tags', 'formats', 'rooms'] as const).flatMap((kind) =>
+    groups
+      .filter((group) => group.kind === kind)
+      .flatMap(({ nodes }) => nodes.filter(({ selected }) => selected))
+      .map(({ id, title, toggled }) => ({ id: `${kind} ${id}`, kind, label: title, without: { [kind]: toggled } })),
+  );
 }
 
 function byTitle(labels: ReadonlyMap<string, string>): FilterOption[] {

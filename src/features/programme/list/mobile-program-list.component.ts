@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
@@ -18,6 +19,7 @@ import { SessionRowsComponent } from './session-rows.component';
   imports: [
     CalendarDaysComponent,
     CdkScrollable,
+    PickedHintsComponent,
     PortalDrawerComponent,
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,

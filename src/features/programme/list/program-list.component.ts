@@ -7,6 +7,7 @@ import { CenterContainerComponent } from '@ui-kit/layout/center-container.compon
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
@@ -27,6 +28,7 @@ import { type LineUpRowContext, SessionRowsComponent } from './session-rows.comp
     ContentContainerComponent,
     MatIcon,
     MatIconButton,
+    PickedHintsComponent,
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,
     SearchInputComponent,

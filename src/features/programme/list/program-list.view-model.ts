@@ -81,6 +81,7 @@ const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {
   SET_FILTERS: true,
   RESET_FILTERS: true,
   SHOW_ALL: true,
+  ADD_TO_CALENDAR: false,
   EXPAND_FILTER_GROUP: false,
   SELECT_TIMEZONE: false,
   SELECT_PROGRAM_DISPLAY: false,
@@ -121,7 +122,7 @@ export class ProgramListViewModel {
       const items = scope === 'UPCOMING' ? array.filter(({ isInFuture }) => isInFuture) : array;
       const reason = !scope ? 'NO_SESSIONS' : onlyFavorites ? 'NO_FAVORITES' : 'NO_MATCH';
       return {
-        rows: this.isLineUp ? lineUpRows(items, data) : programListRows(items, data),
+        rows: this.isLineUp ? lineUpRows(items, data, scope) : programListRows(items, data, scope),
         count: items.length,
         isLoading,
         hasFailed: status === 'ERROR',

@@ -1,6 +1,18 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output, type TemplateRef, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  input,
+  type OnDestroy,
+  output,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
 import { ClockService } from '@core/time/clock.service';
+import type { Day } from '@core/time/day.api';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -18,6 +30,9 @@ export interface LineUpRowContext {
   readonly searchWords: readonly string[];
   readonly isPassing: boolean;
 }
+
+/** How many pixels of a day's heading can leave the window before its text does. */
+const HEADING_PADDING = 12;
 
 /** The list itself, as the pages of both devices show it. */
 @Component({
@@ -47,9 +62,18 @@ export class SessionRowsComponent implements OnDestroy {
 
   private readonly viewport = viewChild<VirtualScrollViewportComponent<SessionsRow>>(VirtualScrollViewportComponent);
 
+  /** That of the uppermost session, once its heading is out of sight. */
+  protected readonly dayInView = signal<Day | undefined>(undefined, { equal: (a, b) => a?.key === b?.key });
   protected readonly clock = inject(ClockService).here;
   protected readonly id = (row: SessionsRow) => row.id;
   protected readonly kind = (row: SessionsRow) => (row.itemType === 'LINE_UP' ? row.cards.length : row.itemType);
+
+  constructor() {
+    afterRenderEffect(() => {
+      const { first, firstOffset = 0 } = this.viewport()?.visibility() ?? {};
+      this.dayInView.set(first && (first.itemType !== 'DATE_HEADER' || firstOffset > HEADING_PADDING) ? first.day : undefined);
+    });
+  }
 
   ngOnDestroy(): void {
     const seen = this.viewport()?.visibility();

@@ -2,8 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, filter, map, type Observable, startWith, switchMap } from 'rxjs';
 import type { SpeakerRatingEvent, SpeakerRatingState } from '../shared/rating/speaker-rating-state';
@@ -36,11 +37,15 @@ export class SpeakerRatingDialogViewModel {
   readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
   readonly view: Observable<SpeakerRatingDialogView> = this.params.changes.pipe(
     switchMap(({ orgEventId }) => combineLatest([this.ratings.ratings(orgEventId.orgId), this.speakers(orgEventId)])),
-    map(([ratingOf, profiles]) => {
+    map(([ratingOf, { lecture, profiles }]) => {
       if (!profiles.every((it) => !!it)) return loading;
       const speakers = profiles
-        .filter((it) => it.isNormal())
-        .map((person) => ({ orgProfileId: person.orgProfileId, person, speakerRating: ratingOf(person) }));
+        .filter((it) => it.isNormal() && !it.isMyself)
+        .map((profile) => ({
+          orgProfileId: profile.orgProfileId,
+          person: { photo: profile.photo, fullName: nameWithRole(profile, lecture), secondLine: profile.secondLine },
+          speakerRating: ratingOf(profile),
+        }));
       return { speakers, failed: profiles.filter((it) => it.isSpecialNetwork()).map((it) => it.orgProfileId) };
     }),
     startWith(loading),
@@ -61,8 +66,16 @@ export class SpeakerRatingDialogViewModel {
   private speakers(orgEventId: OrgEventId) {
     return this.lectures.lectureModel(orgEventId, true).pipe(
       filter((lecture) => !!lecture && !lecture.isSpecialNetwork()),
-      map((lecture) => lecture!.speakers.map((profileId) => OrgProfileId.make(orgEventId.orgId, profileId))),
-      switchMap((ids) => this.profiles.orgProfileModelArray(ids, true)),
+      switchMap((lecture) => {
+        const ids = lecture!.speakers.map((profileId) => OrgProfileId.make(orgEventId.orgId, profileId));
+        return this.profiles.orgProfileModelArray(ids, true).pipe(map((profiles) => ({ lecture: lecture!, profiles })));
+      }),
     );
   }
+}
+
+function nameWithRole({ fullName, profileId }: OrgProfileModel, { speakerRoles }: LectureModel): string {
+  return speakerRoles.getRole(profileId) === SpeakerRole.MODERATOR
+    ? $localize`:@@rating_lib.speaker_rating_dialog.moderator:${fullName}:name: (Moderator)`
+    : fullName;
 }

@@ -6,7 +6,7 @@ import { TimezoneService } from '@core/time/timezone.service';
 import { ViewState } from '@core/view-model/view-state';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { programScreens } from '@navigation/screens/program-lib-route.service';
+import { ProgramLibRouteService, programScreens } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ProgramDisplay } from '@repositories/organization/program-display';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -19,13 +19,13 @@ import type { CalendarDaysView } from '../shared/days/calendar-days-view';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { ProgramFiltersViewModel } from '../filters/program-filters.view-model';
-import { dayToShow, tableDaysView } from '../shared/days/table-days-view';
+import { daysToPlan, dayToShow, tableDaysView } from '../shared/days/table-days-view';
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
 import { type GridView, initialPosition, makeGrid, organiserHours, type Placeholder } from '../shared/grid/grid-layout';
-import { NewSessionService } from '../shared/grid/new-session/new-session.service';
 import type { SessionGridEvent } from '../shared/grid/session-grid.component';
+import { SESSION_PANEL } from '../shared/grid/session-panel';
 
 export interface ProgramTableView {
   readonly title: string;
@@ -77,7 +77,8 @@ export class ProgramTableViewModel {
   private readonly visible = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly items = inject(ProgramItemActionService);
-  private readonly newSessions = inject(NewSessionService);
+  private readonly openPanel = inject(SESSION_PANEL);
+  private readonly routes = inject(ProgramLibRouteService);
   private readonly menu = inject(AvailableOrgMenuService);
   private readonly device = inject(DeviceDetectService);
   private readonly places = inject(GRID_PLACES);
@@ -93,7 +94,7 @@ export class ProgramTableViewModel {
     this.rooms.list(this.orgId, true),
   ]).pipe(
     map(([data, choice, rooms]) => {
-      const { days } = programDays(data);
+      const days = data.org.iAmAdmin ? daysToPlan(data) : programDays(data).days;
       const day = dayToShow(choice, days, Day.fromLocalDate(data.localizedDate));
       return {
         data,
@@ -180,7 +181,8 @@ export class ProgramTableViewModel {
         switchMap(({ day, data: { timezone, localizedDate }, grid }) => {
           const period = placeholder?.period ?? usualPeriod(day, localizedDate);
           const orgRoomId = placeholder && grid.columns[placeholder.column]?.orgRoomId;
-          return this.newSessions.open({ orgId: this.orgId, orgRoomId, localized: period, timezone }, anchor);
+          const session = { orgRoomId, localized: period, timezone };
+          return this.openPanel({ orgId: this.orgId, session, open: (id) => this.routes.gotoDetail(id) }, anchor);
         }),
       )
       .subscribe(() => this.state.update({ placeholder: undefined }));

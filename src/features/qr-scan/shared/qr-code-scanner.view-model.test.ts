@@ -1,10 +1,12 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
-import { HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
+import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { finalize, NEVER, Observable, of } from 'rxjs';
 import { type QrCodeScannerOptions, type QrCodeScannerView, QrCodeScannerViewModel } from './qr-code-scanner.view-model';
@@ -13,7 +15,7 @@ const token = encodeHyperlink({ actionType: 'CONTACT_REQUEST', profileId: 'ada' 
 const broken = `a.e30.${'x'.repeat(43)}`;
 const picture = { getVideoTracks: () => [{ label: 'Back camera' }] } as unknown as MediaStream;
 
-function start(camera: CameraService['picture'] = of(picture)) {
+function start(camera: CameraService['picture'] = of(picture), shell: readonly Provider[] = []) {
   let running = 0;
   const counted: CameraService['picture'] = new Observable((subscriber) => {
     running++;
@@ -22,9 +24,13 @@ function start(camera: CameraService['picture'] = of(picture)) {
   TestBed.configureTestingModule({
     providers: [
       QrCodeScannerViewModel,
-      { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test', frontendServer: 'https://app.mivora.test' } },
+      {
+        provide: APP_CONFIG,
+        useValue: { isNativeShell: false, backendServer: 'https://mivora.test', frontendServer: 'https://app.mivora.test' },
+      },
       { provide: CameraService, useValue: { picture: counted, cameras: of([]), tryAgain: vi.fn() } },
       { provide: HttpApiCallService, useValue: { post: () => of({ success: false, reason: 'NOT_FOUND' }) } },
+      ...shell,
     ],
   });
   const viewModel = TestBed.inject(QrCodeScannerViewModel);
@@ -109,6 +115,16 @@ it.each([
   expect(view()).toMatchObject({ status: 'SCANNING', message, picture });
 });
 
+it('takes a code again, after a pause, when the backend has not answered', async () => {
+  const { open, scan, view } = start();
+  open.mockRejectedValue(new UnansweredLinkError('Network connection failed'));
+  for (const count of [1, 1, 2]) {
+    await scan('T1001');
+    expect([view()?.message, open.mock.calls.length]).toEqual(['Network connection failed', count]);
+    await vi.advanceTimersByTimeAsync(1_500);
+  }
+});
+
 it('has no view before the user has answered, and then says why there is no camera', () => {
   expect(start(of(undefined)).view()).toBeUndefined();
   TestBed.resetTestingModule();
@@ -117,6 +133,16 @@ it('has no view before the user has answered, and then says why there is no came
     error: 'Camera not found',
     advice: expect.stringContaining('Allow the camera'),
   });
+});
+
+it('leads to the settings of the phone if its app may not use the camera', async () => {
+  const { diagnostic, providers, ready } = fakePhoneShell();
+  const { view, viewModel } = start(of('REFUSED'), providers);
+  ready();
+  expect(view()?.needsSettings).toBe(true);
+  viewModel.handle({ type: 'OPEN_SETTINGS' }, {} as QrCodeScannerOptions);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(diagnostic.switchToSettings).toHaveBeenCalledExactlyOnceWith('app');
 });
 
 it('runs the camera only while the page can be seen', () => {

@@ -1,9 +1,12 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { type Camera, type CameraFault, CameraService } from '@core/config/camera.service';
-import { errorTextOf, HyperlinkError } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
+import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { SECOND } from '@core/time/time-units';
 import { somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
@@ -13,6 +16,9 @@ import { cameraAdvice } from './camera-advice';
 
 /** What the screen expects: a link of ours, the number of a ticket, any text, or whichever of these a code contains. */
 export type QrCodeScannerTarget = 'HYPERLINK' | 'TICKET' | 'EXTERNAL' | 'AUTO';
+
+/** When a code is tried again after the backend has not answered. The camera reads it for as long as it is in the picture. */
+const PAUSE_AFTER_OUTAGE = 3 * SECOND;
 
 /** What follows a code: the camera goes on scanning, or stops because the screen has what it needs. */
 export interface QrCodeScannerState {
@@ -34,7 +40,7 @@ export interface QrCodeScannerOptions {
 export type QrCodeScannerEvent =
   | { readonly type: 'SCAN'; readonly text: string }
   | { readonly type: 'CHOOSE_CAMERA'; readonly camera: Camera }
-  | { readonly type: 'DECODER_FAILED' | 'TRY_AGAIN' | 'BACK' };
+  | { readonly type: 'DECODER_FAILED' | 'TRY_AGAIN' | 'OPEN_SETTINGS' | 'BACK' };
 
 export interface QrCodeScannerView {
   readonly status: QrCodeScannerState['status'] | 'SCAN_ERROR' | 'CAMERA_NOT_FOUND';
@@ -42,6 +48,8 @@ export interface QrCodeScannerView {
   readonly error?: string;
   /** What the user can do about the error. */
   readonly advice?: string;
+  /** The user has refused the camera to the phone app, and allows it in the phone's settings. */
+  readonly needsSettings?: boolean;
   /** Absent while the camera starts, and when it is off. */
   readonly picture?: MediaStream;
   /** The name of the running camera. */
@@ -60,8 +68,10 @@ export interface QrCodeScannerView {
 @Injectable()
 export class QrCodeScannerViewModel {
   private readonly cameras = inject(CameraService);
+  private readonly diagnostic = inject(NativeDiagnosticService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
+  private readonly native = inject(NativeReadyService);
   private readonly handled = new Set<string>();
   private readonly state = new ViewState<Pick<QrCodeScannerView, 'status' | 'message'>>({ status: 'SCANNING' });
 
@@ -74,7 +84,12 @@ export class QrCodeScannerViewModel {
     skipWhile((picture) => !picture),
     // Reads the cameras anew with each picture: they have names only when the user has allowed one.
     switchMap((picture) =>
-      combineLatest([this.state, this.cameras.cameras]).pipe(map(([state, cameras]) => viewOf(state, picture, cameras))),
+      combineLatest([this.state, this.cameras.cameras]).pipe(
+        map(([state, cameras]) => ({
+          ...viewOf(state, picture, cameras),
+          needsSettings: picture === 'REFUSED' && this.native.isAvailable,
+        })),
+      ),
     ),
   );
 
@@ -93,6 +108,9 @@ export class QrCodeScannerViewModel {
         this.cameras.tryAgain();
         this.state.next({ status: 'SCANNING' });
         return;
+      case 'OPEN_SETTINGS':
+        void this.diagnostic.switchToSettings();
+        return;
       case 'BACK':
         options.back();
         return;
@@ -106,6 +124,7 @@ export class QrCodeScannerViewModel {
     try {
       this.state.next(await this.open(text, options));
     } catch (error) {
+      if (error instanceof UnansweredLinkError) setTimeout(() => this.handled.delete(text), PAUSE_AFTER_OUTAGE);
       if (error instanceof HyperlinkError) return this.state.next(scanning(error.message));
       this.errorHandler.handleError(error);
       this.state.next(scanning(somethingWentWrong));
@@ -122,7 +141,10 @@ export class QrCodeScannerViewModel {
 
     if (!decodeHyperlink && token) return open(token);
     if (!decodeHyperlink || !this.links.isMivoraUrl(text)) return scanning($localize`:@@qr_scan_lib.unknown:Unknown QR code`);
-    const link = await this.links.hyperlink(text).catch(errorTextOf);
+    const link = await this.links.hyperlink(text).catch((error) => {
+      if (error instanceof UnansweredLinkError) throw error;
+      return errorTextOf(error);
+    });
     if (typeof link === 'string') return scanning($localize`:@@qr_scan_lib.invalid:Invalid QR code: ${link}:error:`);
     return open(link.token, link);
   }

@@ -21,7 +21,7 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
       [options]="options"
       [formControl]="control"
     />
-    <p class="hint" i18n="@@settings_lib.settings.account_prefs.photo_hint">People recognise you by it, in chats and at your events.</p>
+    <p class="hint" i18n="@@settings_lib.settings.account_prefs.photo_hint">It helps people recognise you in chats and at your events.</p>
     @if (view().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }

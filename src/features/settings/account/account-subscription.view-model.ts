@@ -109,6 +109,6 @@ export class AccountSubscriptionViewModel {
 
 function refusalText(refusal: Refusal): string {
   return refusal.reason === accountApi.updateSubscription.reasonEnum.NOT_FOUND
-    ? $localize`:@@settings_lib.subscription.unknown_code:This promotion code does not exist. Is it misspelt?`
+    ? $localize`:@@settings_lib.subscription.unknown_code:This promotion code does not exist. Please check the spelling.`
     : linkErrorText(refusal);
 }

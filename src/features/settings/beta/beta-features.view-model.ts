@@ -57,10 +57,7 @@ export class BetaFeaturesViewModel {
     this.openingLink.state,
   ]).pipe(
     map(([{ array }, calendar, whitelabel, link]) => ({
-      features: array.flatMap((flag) => {
-        const label = featureLabel(flag);
-        return label ? { label, isEnabled: flag.isEnabled } : [];
-      }),
+      features: array.map((flag) => ({ label: featureLabel(flag), isEnabled: flag.isEnabled })),
       areAllEnabled: array.every(({ isEnabled }) => isEnabled),
       calendar,
       backend: this.backend,

@@ -21,7 +21,7 @@ export class BotPrefsComponent {
   protected readonly fields: readonly AccountField[] = [
     {
       name: 'botWebhook',
-      label: $localize`:@@settings_lib.bot.webhook:Address of the webhook`,
+      label: $localize`:@@settings_lib.bot.webhook:Webhook address`,
       validator: webAddress,
       errorText: $localize`:@@settings_lib.bot.invalid:Enter an address that begins with https://`,
     },

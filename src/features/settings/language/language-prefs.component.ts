@@ -13,7 +13,7 @@ import { LanguagePrefsViewModel } from './language-prefs.view-model';
   providers: [LanguagePrefsViewModel],
   template: `
     <section [inert]="view().inProgress">
-      <h2 id="language" i18n="@@settings_lib.language.title">Language of the app</h2>
+      <h2 id="language" i18n="@@settings_lib.language.title">App language</h2>
       <p class="hint" i18n="@@settings_lib.language.text">It changes on all your devices.</p>
       <kiv-settings-lib-choices
         labelledBy="language"

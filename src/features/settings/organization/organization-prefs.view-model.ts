@@ -2,23 +2,29 @@ import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { soon } from '@core/requests/soon';
 import { ReloadService } from '@core/session/reload.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
 import { MenuViewFacade } from '@navigation/menu/menu-view.facade';
 import { MenuService } from '@navigation/menu/menu.service';
+import { eventsByTime } from '@navigation/network-switcher/event-time';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { firstValueFrom, map, type Observable, of } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
 
 export interface OrganizationPrefsView {
   readonly networks: readonly OwnNetwork[];
   readonly isLoading: boolean;
   /** Some networks cannot be read. */
   readonly isIncomplete: boolean;
+  /** Why some events cannot be left. */
+  readonly organiserText?: string;
 }
 
 export interface OwnNetwork {
@@ -35,6 +41,8 @@ export interface OrganizationPrefsEvent {
   readonly network: OwnNetwork;
 }
 
+const organiserText = $localize`:@@settings_lib.networks.organiser.text:You can leave an event that you organise once others organise it in your place.`;
+
 @Injectable()
 export class OrganizationPrefsViewModel {
   private readonly access = inject(OrgAccessPermissionsService);
@@ -49,14 +57,17 @@ export class OrganizationPrefsViewModel {
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
-  readonly view: Observable<OrganizationPrefsView> = this.events.pipe(
-    map(({ array, isLoading, status }) => ({
-      networks: array.map((event): OwnNetwork => {
-        const { orgId, name, logo, iAmAdmin } = event;
-        return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
-      }),
+  readonly view: Observable<OrganizationPrefsView> = combineLatest([this.events, inject(CurrentTimeFacade).referenceDate]).pipe(
+    map(([{ array, isLoading, status }, now]) => ({
+      networks: eventsByTime(array, now)
+        .flatMap(({ events }) => events)
+        .map((event): OwnNetwork => {
+          const { orgId, name, logo, iAmAdmin } = event;
+          return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
+        }),
       isLoading,
       isIncomplete: status === 'ERROR',
+      organiserText: array.some(({ iAmAdmin }) => iAmAdmin) ? organiserText : undefined,
     })),
   );
 
@@ -70,9 +81,10 @@ export class OrganizationPrefsViewModel {
   private async leave({ orgId, name }: OwnNetwork): Promise<void> {
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
-      text: $localize`:@@settings_lib.networks.leave.text:The others will no longer see you as a participant, and your seats in sessions go to others. Your chats and meetings stay. Nobody is told, so cancel or decline the meetings yourself.`,
+      text: $localize`:@@settings_lib.networks.leave.text:Other participants will no longer see you, and you will lose your seats in sessions. You keep your chats and meetings. Nobody is told, so cancel or decline the meetings yourself.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
       run: () => this.profiles.leave(orgId),
+      refused: (refusal) => (refusal.reason === orgProfileApi.leave.reasonEnum.FORBIDDEN ? organiserText : linkErrorText(refusal)),
     });
     if (!hasLeft) return;
     this.filofax.reload();

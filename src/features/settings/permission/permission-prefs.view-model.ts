@@ -134,7 +134,7 @@ export class PermissionPrefsViewModel {
   private disconnect({ loginVia, email, name }: ConnectedProvider): void {
     void this.deletions.ask({
       title: $localize`:@@settings_lib.settings.permission_prefs.disconnect.title:Disconnect ${name}:provider:?`,
-      text: $localize`:@@settings_lib.settings.permission_prefs.disconnect.text:You can then no longer log in with ${email}:email: there, and its contacts and calendar are no longer read.`,
+      text: $localize`:@@settings_lib.settings.permission_prefs.disconnect.text:You will no longer be able to log in with ${email}:email:, and the app will stop reading its contacts and calendar.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.settings.permission_prefs.disconnect:Disconnect`],
       run: () => this.accounts.removeProvider(loginVia, email),
     });

@@ -33,7 +33,7 @@ import { BlockedUsersViewModel } from './blocked-users.view-model';
         </ul>
       } @else if (people) {
         <p class="hint" i18n="@@settings_lib.settings.security_prefs.nobody_blocked">
-          You have blocked nobody. Whoever you block can no longer write to you.
+          You have not blocked anyone. People you block can no longer write to you.
         </p>
       } @else if (view()?.hasFailed) {
         <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">

@@ -11,7 +11,9 @@ import { LoginHistoryViewModel } from './login-history.view-model';
   template: `
     <section>
       <h2 i18n="@@settings_lib.settings.security_prefs.logins">Login history</h2>
-      <p class="hint" i18n="@@settings_lib.settings.security_prefs.logins_hint">Was one of these not you? Then change your password.</p>
+      <p class="hint" i18n="@@settings_lib.settings.security_prefs.logins_hint">
+        If you do not recognise one of these, change your password.
+      </p>
       <ul>
         @for (login of view()?.logins; track $index) {
           <li class="row">

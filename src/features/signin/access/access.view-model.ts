@@ -29,7 +29,7 @@ import { FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 interface Event {
   readonly name: string;
-  readonly photo?: string;
+  readonly picture?: string;
   readonly isLogoShown: boolean;
   readonly subscription: LoginOrgSubscription;
 }
@@ -188,7 +188,7 @@ export class AccessViewModel {
       filter((all) => all.every(Boolean)),
       map(([event, text, config]) => ({
         name: event?.isNormal() ? event.name : $localize`:@@access.this_event:this event`,
-        photo: event?.photo,
+        picture: event?.banner ?? event?.photo,
         isLogoShown: !!text?.registerShowMivoraLogo,
         subscription: config!.loginOrgSubscription,
       })),

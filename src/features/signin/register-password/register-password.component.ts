@@ -6,7 +6,7 @@ import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { filter } from 'rxjs';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { newPasswordControl, PasswordFieldComponent } from '../widgets/password-field.component';
-import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
+import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { RegisterPasswordViewModel } from './register-password.view-model';
 
 @Component({

@@ -9,7 +9,7 @@ import { RegisterEmailViewComponent } from '../register-email/register-email.com
   template: `
     <kiv-login-signin-lib-register-email-view>
       <h1 i18n="@@login_signin_lib.ticket_email.title">Who is the ticket for?</h1>
-      <p i18n="@@login_signin_lib.ticket_email.text">Log in or sign up with your email address, and you are in the event.</p>
+      <p i18n="@@login_signin_lib.ticket_email.text">Log in or sign up with your email address to enter the event.</p>
     </kiv-login-signin-lib-register-email-view>
   `,
 })

@@ -34,6 +34,7 @@ const [join, login] = ['Join event or community: JOIN', 'Log in: LOGIN'];
 it.each<[object, SigninOverride['ticketMenu'], readonly string[]]>([
   [{}, undefined, [join, login]],
   [{ loginVia: 'GOOGLE' }, undefined, [join, 'Login with mivora or social network: LOGIN_OAUTH LoginVia.GOOGLE', login]],
+  [{ loginVia: 'GOOGLE', name: 'Townway' }, undefined, [join, 'Login with Townway or social network: LOGIN_OAUTH LoginVia.GOOGLE', login]],
   [{ loginVia: 'HARBOUR', loginButton: 'Staff', loginOrgId: 'expo' }, undefined, [join, 'Staff: LOGIN_OAUTH LoginVia.HARBOUR expo', login]],
   [{ loginVia: 'PIER', loginButton: 'Staff', loginOrgId: 'expo' }, undefined, [join, 'Members: LOGIN_OAUTH LoginVia.PIER club', login]],
   [{ loginVia: 'ZEVODAZOVOD' }, undefined, [join, login]],

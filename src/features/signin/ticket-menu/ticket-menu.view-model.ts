@@ -7,6 +7,7 @@ import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { EMPTY, map, Observable, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
+import { providerLabel } from '../widgets/provider-label';
 
 export interface TicketMenuView {
   /** The logo of a branded edition. */
@@ -98,7 +99,7 @@ export class TicketMenuViewModel {
     const { loginVia, loginButton, loginOrgId } = this.whitelabel;
     const fixed = this.providers.get(loginVia)?.button;
     if (fixed) return this.oAuthButton(fixed.label, loginVia, fixed.orgId);
-    return this.oAuthButton(loginButton || $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia, loginOrgId);
+    return this.oAuthButton(loginButton || providerLabel(this.whitelabel), loginVia, loginOrgId);
   }
 
   private loginButton(): TicketMenuButton {

@@ -5,7 +5,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { TicketComponent } from '../tickets/ticket.component';
-import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
+import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { TicketStartNowViewModel } from './ticket-start-now.view-model';
 
 @Component({

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
-import { TermsAndConditionsComponent } from '../widgets/terms-and-conditions.component';
+import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { FoundTicketsViewModel } from './found-tickets.view-model';
 import { TicketComponent } from './ticket.component';
 import { FoundAccess } from './ticket-view';

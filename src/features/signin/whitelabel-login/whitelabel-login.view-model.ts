@@ -8,6 +8,7 @@ import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model'
 import { WhitelabelRepoService } from '@repositories/whitelabel/whitelabel-repo.service';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { map, Observable, startWith, tap } from 'rxjs';
+import { providerLabel } from '../widgets/provider-label';
 
 interface ReadyView {
   readonly status: 'READY';
@@ -60,10 +61,10 @@ export class WhitelabelLoginViewModel {
     }
   }
 
-  private providerOf({ loginVia, loginButton }: WhitelabelModel): ReadyView['provider'] {
+  private providerOf(agency: WhitelabelModel): ReadyView['provider'] {
+    const { loginVia, loginButton } = agency;
     if (!this.oAuth.canLoginVia(loginVia)) return undefined;
-    const label = loginButton || this.oAuth.providers.get(loginVia)?.button?.label;
-    return { label: label ?? $localize`:@@login-signin-lib.login:Login with mivora or social network`, loginVia };
+    return { label: loginButton || (this.oAuth.providers.get(loginVia)?.button?.label ?? providerLabel(agency)), loginVia };
   }
 }
 

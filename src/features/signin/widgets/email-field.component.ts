@@ -1,8 +1,10 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { startInField } from '@ui-kit/layout/start-in-field';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SigninStore } from '../signin-store';
+import { typedErrors } from './typed-errors';
 
 /** `<kiv-email-field [control]="form.controls.email" />`, for a control with the validators `required` and `email`. */
 @Component({
@@ -19,6 +21,7 @@ import { SigninStore } from '../signin-store';
         name="email"
         autocomplete="email"
         [readonly]="isFixed()"
+        [errorStateMatcher]="errors"
         [formControl]="control()"
         (change)="change(field.value)"
       />
@@ -70,7 +73,16 @@ export class EmailFieldComponent {
   /** Offered while another address is typed. */
   readonly invited = input<string>();
 
+  /** The page begins with it. */
+  readonly isFirst = input(false, { transform: booleanAttribute });
+
   private readonly store = inject(SigninStore);
+  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  protected readonly errors = typedErrors;
+
+  constructor() {
+    startInField(() => (this.isFirst() ? this.field()?.nativeElement : undefined));
+  }
 
   protected change(email: string): void {
     this.control().setValue(email);

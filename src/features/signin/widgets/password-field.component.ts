@@ -1,8 +1,10 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, ElementRef, input, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { startInField } from '@ui-kit/layout/start-in-field';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { typedErrors } from './typed-errors';
 
 /** For a new password; shown by `<kiv-password-field isNew … />`. */
 export function newPasswordControl(): FormControl<string> {
@@ -23,6 +25,7 @@ export function newPasswordControl(): FormControl<string> {
         name="password"
         [type]="isVisible() ? 'text' : 'password'"
         [autocomplete]="isNew() ? 'new-password' : 'current-password'"
+        [errorStateMatcher]="errors"
         [formControl]="control()"
         (change)="control().setValue(field.value)"
       />
@@ -56,5 +59,14 @@ export class PasswordFieldComponent {
   /** The field is for a new password, so the browser offers to generate one. */
   readonly isNew = input(false, { transform: booleanAttribute });
 
+  /** The page begins with it. */
+  readonly isFirst = input(false, { transform: booleanAttribute });
+
+  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  protected readonly errors = typedErrors;
   protected readonly isVisible = signal(false);
+
+  constructor() {
+    startInField(() => (this.isFirst() ? this.field()?.nativeElement : undefined));
+  }
 }

@@ -4,7 +4,6 @@ import { FormControl, Validators } from '@angular/forms';
 import { authApi } from '@core/session/auth.api';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { provideSignin } from '../signin.testing';
-import { ContinueAsComponent } from './continue-as.component';
 import { EmailFieldComponent } from './email-field.component';
 import { PasswordFieldComponent } from './password-field.component';
 import { SocialLoginComponent } from './social-login.component';
@@ -52,14 +51,5 @@ describe('the widgets of the sign-in', () => {
       'Log in with Microsoft',
       'Log in with Facebook',
     ]);
-  });
-
-  it.each([
-    [{ firstName: 'Ada', lastName: 'King', email: 'ada@sample.test' }, ['Continue as Ada King', 'Switch Account']],
-    [{ lastName: 'King', email: 'ada@sample.test' }, ['Continue as ada@sample.test', 'Switch Account']],
-    [undefined, ['Switch Account']],
-  ])('offer to continue as %j', async (account, labels) => {
-    const buttons = (await show(ContinueAsComponent, { account })).querySelectorAll('button');
-    expect([...buttons].map((it) => it.textContent.trim())).toEqual(labels);
   });
 });

@@ -8,6 +8,7 @@ import { type CraftConfigModel, CraftConfigService } from '@repositories/craft-c
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
+import { roleOfCraft } from '@repositories/organization/vendor-role';
 import type { VendorCraftsJson } from '@repositories/vendor/vendor-model';
 import { combineLatest, filter, map, type Observable, of, switchMap } from 'rxjs';
 import type { ClassificationView } from './classification.component';
@@ -44,7 +45,7 @@ export class VendorMarkSelectViewModel {
   private craftConfigsOf(orgId: string, roles: FlagSet): Observable<StatusArray<CraftConfigModel>> {
     if (roles.isEmpty()) return of(new StatusArray<CraftConfigModel>([], 'COMPLETE'));
     const configs = this.craftConfigs.list(orgId, true);
-    return configs.pipe(map((it) => it.filter(({ orgCraftConfigId }) => roles.contains(orgCraftConfigId.vendorRoleId))));
+    return configs.pipe(map((it) => it.filter(({ orgCraftConfigId }) => roles.contains(roleOfCraft(orgCraftConfigId) ?? ''))));
   }
 
   private viewOf(orgId: string): Observable<View> {

@@ -167,7 +167,7 @@ it.each([
   ['orders paid tickets again', 'day', [], 2, { status: 'SUCCESS' }, 2],
   ['finds free ones that have arrived', 'free', [1], 1, { status: 'SUCCESS' }, 1],
   ['orders free ones again only on demand', 'free', [0, 0], 1, { status: 'ERROR' }, 2],
-  ['says where to look if they cannot be counted', 'free', [NaN, 1, 1], 1, { message: expect.stringContaining('come by e-mail') }, 1],
+  ['says where to look if they cannot be counted', 'free', [NaN, 1, 1], 1, { message: expect.stringContaining('come by email') }, 1],
 ])('after a lost answer, %s', async (_, id, counts, orders, end, ordersLater) => {
   openDialog.mockImplementation(pays(true));
   order.mockReturnValueOnce({ success: false, isUncertain: true });

@@ -1,10 +1,11 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { log } from '@core/log/logger';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once, sendAgain } from '@core/requests/once';
 import { soon } from '@core/requests/soon';
+import { StorageService } from '@core/storage/storage.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { HOUR } from '@core/time/time-units';
 import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
@@ -17,7 +18,7 @@ import { PaymentDialogService } from '../payment/payment-dialog.component';
 import { OrderItems, PaymentService, Refusal } from '../payment/payment.service';
 import { Checkout, CheckoutItem, emptyCheckout, Holder, holderOf, isOnSale, isSameHolder, nobody, OrderState, Purchaser } from './checkout';
 
-const unsureOrder = $localize`:@@ticket_shop.order.unsure:It is not certain whether your order has arrived. If it has, the tickets come by e-mail within a few minutes. Please look there before you order again.`;
+const unsureOrder = $localize`:@@ticket_shop.order.unsure:We could not confirm whether your order has arrived. If it has, the tickets will come by email within a few minutes. Please look there before you order again.`;
 
 /** The most tickets of a category that an address can put into the basket. */
 const MOST_PRESELECTED = 20;
@@ -55,6 +56,7 @@ export class CheckoutService {
   private readonly dialog = inject(PaymentDialogService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly tickets = inject(TicketAccessService);
+  private readonly storage = inject(StorageService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly once = new Once();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
@@ -141,6 +143,11 @@ export class CheckoutService {
     void this.submit(orgId, false);
   }
 
+  /** Keeps everything for an hour for the tab in which a login ends, which can be another one. */
+  handOver(orgId: string): void {
+    this.storage.set(keyOf(orgId), JSON.stringify([Date.now() + HOUR, this.stateOf(orgId).value]));
+  }
+
   /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
   leave(orgId: string): void {
     if (this.stateOf(orgId).value.order.status === 'SUCCESS') this.stateOf(orgId).next(empty);
@@ -150,10 +157,13 @@ export class CheckoutService {
   private stateOf(orgId: string): ViewState<StoredCheckout> {
     const known = this.states.get(orgId);
     if (known) return known;
-    const key = `Mivora-ticket-shop-${orgId}`;
-    const state = new ViewState(read(key));
+    const key = keyOf(orgId);
+    const [until, handedOver] = JSON.parse(this.storage.get(key) ?? '[0]') as [number, StoredCheckout?];
+    this.storage.del(key);
+    const own = this.storage.get(key, 'TAB');
+    const state = new ViewState<StoredCheckout>({ ...empty, ...(own ? JSON.parse(own) : until > Date.now() && handedOver) });
     this.states.set(orgId, state);
-    state.subscribe((checkout) => write(key, checkout));
+    state.subscribe((checkout) => this.storage.set(key, JSON.stringify(checkout), 'TAB'));
     // The page was left during an order.
     const { order, clientSecret } = state.value;
     if (order.status === 'LOADING' && clientSecret) void this.submit(orgId, true);
@@ -231,7 +241,7 @@ export class CheckoutService {
     const message =
       isPaid === false
         ? $localize`:@@ticket_shop_payment_lib.payment_aborted:Payment aborted`
-        : $localize`:@@ticket_shop_payment_lib.payment_unknown:We could not find out whether your payment has arrived. Please order again: you will not pay twice.`;
+        : $localize`:@@ticket_shop_payment_lib.payment_unknown:We could not confirm your payment. Please order again: you will not be charged twice.`;
     return { status: 'ERROR', message };
   }
 
@@ -297,6 +307,8 @@ function refused(reply: Refusal, unsure?: string): OrderState {
   };
 }
 
+const keyOf = (orgId: string) => `Mivora-ticket-shop-${orgId}`;
+
 function isLocked({ order, clientSecret }: StoredCheckout): boolean {
   return order.status === 'LOADING' || order.status === 'SUCCESS' || !!clientSecret;
 }
@@ -311,20 +323,4 @@ function orderItems({ items }: Checkout): OrderItems {
 
 function entryOf({ firstName, lastName, email, companyName, jobTitle, website }: Holder & Partial<Purchaser>) {
   return emailEntry({ firstName, lastName, email, customData: { companyName, jobTitle, ...(website && { website }) } }).json;
-}
-
-function read(key: string): StoredCheckout {
-  try {
-    return { ...empty, ...JSON.parse(sessionStorage.getItem(key) ?? '{}') };
-  } catch {
-    return empty; // storage is switched off
-  }
-}
-
-function write(key: string, checkout: StoredCheckout): void {
-  try {
-    sessionStorage.setItem(key, JSON.stringify(checkout));
-  } catch {
-    log.warn('cannot store the basket');
-  }
 }

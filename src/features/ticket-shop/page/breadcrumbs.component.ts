@@ -6,7 +6,7 @@ import { type CheckoutStep, stepTitles } from './checkout-step';
   selector: 'kiv-ticket-shop-checkout-lib-ticket-breadcrumbs',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <nav i18n-aria-label="@@ticket_shop.steps" aria-label="Steps of your order">
+    <nav i18n-aria-label="@@ticket_shop.steps" aria-label="Order steps">
       <ol>
         @for (step of steps(); track step) {
           <li>

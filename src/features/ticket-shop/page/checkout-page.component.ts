@@ -35,7 +35,7 @@ import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { focusFirstError, showErrors } from '@ui-kit/segmented-form/form-errors';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { fromEvent, map } from 'rxjs';
-import { isSameHolder, nobody } from '../checkout/checkout';
+import { isSameHolder, nobody, type Purchaser } from '../checkout/checkout';
 import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
@@ -141,13 +141,19 @@ export class CheckoutPageComponent {
     });
     effect(() => {
       const { user } = this.view();
-      if (user && isSameHolder(this.purchaser.getRawValue(), nobody)) untracked(() => this.purchaser.setValue(user.purchaser));
+      if (user) untracked(() => this.fillIn(user.purchaser));
     });
 
     // A new step begins at the top, and the confirmation too.
     effect(() => {
       if (this.screen() === 'orderConfirmation') this.isAccepted.reset(false);
       scrollTo(0, 0);
+    });
+    // The login leads back to the details, which are far down on a desktop.
+    const back = effect(() => {
+      if (this.isPhone() || this.view().step !== 'bookingDetails' || !this.parts().length) return;
+      this.goTo('bookingDetails');
+      back.destroy();
     });
     // After the return from a payment that has failed, the reason would be out of view.
     let wasResumed = false;
@@ -182,6 +188,15 @@ export class CheckoutPageComponent {
     if (!this.isPhone() || step === 'orderNow') return this.order();
     if (this.forms[step]?.invalid) return this.showErrors([step]);
     this.viewModel.handle({ type: 'GO_TO', step: checkoutSteps[checkoutSteps.indexOf(step) + 1]! });
+  }
+
+  /** With the details of the account, as far as nothing else is typed. */
+  private fillIn(account: Purchaser): void {
+    const typed = this.purchaser.getRawValue();
+    const isOwn = !account.email || typed.email === account.email;
+    if (isOwn && !isSameHolder(typed, nobody)) return;
+    const missing = Object.entries(account).filter(([name]) => !typed[name as keyof Purchaser]);
+    this.purchaser.patchValue({ ...Object.fromEntries(missing), ...(account.email && { email: account.email }) });
   }
 
   private order(): void {

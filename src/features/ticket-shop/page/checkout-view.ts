@@ -12,7 +12,7 @@ import type { CheckoutStep } from './checkout-step';
 
 export interface CheckoutView {
   /** Why there is nothing to buy; undefined if there is. */
-  readonly absence?: Absence | 'CLOSED';
+  readonly absence?: Absence | 'CLOSED' | 'NOTHING';
   readonly event?: EventView;
   /** The step that a phone shows. */
   readonly step: CheckoutStep;
@@ -26,6 +26,7 @@ export interface CheckoutView {
   readonly purchaser: Purchaser;
   readonly isTermsAccepted: boolean;
   readonly user?: UserView;
+  readonly canLogIn: boolean;
   /** There is a screen to go to from here, and perhaps no other way there. */
   readonly canLeave: boolean;
 }

@@ -7,6 +7,7 @@ import { PageHistory } from '@core/leaving/page-history';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { absenceOf } from '@core/store/absence';
 import type { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
@@ -16,6 +17,7 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ScreenService } from '@navigation/screens/screen.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { jobLine } from '@repositories/org-profile/person';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
@@ -38,7 +40,7 @@ export type CheckoutEvent =
   /** On a phone. */
   | { readonly type: 'GO_TO'; readonly step: CheckoutStep }
   | { readonly type: 'MORE_CATEGORIES' | 'COPY_ORDER' | 'ADD_TO_CALENDAR' | 'SHOW_TICKETS' | 'BUY_MORE' }
-  | { readonly type: 'BACK' | 'LOG_OUT' | 'RETRY' };
+  | { readonly type: 'BACK' | 'LOG_IN' | 'LOG_OUT' | 'RETRY' };
 
 @Injectable()
 export class CheckoutViewModel {
@@ -47,6 +49,8 @@ export class CheckoutViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly wanted = inject(WantedPlaceService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly calendar = inject(EventCalendarService);
   private readonly clipboard = inject(ClipboardService);
@@ -103,11 +107,12 @@ export class CheckoutViewModel {
       map(({ event, list, order: { checkout, isResumed }, terms, time, isAllShown, screen, user }) => {
         const data = { categories: list.array, checkout, now: time.now };
         const named = isAllShown ? [] : [...new URLSearchParams(screen.query).keys()];
+        const offer = categoryViews(data, named, this.clocks.of(event));
         return {
-          absence: this.absence(event, list),
+          absence: this.absence(event, list) ?? (offer.categories.length ? undefined : 'NOTHING'),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
           step: checkout.items.length ? stepOf(screen.step) : 'chooseTicket',
-          ...categoryViews(data, named, this.clocks.of(event)),
+          ...offer,
           tickets: ticketViews(data),
           basket: basketView(data),
           terms,
@@ -115,6 +120,7 @@ export class CheckoutViewModel {
           purchaser: checkout.purchaser,
           isTermsAccepted: checkout.isTermsAccepted,
           user,
+          canLogIn: !this.login.isLoggedIn(),
           canLeave: this.canLeave,
         };
       }),
@@ -153,6 +159,10 @@ export class CheckoutViewModel {
       case 'BUY_MORE':
         this.checkouts.leave(orgId);
         return void this.goOn({ step: '', query: '' });
+      case 'LOG_IN':
+        this.checkouts.handOver(orgId);
+        this.wanted.remember(`/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`);
+        return void this.signin.gotoLoginEmail(checkout.purchaser.email || undefined);
       case 'LOG_OUT':
         this.checkouts.updatePurchaser(orgId, emptyCheckout.purchaser);
         return this.logout.logoutHere();

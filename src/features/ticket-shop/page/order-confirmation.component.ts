@@ -113,8 +113,8 @@ export class OrderConfirmationComponent {
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
 
   protected readonly closing = {
-    one: $localize`:@@ticket_shop.confirmation.closing.one:We have sent the ticket to its holder by e-mail. The link in it leads into the event.`,
-    several: $localize`:@@ticket_shop.confirmation.closing.several:We have sent each ticket to its holder by e-mail. The link in it leads into the event.`,
+    one: $localize`:@@ticket_shop.confirmation.closing.one:We have sent the ticket to its holder by email. The link in it leads to the event.`,
+    several: $localize`:@@ticket_shop.confirmation.closing.several:We have sent each ticket to its holder by email. The link in it leads to the event.`,
   };
 
   constructor() {

@@ -38,7 +38,7 @@ import type { OrderView, TicketView } from './checkout-view';
           }
         </p>
         <mat-checkbox [formControl]="accepted()" [aria-describedby]="isConsentMissing() ? 'consent-missing' : ''">
-          <ng-container i18n="@@ticket_shop.accept_terms">I have read and accept this.</ng-container>
+          <ng-container i18n="@@ticket_shop.accept_terms">I have read and accept these terms.</ng-container>
         </mat-checkbox>
         @if (isConsentMissing()) {
           <p class="missing" id="consent-missing" role="alert" i18n="@@ticket_shop.terms_missing">Please accept the terms first.</p>
@@ -47,7 +47,7 @@ import type { OrderView, TicketView } from './checkout-view';
     }
     @if (order.isPaid && order.status !== 'SUCCESS') {
       <p class="paid" role="status" i18n="@@ticket_shop.payment_arrived">
-        Your payment has arrived, but there is no order yet. You will not pay again.
+        We have received your payment, but the order is not complete yet. You will not be charged again.
       </p>
     }
     @if (order.error; as error) {

@@ -17,6 +17,7 @@ import { PhoneService } from '@repositories/phone/phone.service';
 import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
+import { WallMemoryService } from '../shared/wall-memory.service';
 import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton, startText } from './choose-discussions';
 import { DiscussionsService } from './discussions.service';
 
@@ -69,7 +70,8 @@ export class DiscussionsViewModel {
   private readonly organizations = inject(OrganizationService);
 
   private readonly orgId = injectScreen(unconferenceScreens.immediate).params.orgId;
-  private readonly state = new ViewState<State>({});
+  private readonly memory = inject(WallMemoryService);
+  private readonly state = new ViewState<State>({ filter: this.memory.filters.get(this.orgId) });
   private readonly colors = new CreatorColors();
 
   readonly view: Observable<DiscussionsView> = combineLatest([
@@ -112,7 +114,7 @@ export class DiscussionsViewModel {
   handle(event: DiscussionsEvent): void {
     switch (event.type) {
       case 'FILTER':
-        return this.state.update({ filter: event.filter });
+        return this.choose(event.filter);
       case 'JOIN':
         return void this.join(event.orgEventId);
       case 'DETAIL':
@@ -126,7 +128,12 @@ export class DiscussionsViewModel {
   create(title: string) {
     return this.lectures
       .createImmediateUnconference({ orgId: this.orgId, title })
-      .pipe(tap(({ status }) => status === 'SUCCESS' && this.state.update({ filter: 'NEW' })));
+      .pipe(tap(({ status }) => status === 'SUCCESS' && this.choose('NEW')));
+  }
+
+  private choose(filter: SessionFilter): void {
+    this.memory.filters.set(this.orgId, filter);
+    this.state.update({ filter });
   }
 
   private async join(orgEventId: OrgEventId): Promise<void> {

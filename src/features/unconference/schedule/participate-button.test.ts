@@ -18,7 +18,7 @@ it.each<[string, Situation, ParticipateButton | undefined]>([
   ['has a seat while the session runs', { state: 'ENROLLED', lecture: { eventState: 'RUNNING' } }, { label: 'Running...' }],
   ['comes too late', { lecture: { eventState: 'PAST' } }, { label: 'Finished' }],
   ['finds it cancelled', { lecture: { eventState: 'CANCELED' } }, { label: 'Canceled' }],
-  ['speaks', { lecture: { iAmSpeaker: true } }, { label: 'You speak' }],
+  ['speaks', { lecture: { iAmSpeaker: true } }, { label: 'You are a speaker' }],
   ['gets seats from the organisers only', { lecture: { enrollment: 'ASSIGNED' } }, undefined],
   [
     'registers first, as a visitor',

@@ -65,7 +65,7 @@ function whenFree(
   { org, ownProfile, orgAccessPermissions: access }: Context,
 ): ParticipateButton | undefined {
   const { orgEventId, iAmSpeaker, enrollment } = lecture;
-  if (iAmSpeaker) return { label: $localize`:@@lecture_participant_lib.status.speaker:You speak` };
+  if (iAmSpeaker) return { label: $localize`:@@lecture_participant_lib.status.speaker:You are a speaker` };
   if (enrollment === LectureEnrollmentMode.ASSIGNED || enrollment === LectureEnrollmentMode.VISIBLE_IF_ASSIGNED) return undefined;
 
   const label = $localize`:@@lecture_participant_lib.actions.participate:Participate`;

@@ -31,8 +31,8 @@ import {
   take,
 } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
-import { LastOpenedSessionService } from '../shared/last-opened-session.service';
 import type { FilterButton, SessionFilter, WallBarEvent } from '../shared/session-filter';
+import { WallMemoryService } from '../shared/wall-memory.service';
 import { AttendeesInTurnService } from './attendees-in-turn.service';
 import { chooseSessions } from './choose-sessions';
 import { type ParticipateButton, participateButton } from './participate-button';
@@ -94,12 +94,12 @@ export class ScheduleViewModel {
   private readonly attendeeLists = inject(AttendeesInTurnService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly lectureActions = inject(LectureActionsActionService);
-  private readonly lastOpened = inject(LastOpenedSessionService);
+  private readonly memory = inject(WallMemoryService);
   private readonly proposing = inject(ProposeSessionService);
   private readonly colors = new CreatorColors();
-  private readonly state = new ViewState<{ readonly filter: SessionFilter }>({ filter: 'NEW' });
+  private readonly state = new ViewState<{ readonly filter: SessionFilter }>({ filter: this.memory.filters.get(this.formatId) ?? 'NEW' });
   private readonly tops = new Subject<void>();
-  private readonly wasOpened = ({ orgEventId }: ProposedSession) => orgEventId === this.lastOpened.eventId;
+  private readonly wasOpened = ({ orgEventId }: ProposedSession) => orgEventId === this.memory.opened;
 
   private readonly format = this.formats.formatModel(this.formatId, true);
   private readonly sessions = combineLatest([this.format, this.lectures.list(this.orgId, true)]).pipe(
@@ -145,7 +145,7 @@ export class ScheduleViewModel {
   handle(event: ScheduleEvent): void {
     switch (event.type) {
       case 'FILTER':
-        return this.state.update({ filter: event.filter });
+        return this.choose(event.filter);
       case 'CREATE':
         return this.propose();
       case 'SESSION':
@@ -158,7 +158,7 @@ export class ScheduleViewModel {
 
   private act(event: ProposedSessionEvent): void {
     if (event.type !== 'OPEN') return this.lectureActions.handle(event);
-    this.lastOpened.eventId = event.orgEventId;
+    this.memory.opened = event.orgEventId;
     void this.agenda.gotoLectureDetail(event.orgEventId);
   }
 
@@ -172,8 +172,13 @@ export class ScheduleViewModel {
 
   /** With the session that the user has just proposed at the top. */
   private showNewest(): void {
-    this.state.update({ filter: 'NEW' });
+    this.choose('NEW');
     this.tops.next();
+  }
+
+  private choose(filter: SessionFilter): void {
+    this.memory.filters.set(this.formatId, filter);
+    this.state.update({ filter });
   }
 
   private wall(data: ProgramData, attendees: AttendeeLists, wanted: SessionFilter): Wall {

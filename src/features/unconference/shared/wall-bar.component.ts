@@ -24,12 +24,13 @@ import type { FilterButton, WallBarEvent } from './session-filter';
     <ng-content />
     <button matButton="filled" type="button" class="create" (click)="action.emit({ type: 'CREATE' })">
       <mat-icon svgIcon="kiv-symbol-plus" />
-      <ng-container i18n="@@unconference_lib.tile.create_button.start_new_discussion">Start new discussion</ng-container>
+      {{ createLabel() }}
     </button>
   `,
   styleUrl: './wall-bar.component.scss',
 })
 export class WallBarComponent {
   readonly filters = input.required<readonly FilterButton[]>();
+  readonly createLabel = input($localize`:@@unconference_lib.tile.create_button.start_new_discussion:Start new discussion`);
   readonly action = output<WallBarEvent>();
 }

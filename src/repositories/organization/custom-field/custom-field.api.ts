@@ -25,6 +25,9 @@ export const customFieldTypes = {
   SpeakerFormSelectField: ['speakerForm', 'select'],
   SpeakerFormCheckboxField: ['speakerForm', 'checkbox'],
   ProposalFormCheckboxField: ['proposalForm', 'checkbox'],
+  /** The address of a page of the person, beside those in social networks. */
+  ProfileLinkField: ['profileLink', 'string'],
+  ProposalFileField: ['proposalFile', 'file'],
 } as const;
 
 type Types = typeof customFieldTypes;

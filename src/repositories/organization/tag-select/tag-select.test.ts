@@ -1,5 +1,4 @@
 import { log } from '@core/log/logger';
-import { TagParentMap } from './tag-parent-map';
 import { tagSelects, TagSelectHierarchical, TagSelectLeaf, TagSelectSingle } from './tag-select';
 import { TagSelectJson } from './tag-select.api';
 
@@ -60,26 +59,5 @@ describe('trees of tags', () => {
     expect(limited?.tags).toEqual(['vehicles', 'bikes', 'cargo-bikes']);
     expect(limited?.objectId).toBe(select.objectId);
     expect(select.constrained(['bikes', 'software'])).toBeUndefined();
-  });
-});
-
-describe('TagParentMap', () => {
-  it('sorts tags by their place in all trees, and knows the top of each tree', () => {
-    const map = new TagParentMap(read(trees, { type: 'LEAF', title: 'More', nodes: [{ tag: 'other', code: '' }] }));
-    expect(['other', 'routing', 'bikes', 'unknown', 'vehicles'].sort((a, b) => map.cmp(a, b))).toEqual([
-      'unknown',
-      'vehicles',
-      'bikes',
-      'routing',
-      'other',
-    ]);
-    expect(['cargo-bikes', 'bikes', 'vehicles'].map((tag) => map.getParent(tag))).toEqual(['vehicles', 'vehicles', undefined]);
-  });
-
-  it('knows only the tags when not all selects are trees', () => {
-    vi.spyOn(log, 'error').mockReturnValue();
-    const map = new TagParentMap(read(trees, multi));
-    expect([map.getParent('bikes'), map.cmp('vehicles', 'bikes')]).toEqual([undefined, 0]);
-    expect(map.tagSet.containsEvery(['cargo-bikes', 'rail'])).toBe(true);
   });
 });

@@ -32,12 +32,7 @@ export class OptionsMultiSelectComponent extends SetAccessor<string> {
   /** What it means that none is chosen. */
   readonly emptyLabel = input('');
 
-  /** What was chosen stays, and shows by its id, also when it is no longer offered. */
-  protected readonly source = computed(() => {
-    const options = this.options();
-    const others = this.chosen().filter((id) => options.every((it) => it.id !== id));
-    return { ...fixedOptions(options), read: fixedOptions([...options, ...others.map((id) => ({ id, label: id }))]).read };
-  });
+  protected readonly source = computed(() => fixedOptions(this.options()));
 
   protected choose(id: string): void {
     if (this.isSingle()) this.replace([id]);

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
@@ -6,6 +7,7 @@ import {
   ElementRef,
   effect,
   inject,
+  Injector,
   input,
   model,
   output,
@@ -19,7 +21,7 @@ import {
   MatAutocompleteTrigger,
 } from '@angular/material/autocomplete';
 import { MatIcon } from '@angular/material/icon';
-import { delay, map, takeUntil } from 'rxjs';
+import { timer } from 'rxjs';
 import { PortraitComponent } from '../../images/portrait.component';
 import { ChipsModule } from '../../material/chips';
 import { FormFieldModule } from '../../material/form-field';
@@ -49,6 +51,8 @@ export class PagedSelectComponent<Id> {
   readonly isDisabled = input(false, { transform: booleanAttribute });
   /** What it means that none is chosen. */
   readonly emptyLabel = input('');
+  /** What can be typed, where that is more than a name. */
+  readonly placeholder = input('');
 
   /** What is typed, for a form that must not be sent while somebody was typed and not chosen. */
   readonly text = model('');
@@ -66,6 +70,8 @@ export class PagedSelectComponent<Id> {
   private readonly list = viewChild.required(MatAutocomplete);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly more = viewChild('more', { read: ElementRef<HTMLElement> });
+  private readonly injector = inject(Injector);
+  private listedText = '';
 
   constructor() {
     this.viewModel.params.bind(() => ({ source: this.source(), chosen: this.chosen(), isSingle: this.isSingle() }));
@@ -77,6 +83,24 @@ export class PagedSelectComponent<Id> {
       observer.observe(more);
       onCleanup(() => observer.disconnect());
     });
+    afterRenderEffect((onCleanup) => {
+      this.view();
+      const index = this.activeIndex();
+      // Material activates no option after the list has changed.
+      const change = timer(0).subscribe(() => this.list()._keyManager.setActiveItem(index));
+      onCleanup(() => change.unsubscribe());
+    });
+  }
+
+  /** The Enter key takes the first match for what is typed. Whoever uses the arrow keys goes on from there when further rows come. */
+  private activeIndex(): number {
+    const { _keyManager: keys, options } = this.list();
+    const text = this.text().trim();
+    const isSameList = text === this.listedText;
+    this.listedText = text;
+    const { activeItem } = keys;
+    if (isSameList && (activeItem?.disabled || options.some((it) => it === activeItem))) return keys.activeItemIndex ?? -1;
+    return text ? options.toArray().findIndex((it) => !it.disabled) : -1;
   }
 
   /** A click beside the chips would focus the first one. */
@@ -85,16 +109,15 @@ export class PagedSelectComponent<Id> {
   }
 
   protected open(): void {
+    this.viewModel.handle({ type: 'TYPE', text: this.field().nativeElement.value }); // the first letter opens the list
     this.viewModel.handle({ type: 'OPEN', isOpen: true });
-    // Material activates no option after the list has changed; whoever uses the arrow keys would start again from its top.
-    const { _keyManager: keys, options, closed } = this.list();
-    options.changes
-      .pipe(
-        map(() => (keys.activeItem?.disabled || options.some((it) => it === keys.activeItem) ? (keys.activeItemIndex ?? -1) : -1)),
-        delay(0),
-        takeUntil(closed),
-      )
-      .subscribe((index) => keys.setActiveItem(index));
+  }
+
+  protected drop(id: Id): void {
+    const field = this.field().nativeElement;
+    field.readOnly = true; // the focus goes there from the last chip, and would open the list
+    this.remove.emit(id);
+    afterNextRender(() => setTimeout(() => (field.readOnly = false)), { injector: this.injector });
   }
 
   protected choose({ option }: MatAutocompleteSelectedEvent): void {

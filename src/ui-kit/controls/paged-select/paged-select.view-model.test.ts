@@ -58,6 +58,19 @@ it('searches while the list is open, for the last text of every half second', ()
   expect(searched).toEqual(['|', 'ann|', '|']);
 });
 
+it('narrows what was found before until the results for the new text arrive', () => {
+  const { searched, list, open, type } = setUp();
+  open();
+  expect(list()).toEqual(['Anna', 'Annika', 'MORE']);
+  type('annik');
+  expect(list()).toEqual(['Annika', 'LOADING']);
+  type('z');
+  expect(list()).toEqual(['LOADING']);
+  vi.advanceTimersByTime(500);
+  expect(list()).toEqual(['Zoe', undefined]);
+  expect(searched).toEqual(['|', 'z|']);
+});
+
 it('offers the next page, but nobody who is chosen', () => {
   const { choose, list, open, more } = setUp({ chosen: ['Anna'] });
   expect(list()).toEqual(['LOADING']);
@@ -84,8 +97,10 @@ it('says when nobody is found, and searches again after a failure', () => {
   expect(list()).toEqual(['Zoe', undefined]);
 });
 
-it('lists the chosen one first where only one can be chosen', () => {
-  const { list, open } = setUp({ chosen: ['Zoe'], isSingle: true });
+it('lists the chosen one first where only one can be chosen, until something is typed', () => {
+  const { list, open, type } = setUp({ chosen: ['Zoe'], isSingle: true });
   open();
   expect(list()).toEqual(['Zoe', 'Anna', 'Annika', undefined]);
+  type('ann');
+  expect(list()).toEqual(['Anna', 'Annika', 'LOADING']);
 });

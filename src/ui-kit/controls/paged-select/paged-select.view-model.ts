@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { ListStatus } from '@core/store/status-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { auditTime, combineLatest, defer, distinctUntilChanged, EMPTY, map, type Observable, of, skip, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, EMPTY, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { OptionSource, SelectOption } from './option-source';
 
 export interface PagedSelectParams<Id> {
@@ -23,15 +23,12 @@ export interface PagedSelectView<Id> {
 export type PagedSelectEvent =
   { readonly type: 'OPEN'; readonly isOpen: boolean } | { readonly type: 'TYPE'; readonly text: string } | { readonly type: 'MORE' };
 
-const pauseMs = 500;
-
 @Injectable()
 export class PagedSelectViewModel<Id> {
   readonly params = new WidgetParams<PagedSelectParams<Id>>();
   private readonly state = new ViewState({ isOpen: false, text: '' });
 
-  /** The text at once, then its changes, at most every half second. */
-  private readonly text = defer(() => this.state.select('text').pipe(skip(1), auditTime(pauseMs), startWith(this.state.value.text))).pipe(
+  private readonly text = this.state.select('text').pipe(
     map((text) => text.trim()),
     distinctUntilChanged(),
   );
@@ -53,9 +50,10 @@ export class PagedSelectViewModel<Id> {
 
   readonly view: Observable<PagedSelectView<Id>> = combineLatest([this.found, this.chosen, this.params.select('isSingle')]).pipe(
     map(([{ array, status }, chosen, isSingle]) => {
-      const ids = new Set(chosen.map(({ id }) => id));
+      const isSearch = !!this.state.value.text.trim();
+      const ids = new Set(isSingle && isSearch ? [] : chosen.map(({ id }) => id));
       const others = array.filter(({ id, label }) => label && !ids.has(id));
-      const current = isSingle ? chosen.flatMap(({ option }) => option ?? []) : [];
+      const current = isSingle && !isSearch ? chosen.flatMap(({ option }) => option ?? []) : [];
       const options = [...current, ...others];
       return { chosen, options, count: array.length, end: endOf(status, options.length, !!current.length) };
     }),

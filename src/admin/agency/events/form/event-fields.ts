@@ -1,4 +1,5 @@
 import type { FormValues } from '@core/forms/record-form';
+import { isWebAddress } from '@core/links/web-address';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import type { AgencyEventChanges, AgencyEventCreation } from '@repositories/agency-event/agency-event.api';
@@ -46,7 +47,7 @@ export function creationOf({ deleteBanner: _, moveBanner: __, ...fields }: Agenc
 const teaserHint = ({ teaser }: FormValues, { event }: EventRecord) =>
   event.teaser && !(teaser as UploadedFile).url
     ? $localize`:@@agency_lib.event_form.teaser_stays:The present picture stays until you upload another one.`
-    : $localize`:@@org_admin.graphics.teaser.text:Announces the event where people choose among several events.`;
+    : $localize`:@@org_admin.graphics.teaser.text:Announces the event outside the app, for example on a website. The app itself does not show it.`;
 
 /** What an agency edits of an event. The templates of the own fields are the form's. */
 export const eventFields = {
@@ -141,7 +142,7 @@ export const eventFields = {
 
   admins: ownField({
     heading: $localize`:@@agency_lib.event_form.subforms.permissions:Permissions`,
-    label: $localize`:@@agency_lib.event_form.organisers:Organisers of the event`,
+    label: $localize`:@@agency_lib.event_form.organisers:Event organisers`,
     helpBox: 'ORG_FORM_PERMISSIONS',
     read: ({ event }) => event.admins,
     send: (admins) => ({ admins }),
@@ -152,6 +153,7 @@ export const eventFields = {
     label: $localize`:@@feature_libs.agency_lib.org_form.subforms.external.ticketing_url.label:Ticketing URL`,
     helpBox: 'ORG_FORM_EXTERNAL',
     maxlength: 1024,
+    validators: [isWebAddress],
     read: ({ event }) => event.ticketSource,
     send: (ticket) => ({ ticket }),
   }),
@@ -159,12 +161,14 @@ export const eventFields = {
     label: $localize`:@@feature_libs.agency_lib.org_form.subforms.external.website.label:Website`,
     hasVersions: true,
     maxlength: 1024,
+    validators: [isWebAddress],
     read: ({ event }) => event.urlSource,
     send: (url) => ({ url }),
   }),
   video: translatedField({
-    label: $localize`:@@feature_libs.agency_lib.org_form.subforms.external.video_url.label:Video URL(youtube, vimeo)`,
+    label: $localize`:@@feature_libs.agency_lib.org_form.subforms.external.video_url.label:Video URL (YouTube, Vimeo)`,
     hasVersions: true,
+    validators: [isWebAddress],
     read: ({ event }) => event.videoSource,
     send: (video) => ({ video }),
   }),

@@ -14,6 +14,7 @@ import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.com
 import { MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { tap } from 'rxjs';
 import { CardFieldDirective } from '../../../card/card-field.directive';
 import { CardFieldsComponent } from '../../../card/card-fields.component';
@@ -58,6 +59,7 @@ export class EventFormDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(DeletionService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly toasts = inject(ToastService);
   private readonly routes = inject(InitialOrgMenuRouteService);
   private readonly userLocale = inject(LocaleService).locale;
   private readonly ownId = inject(LoginService).accountId() ?? '';
@@ -86,11 +88,8 @@ export class EventFormDialogComponent {
   });
   protected readonly versions = new FormVersions(this.form, this.pending);
 
-  private readonly edits = toSignal(this.form.edits);
-  protected readonly name = computed(() => {
-    this.edits();
-    return this.form.values.name?.getTranslation(this.userLocale) ?? '';
-  });
+  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale) ?? '');
   protected readonly timezone = computed(() => {
     const view = this.view();
     return view.absence ? '' : view.event?.timezone || view.agency.timezone;
@@ -102,11 +101,11 @@ export class EventFormDialogComponent {
   });
   /** The way into the event, for its organisers. Changes that somebody has proposed are not approved in passing. */
   protected readonly opener = computed(() => {
-    this.edits();
-    const { dirty, invalid } = this.form.group;
-    const isOrganiser = [this.event(), this.form.values].every((it) => !it || it.admins.includes(this.ownId));
+    const values = this.values();
+    const { dirty } = this.form.group;
+    const isOrganiser = [this.event(), values].every((it) => !it || it.admins.includes(this.ownId));
     const isShown = isOrganiser && (dirty ? this.versions.shown() === 'OFFICIAL' : !!this.event());
-    return isShown ? { isPending: dirty, isDisabled: invalid } : undefined;
+    return isShown ? { isPending: dirty } : undefined;
   });
   private opensEvent = false;
 
@@ -147,17 +146,21 @@ export class EventFormDialogComponent {
       .open({
         title: $localize`:@@agency_lib.event_form.send.title:Send an edit link to the organisers?`,
         text: isFormInvitationSent
-          ? $localize`:@@agency_lib.event_form.send.again:They have got one before. With it they can submit changes to this event, on which you decide here.`
-          : $localize`:@@agency_lib.event_form.send.text:With it they can submit changes to this event, on which you decide here.`,
+          ? $localize`:@@agency_lib.event_form.send.again:They have already received one. It lets them submit changes to this event, which you approve here.`
+          : $localize`:@@agency_lib.event_form.send.text:It lets them submit changes to this event, which you approve here.`,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: {
           label: $localize`:@@org_admin.send:Send`,
+          action: 'SENT',
           run: () => this.viewModel.sendForm(admins),
           refused: refusedChange,
           unsure: unsureEmail,
         },
       })
-      .subscribe();
+      .subscribe((end) => {
+        if (end === 'SENT')
+          void this.toasts.simple($localize`:@@agency_lib.event_form.send.done:The organisers have been sent the edit link`);
+      });
   }
 
   protected async remove({ name }: AgencyEventModel): Promise<void> {

@@ -10,7 +10,7 @@ import type { AgencyEventChanges } from '@repositories/agency-event/agency-event
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
-import { refusedChange } from '../../../card/refused-change';
+import { refusedForm } from '../../../card/refused-change';
 import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
 
 export interface EventFormParams {
@@ -36,6 +36,7 @@ export class EventFormViewModel {
 
   readonly params = new WidgetParams<EventFormParams>();
   readonly form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
+  private readonly refused = refusedForm(this.form);
   /** The id of the event, once something of it was saved. */
   saved?: string;
 
@@ -101,7 +102,7 @@ export class EventFormViewModel {
       tap((state) => {
         if (state.status === 'SUCCESS') this.saved = state.model.getId().orgId;
       }),
-      map((state) => refusalText(state, refusedChange)),
+      map((state) => refusalText(state, this.refused)),
     );
   }
 }

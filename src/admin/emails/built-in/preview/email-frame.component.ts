@@ -1,48 +1,36 @@
-import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { AbsoluteUrlService } from '@core/config/absolute-url.service';
-import { LoginService } from '@core/session/login.service';
-import { type EmailPreviewForm, type EmailPreviewParams, emailPreviewPath } from '@repositories/custom-email/custom-email.api';
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { EmailPreviewParams } from '@repositories/custom-email/custom-email.api';
+import { CustomEmailService } from '@repositories/custom-email/custom-email.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { map, startWith, switchMap } from 'rxjs';
+import { PreviewFrameComponent } from '../../../email-editor/preview/preview-frame.component';
 
-/**
- * An e-mail as the backend renders it, at its full height. The page comes as the answer to a form, since a page that was made here would
- * come under the app's own policy, which forbids the styles of e-mails. No script runs in it, and its links lead nowhere.
- */
+/** One of the system's e-mails as the backend renders it. */
 @Component({
-  selector: 'kiv-form-submit-iframe',
-  imports: [LoadErrorComponent],
+  selector: 'mv-email-frame',
+  imports: [LoadErrorComponent, PreviewFrameComponent],
   template: `
-    @if (shown().hasFailed) {
-      <mv-load-error (retry)="shown.set({ params: params() })">
-        <ng-container i18n="@@org_admin.emails.preview_failed">The preview could not be loaded.</ng-container>
-      </mv-load-error>
-    } @else {
-      <!-- A new frame for each page: another page in the same frame would add to the browser's history. -->
-      @for (page of [shown().params]; track page) {
-        <iframe
-          #frame
-          name="email-preview"
-          sandbox="allow-same-origin"
-          title="Email preview"
-          i18n-title="@@org_admin.emails.preview_label"
-          [class.mv-bone]="!shown().height"
-          [style.height.px]="shown().height"
-          (load)="show(frame)"
-        ></iframe>
+    @if (answer(); as answer) {
+      @if (answer.html; as html) {
+        <kiv-email-editor-lib-preview-iframe [html]="html" [sectionIds]="[]" />
+      } @else {
+        <mv-load-error (retry)="request.set({ params: params() })">
+          <ng-container i18n="@@org_admin.emails.preview_failed">The preview could not be loaded.</ng-container>
+        </mv-load-error>
       }
+    } @else {
+      <div class="mv-bone"></div>
     }
   `,
   styles: `
     :host {
       display: block;
+      min-height: 480px;
     }
 
-    iframe {
-      display: block;
-      width: 100%;
+    .mv-bone {
       height: 480px;
-      border: 0;
-      border-radius: 0;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -50,38 +38,16 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 export class EmailFrameComponent {
   readonly params = input.required<EmailPreviewParams>();
 
-  private readonly address = inject(AbsoluteUrlService).uriFor(emailPreviewPath);
-  private readonly login = inject(LoginService);
-  private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
-  protected readonly shown = linkedSignal((): { params: EmailPreviewParams; height?: number; hasFailed?: boolean } => ({
-    params: this.params(),
-  }));
-
-  constructor() {
-    afterRenderEffect(() => {
-      const frame = this.frame()?.nativeElement;
-      if (frame) this.post(frame.name);
-    });
-  }
-
-  private post(target: string): void {
-    const params = this.params();
-    const fields: EmailPreviewForm = { orgId: params.orgId, jwt: this.login.jwt?.encoded ?? '', data: JSON.stringify(params) };
-    const form = Object.assign(document.createElement('form'), { method: 'post', action: this.address, target, hidden: true });
-    for (const [name, value] of Object.entries(fields))
-      form.append(Object.assign(document.createElement('input'), { type: 'hidden', name, value }));
-    document.body.append(form);
-    form.submit();
-    form.remove();
-  }
-
-  protected show(frame: HTMLIFrameElement): void {
-    const page = frame.contentDocument;
-    if (page?.URL === 'about:blank') return; // before the answer
-    const isOurs = new URL(this.address).origin === location.origin;
-    // A refusal is JSON. The browser's own page about a lost connection cannot be read, like those of other servers.
-    const hasFailed = page ? page.contentType !== 'text/html' : isOurs;
-    for (const link of page?.links ?? []) link.removeAttribute('href');
-    this.shown.update((it) => ({ ...it, hasFailed, height: page?.documentElement.offsetHeight }));
-  }
+  private readonly emails = inject(CustomEmailService);
+  protected readonly request = linkedSignal(() => ({ params: this.params() }));
+  protected readonly answer = toSignal(
+    toObservable(this.request).pipe(
+      switchMap(({ params }) =>
+        this.emails.preview(params).pipe(
+          map((html) => ({ html })),
+          startWith(undefined),
+        ),
+      ),
+    ),
+  );
 }

@@ -1,22 +1,25 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { OrgFileId } from '@core/ids/org-ids';
 import type { EditedFile } from '@repositories/lecture-form/edited-parts';
+import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
 import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import type { UploadSlot } from './upload-slots';
 
-/** The files of one kind, each with its own upload. After them is an empty place while there is room for another one. */
+/** The files of one kind, each with its own upload, and to be opened. After them is an empty place while there is room for another one. */
 @Component({
   selector: 'mv-lecture-file-list',
   imports: [FileFormControlComponent, FormsModule],
   providers: provideComposite(() => FileListComponent),
   template: `
-    @for (place of places(); track place) {
+    @for (place of places(); track place.file) {
       <kiv-file-upload-lib-form-control
         [label]="slot().label"
         [options]="slot().options"
-        [ngModel]="place"
-        (ngModelChange)="put(place, $event)"
+        [open]="place.open"
+        [ngModel]="place.file"
+        (ngModelChange)="put(place.file, $event)"
       />
     }
   `,
@@ -30,6 +33,9 @@ import type { UploadSlot } from './upload-slots';
 })
 export class FileListComponent extends CompositeControl<readonly EditedFile[]> {
   readonly slot = input.required<UploadSlot>();
+  readonly orgId = input.required<string>();
+
+  private readonly downloads = inject(FileDownloadService);
 
   /** A file that stays keeps its object, since writing to its field would end an upload that is to replace it. */
   private readonly filled = linkedSignal<readonly EditedFile[], readonly UploadedFile[]>({
@@ -37,7 +43,10 @@ export class FileListComponent extends CompositeControl<readonly EditedFile[]> {
     computation: (files, previous) => files.map((file) => previous?.value.find((it) => it.fileInfo === file) ?? { fileInfo: file }),
   });
   private readonly empty = signal<UploadedFile>({});
-  protected readonly places = computed(() => [...this.filled(), ...(this.filled().length < this.slot().limit ? [this.empty()] : [])]);
+  protected readonly places = computed(() => {
+    const files = this.filled();
+    return [...files, ...(files.length < this.slot().limit ? [this.empty()] : [])].map((file) => ({ file, open: this.opener(file) }));
+  });
 
   protected put(place: UploadedFile, { fileInfo }: UploadedFile): void {
     const files = this.value() ?? [];
@@ -45,5 +54,12 @@ export class FileListComponent extends CompositeControl<readonly EditedFile[]> {
     if (place.fileInfo) return this.replace(files.flatMap((it) => (it === place.fileInfo ? added : [it])));
     this.empty.set({});
     this.replace([...files, ...added]);
+  }
+
+  private opener({ fileInfo: file }: UploadedFile): (() => void) | undefined {
+    if (!file) return undefined;
+    if ('fileId' in file) return () => void this.downloads.download(OrgFileId.make(this.orgId(), file.fileId));
+    const { name, url } = file;
+    return url ? () => void this.downloads.downloadUpload({ name, url }) : undefined;
   }
 }

@@ -1,31 +1,38 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { LectureFilesComponent } from './lecture-files.component';
 
 /** The files of the session as a whole. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-assets',
-  imports: [FormsModule, LectureFilesComponent, MatCheckbox, OrgAdminHelpBoxComponent],
+  imports: [FormsModule, LectureFilesComponent, MatCheckbox],
   providers: provideComposite(() => LectureAssetsComponent),
   template: `
-    <kiv-help-lib-org-admin-help-box help="LECTURE_FORM_ASSETS" />
     @if (value(); as value) {
       <kiv-org-admin-lecture-lib-lecture-file-upload
         [context]="context()"
         [ngModel]="value"
         (ngModelChange)="change({ deck: $event.deck, adminDeck: $event.adminDeck, files: $event.files })"
       />
-      <mat-checkbox
-        i18n="@@org_admin.lecture_form.is_deck_enabled"
-        [disabled]="!context().event.isLectureFilesEnabled"
-        [ngModel]="value.isDeckEnabled"
-        (ngModelChange)="change({ isDeckEnabled: $event })"
-        >Speakers can upload original slide deck (internal use only)</mat-checkbox
-      >
+      @if (context().event.isLectureFilesEnabled) {
+        <mat-checkbox
+          i18n="@@org_admin.lecture_form.is_deck_enabled"
+          [ngModel]="value.isDeckEnabled"
+          (ngModelChange)="change({ isDeckEnabled: $event })"
+          >Speakers can upload original slide deck (internal use only)</mat-checkbox
+        >
+      }
+      @if (context().event.customFields.groups.hasTech) {
+        <mat-checkbox
+          i18n="@@org_admin.lecture_form.is_tech_enabled"
+          [ngModel]="value.isCustomDataEnabled"
+          (ngModelChange)="change({ isCustomDataEnabled: $event })"
+          >Speakers are asked for their technical requirements</mat-checkbox
+        >
+      }
     }
   `,
   styles: `

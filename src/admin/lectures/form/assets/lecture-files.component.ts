@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { EditedFile } from '@repositories/lecture-form/edited-parts';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import type { LectureFormContext } from '../lecture-fields';
 import { FileListComponent } from './file-list.component';
 import { type LectureFiles, uploadSlots } from './upload-slots';
@@ -15,7 +15,12 @@ import { type LectureFiles, uploadSlots } from './upload-slots';
     @for (slot of slots(); track slot.key) {
       <div role="group" [attr.aria-label]="slot.label">
         <h4>{{ slot.label }}</h4>
-        <mv-lecture-file-list [slot]="slot" [ngModel]="lists()[slot.key]" (ngModelChange)="put(slot.key, $event)" />
+        <mv-lecture-file-list
+          [orgId]="context().event.orgId"
+          [slot]="slot"
+          [ngModel]="lists()[slot.key]"
+          (ngModelChange)="put(slot.key, $event)"
+        />
       </div>
     }
   `,

@@ -4,7 +4,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
-import { PeriodCollection } from '@core/time/period.api';
 import { MimeType } from '@core/values/mime-type';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
@@ -16,6 +15,8 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { map, startWith, switchMap } from 'rxjs';
+import { selectableDays } from '../../../card/selectable-days';
+import { PageLinkDirective } from '../../../frame/page-link.directive';
 import type { LectureFormContext, LectureFormGroup } from '../lecture-fields';
 import { roomLabel } from './room-label';
 
@@ -29,6 +30,7 @@ import { roomLabel } from './room-label';
     MatIcon,
     MatSelectModule,
     PagedSelectComponent,
+    PageLinkDirective,
     PeriodSelectComponent,
     ReactiveFormsModule,
     TranslatedTextInputComponent,
@@ -70,16 +72,19 @@ export class LectureBasicsComponent {
   });
   protected readonly formatOptions = computed(() => this.formats().flatMap(({ extId, ...format }) => (extId ? { ...format, extId } : [])));
   protected readonly chosenFormat = computed(() => this.formatOptions().find(({ extId }) => extId === this.value()?.format));
-  protected readonly rooms = computed(() =>
-    fixedOptions(this.context().rooms.map((room) => ({ id: room.getId().roomId, label: roomLabel(room) }))),
-  );
-  protected readonly chosenRooms = computed(() => [this.value()?.roomId ?? []].flat());
-  /** The days of the event, and those that the session has. */
-  protected readonly limits = computed(() => {
-    const own = this.value()?.period;
-    const { periods } = this.context().event.occurs;
-    return periods.length ? new PeriodCollection([...periods, ...(own ? [own] : [])]).boundingPeriod() : undefined;
+  protected readonly rooms = computed(() => {
+    const { rooms, hasAllRooms } = this.context();
+    return fixedOptions(
+      rooms.map((room) => ({ id: room.getId().roomId, label: roomLabel(room) })),
+      hasAllRooms,
+    );
   });
+  protected readonly hasNoRooms = computed(() => {
+    const { rooms, hasAllRooms } = this.context();
+    return hasAllRooms && !rooms.length && !this.value()?.roomId;
+  });
+  protected readonly chosenRooms = computed(() => [this.value()?.roomId ?? []].flat());
+  protected readonly limits = computed(() => selectableDays(this.context().event, this.context().period));
 
   /** The session has a capacity of its own. */
   protected readonly hasCapacity = signal(false);

@@ -1,18 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
+import { isWebAddress } from '@core/links/web-address';
+import { engagementTexts } from '@features/chat/shared/conversation/engagement-texts';
 import { ChatEngagement } from '@repositories/lecture/lecture-fields';
-import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
+import { ValidatorDirective } from '@ui-kit/controls/validator.directive';
 import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { interactionOf, type InteractionType, interactionType } from './interaction-type';
 
 /** How the audience takes part in a session. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-interaction',
-  imports: [FormFieldModule, FormsModule, MatRadioButton, MatRadioGroup, MatSelectModule, OrgAdminHelpBoxComponent],
+  imports: [FormFieldModule, FormsModule, MatRadioButton, MatRadioGroup, MatSelectModule, ValidatorDirective],
   providers: provideComposite(() => LectureInteractionComponent),
   templateUrl: './lecture-interaction.component.html',
   styleUrl: '../choices.scss',
@@ -21,26 +23,33 @@ import { interactionOf, type InteractionType, interactionType } from './interact
 export class LectureInteractionComponent extends CompositeControl<LectureFormValue['interaction']> {
   readonly context = input.required<LectureFormContext>();
 
+  protected readonly isWebAddress = isWebAddress;
   protected readonly engagements = [
     {
       value: ChatEngagement.ASK_SPEAKER,
-      title: $localize`:@@org_admin.lecture_form.engagement.ask_speaker:Questions`,
+      title: engagementTexts[ChatEngagement.ASK_SPEAKER].title,
       text: $localize`:@@org_admin.lecture_form.engagement.ask_speaker_text:participants ask the speakers`,
     },
     {
       value: ChatEngagement.COMMENTS,
-      title: $localize`:@@org_admin.lecture_form.engagement.comments:Comments`,
+      title: engagementTexts[ChatEngagement.COMMENTS].title,
       text: $localize`:@@org_admin.lecture_form.engagement.comments_text:participants say what they think`,
     },
     {
       value: ChatEngagement.PARTICIPANTS,
-      title: $localize`:@@org_admin.lecture_form.engagement.participants:Conversation`,
+      title: engagementTexts[ChatEngagement.PARTICIPANTS].title,
       text: $localize`:@@org_admin.lecture_form.engagement.participants_text:participants talk to each other`,
     },
   ];
   protected readonly type = computed(() => {
     const value = this.value();
     return value && interactionType(value, this.context().event.lectures.isChatEnabled);
+  });
+
+  /** A session keeps the tool that it has while the event has no surveys. It stays on the screen after another choice. */
+  protected readonly hasTool = linkedSignal<boolean, boolean>({
+    source: () => this.context().event.isLectureSurveyEnabled || this.value()?.surveyUrl !== undefined,
+    computation: (isNeeded, previous) => isNeeded || !!previous?.value,
   });
 
   protected choose(type: InteractionType): void {

@@ -13,7 +13,7 @@ import {
 } from '@repositories/lecture-form/edited-parts';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { MoveButtonsComponent } from '../../../table/move-buttons.component';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import type { LectureFormContext } from '../lecture-fields';
 import { PartEditorComponent } from './part-editor.component';
 

@@ -10,6 +10,7 @@ import { TempFileType } from '@repositories/file/temp-file.api';
 import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
 import { fromLectureParts, partsToJson } from '@repositories/lecture-form/edited-parts';
 import { lectureParts } from '@repositories/lecture-form/lecture-parts';
+import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { showErrors } from '@ui-kit/segmented-form/form-errors';
 import { Subject } from 'rxjs';
@@ -34,9 +35,16 @@ const partsOf = (...files: string[]) =>
 class FormComponent {
   readonly control = new FormControl(partsOf('a', 'b', 'c'), { nonNullable: true });
   readonly context = {
-    event: { orgId: 'expo', isLectureFilesEnabled: true, lectureParts: { deckMimeTypes: [], adminDeckMimeTypes: [], filesMimeTypes: [] } },
+    event: {
+      orgId: 'expo',
+      isLecturePartsEnabled: true,
+      isLectureFilesEnabled: true,
+      lectureParts: { deckMimeTypes: [], adminDeckMimeTypes: [], filesMimeTypes: [] },
+      customFields: CustomFieldCollection.fromJson([{ type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false }]),
+    },
     locales: [Locale.EN_US, Locale.DE_DE],
     isDeckEnabled: true,
+    isTechEnabled: true,
   } as unknown as LectureFormContext;
 }
 
@@ -75,6 +83,13 @@ describe('LecturePartsComponent', () => {
     };
   }
   const pick = { type: 'file', value: new File(['x'], 'x') } as const;
+
+  it('has the technical requirements of each part', async () => {
+    const { all, settle, sent } = await create();
+    all('kiv-custom-field-lib-custom-data-collection input')[0]!.nativeElement.click();
+    await settle();
+    expect(sent()).toMatchObject([{ partId: 'talk', customData: [{ customId: 'sound', value: false }] }]);
+  });
 
   it('replaces, removes and adds files, also while others are being uploaded, and keeps the rest', async () => {
     const { control, places, settle, sent, end, all } = await create();

@@ -2,15 +2,24 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormsModule } from '@angular/forms';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
 import type { LecturePartEditModel } from '@repositories/lecture-form/edited-parts';
+import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { LectureFilesComponent } from '../assets/lecture-files.component';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import type { LectureFormContext } from '../lecture-fields';
 
 /** One part of a session. It needs a title in some language. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-part-editor',
-  imports: [FormsModule, LectureFilesComponent, ProfileMultiSelectComponent, TranslatedTextareaComponent, TranslatedTextInputComponent],
+  imports: [
+    CustomDataCollectionComponent,
+    FormsModule,
+    LectureFilesComponent,
+    ProfileMultiSelectComponent,
+    TranslatedTextareaComponent,
+    TranslatedTextInputComponent,
+  ],
   providers: provideComposite(() => PartEditorComponent),
   template: `
     @if (value(); as part) {
@@ -45,6 +54,13 @@ import type { LectureFormContext } from '../lecture-fields';
         [ngModel]="part"
         (ngModelChange)="change({ deck: $event.deck, adminDeck: $event.adminDeck, files: $event.files })"
       />
+      @if (context().isTechEnabled) {
+        <kiv-custom-field-lib-custom-data-collection
+          [fieldInit]="tech"
+          [ngModel]="part.customData"
+          (ngModelChange)="change({ customData: $event })"
+        />
+      }
     }
   `,
   styles: `
@@ -58,6 +74,7 @@ import type { LectureFormContext } from '../lecture-fields';
 export class PartEditorComponent extends CompositeControl<LecturePartEditModel> {
   readonly context = input.required<LectureFormContext>();
 
+  protected readonly tech = (data: CustomDataCollection) => this.context().event.customFields.view('tech', data);
   private readonly speakers = computed(() => this.value()?.speakers);
   protected readonly speakerSet = computed(() => new Set(this.speakers()));
 }

@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
+import { isPlayerAddress } from '@core/links/web-address';
 import { LecturePhone, LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
-import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
+import { ValidatorDirective } from '@ui-kit/controls/validator.directive';
 import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 import { PhoneProviderPickerComponent } from './phone-provider-picker.component';
 import { type VideoChoice, videoChoice, videoOf } from './video-choice';
@@ -22,9 +23,9 @@ type Video = LectureFormValue['video'];
     MatRadioButton,
     MatRadioGroup,
     MatSelectModule,
-    OrgAdminHelpBoxComponent,
     PhoneProviderPickerComponent,
     TranslatedTextInputComponent,
+    ValidatorDirective,
   ],
   providers: provideComposite(() => LectureVideoComponent),
   templateUrl: './lecture-video.component.html',
@@ -34,11 +35,12 @@ type Video = LectureFormValue['video'];
 export class LectureVideoComponent extends CompositeControl<Video> {
   readonly context = input.required<LectureFormContext>();
 
+  protected readonly isPlayerAddress = isPlayerAddress;
   protected readonly LectureVideo = LectureVideo;
   protected readonly phoneLabels: Readonly<Record<LecturePhone, string>> = {
     [LecturePhone.NONE]: $localize`:@@org_admin.lecture_form.phone.none:Nobody`,
     [LecturePhone.SPEAKERS]: $localize`:@@org_admin.lecture_form.phone.speakers:The speakers`,
-    [LecturePhone.ENROLLED]: $localize`:@@org_admin.lecture_form.phone.enrolled:Whoever participates in the session`,
+    [LecturePhone.ENROLLED]: $localize`:@@org_admin.lecture_form.phone.enrolled:Everybody who participates in the session`,
     [LecturePhone.EVERYONE]: $localize`:@@org_admin.lecture_form.phone.everyone:Everybody who sees the session`,
   };
   protected readonly vodTimes = [
@@ -52,10 +54,10 @@ export class LectureVideoComponent extends CompositeControl<Video> {
     const { videos, lectures } = this.context().event;
     return value && videoChoice(value, videos.isLectureEnabled, lectures.isPhoneEnabled);
   });
-  /** A call without anybody is none: this and what is no longer offered shows only while the session has it. */
+  /** A call without anybody is none: this shows only while the session has it. */
   protected readonly phones = computed(() => {
     const own = this.value()?.phone;
-    return LecturePhone.values.filter((it) => it === own || it === LecturePhone.ENROLLED || it === LecturePhone.EVERYONE);
+    return LecturePhone.values.filter((it) => it === own || it !== LecturePhone.NONE);
   });
 
   protected choose(choice: VideoChoice, changes: Partial<Video> = {}): void {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
+import { isWebAddress } from '@core/links/web-address';
 import { StatusArray } from '@core/store/status-array';
 import { type ConnectionModel, ConnectionService } from '@repositories/connection/connection.service';
 import { connectionTypes } from '@repositories/phone/phone-provider';
@@ -10,7 +11,8 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { switchMap } from 'rxjs';
 import { typeLabel } from '../../../connections/connections.table';
-import { CompositeControl, provideComposite } from '../composite-control';
+import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
+import { ValidatorDirective } from '@ui-kit/controls/validator.directive';
 import type { LectureFormContext, LectureFormValue } from '../lecture-fields';
 
 type Provider = Pick<LectureFormValue['video'], 'phoneType' | 'phoneUrl' | 'connectionId'>;
@@ -18,7 +20,7 @@ type Provider = Pick<LectureFormValue['video'], 'phoneType' | 'phoneUrl' | 'conn
 /** With which service a call takes place, and where or with which of the event's accounts. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-phone-provider-picker',
-  imports: [FormFieldModule, FormsModule, LoadErrorComponent, MatSelectModule],
+  imports: [FormFieldModule, FormsModule, LoadErrorComponent, MatSelectModule, ValidatorDirective],
   providers: provideComposite(() => PhoneProviderPickerComponent),
   templateUrl: './phone-provider-picker.component.html',
   styles: `
@@ -33,6 +35,7 @@ export class PhoneProviderPickerComponent extends CompositeControl<Provider> {
   readonly context = input.required<LectureFormContext>();
 
   protected readonly service = inject(ConnectionService);
+  protected readonly isWebAddress = isWebAddress;
   protected readonly PhoneType = PhoneType;
   protected readonly typeLabel = typeLabel;
   protected readonly typeLabels: Readonly<Record<PhoneType, string>> = {
@@ -61,11 +64,6 @@ export class PhoneProviderPickerComponent extends CompositeControl<Provider> {
     initialValue: StatusArray.makeInitial<ConnectionModel>(),
   });
   protected readonly accounts = computed(() => this.connections().array.filter((it) => this.needed().includes(it.connectionType)));
-  protected readonly noAccount = computed(() =>
-    this.accounts().length
-      ? $localize`:@@org_admin.lecture_form.no_account:No account`
-      : $localize`:@@org_admin.lecture_form.no_account_connected:No account connected`,
-  );
 
   protected chooseType(phoneType: PhoneType): void {
     const [before] = this.needed();

@@ -17,7 +17,7 @@ const speakerTexts = {
   emailHelp: $localize`:@@org_admin.person_form.speaker_email_help:The invitation to fill in the speaker form is sent to this address. Speakers with an account change it themselves.`,
   languageHelp: $localize`:@@org_admin.person_form.speaker_language_help:Emails to the speaker are written in this language.`,
   photo: $localize`:@@org_admin.person_form.speaker_photo:Speaker's photo`,
-  photoHint: $localize`:@@org_admin.person_form.speaker_photo_hint:It shows in the programme, beside the speaker's sessions.`,
+  photoHint: $localize`:@@org_admin.person_form.speaker_photo_hint:It appears in the programme, beside the speaker's sessions.`,
   photoLock: $localize`:@@org_admin.person_form.speaker_photo_lock:The speaker cannot replace it`,
 };
 
@@ -26,7 +26,7 @@ const personTexts = {
   emailHelp: $localize`:@@org_admin.person_form.email_help:People with an account change their address themselves.`,
   languageHelp: $localize`:@@org_admin.person_form.language_help:Emails to this person are written in this language.`,
   photo: $localize`:@@org_admin.person_form.photo:Photo`,
-  photoHint: $localize`:@@org_admin.person_form.photo_hint:It shows in the list of participants.`,
+  photoHint: $localize`:@@org_admin.person_form.photo_hint:It appears in the list of participants.`,
   photoLock: $localize`:@@org_admin.person_form.photo_lock:This person cannot replace it`,
 };
 
@@ -49,7 +49,6 @@ export class PersonBasicsComponent {
   readonly form = input.required<PersonForm['group']>();
   readonly isSpeaker = input.required<boolean>();
   readonly isSpeakerToggleShown = input.required<boolean>();
-  readonly hasPhotoLock = input.required<boolean>();
   /** The language that is stored. */
   readonly locale = input.required<Locale>();
 

@@ -9,8 +9,8 @@ import { HOUR } from '@core/time/time-units';
 import { UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
-import { LectureVideo } from '@repositories/lecture/lecture-fields';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { matchingOptions, type OptionSource, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
@@ -41,8 +41,6 @@ export interface SpeakerSessionsView {
   readonly isCreating: boolean;
   readonly error?: string;
 }
-
-type NewLecture = Parameters<EventLectureService['create']>[0];
 
 const pageSize = 50;
 
@@ -95,8 +93,8 @@ export class SpeakerSessionsViewModel {
   /** Creates a session for the speaker, to be completed later. */
   create(speaker: string, done: (id: OrgEventId) => void): void {
     const { event } = this.params.value;
-    const session = { ...newSession(event, speaker, this.time.now), progressId: this.progressId };
-    this.creating.run(() => this.lectures.create(session).pipe(takeLast(1)), {
+    const session = sessionWith(event, speaker, this.time.now);
+    this.creating.run(() => this.lectures.create(newLecture(event, this.progressId, session)).pipe(takeLast(1)), {
       done: ({ model }) => {
         this.progressId = makeProgressId();
         done(model.orgEventId);
@@ -124,21 +122,15 @@ export class SpeakerSessionsViewModel {
   }
 }
 
-/** What a session for a speaker starts with: an hour from now on, not published, in which nobody speaks yet. */
-export function newSession({ orgId, primaryLocale }: Pick<EventSource, 'orgId' | 'primaryLocale'>, speaker: string, now: Date) {
+/** What is special about a session for a speaker: an hour from now on, not for others yet, and completed later. */
+function sessionWith({ primaryLocale }: EventSource, speaker: string, now: Date): LectureContent {
   const name = speaker || $localize`:@@org_admin.person_form.unnamed_speaker:New Speaker`;
   return {
-    eventType: 'EventType.LECTURE',
-    orgId,
     name: { [Locale.toJson(primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
     period: { start: now.getTime(), end: now.getTime() + HOUR },
-    ...{ course: 'ON_PREMISE', lectureVideo: LectureVideo.NONE, phone: 'NONE', enrollment: 'ASSIGNED', chatEngagement: 'ASK_SPEAKER' },
-    ...{ topics: [], speakers: [], moderators: [], vendors: [], tags: [], excludeTickets: [], languages: ['ENG'] },
-    ...{ description: {}, descriptionIsMarkdown: true },
-    ...{ isHighlight: false, isPublic: false, isBlocker: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
-    speedDate: { isEnabled: false, duration: 60 },
-    autoPublish: { mode: 'NEVER', limit: 2 },
-  } satisfies Omit<NewLecture, 'progressId'>;
+    ...{ course: 'ON_PREMISE', enrollment: 'ASSIGNED', chatEngagement: 'ASK_SPEAKER', languages: ['ENG'], speedDate: { duration: 60 } },
+    ...{ isPublic: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
+  };
 }
 
 /** An event can have thousands of sessions, too many to draw at once. */

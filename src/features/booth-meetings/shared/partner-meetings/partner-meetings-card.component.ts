@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -14,7 +14,7 @@ import { PartnerMeetingsViewModel } from './partner-meetings.view-model';
   imports: [CardTitleComponent, MatButton, PartnerMeetingsComponent],
   providers: [PartnerMeetingsViewModel],
   template: `
-    @if (view(); as view) {
+    @if (meetings(); as view) {
       <header>
         <layout-lib-card-title title="Partner meetings" i18n-title="@@vendor_visitor_lib.event_booth.title" />
         <button matButton="outlined" type="button" (click)="viewModel.handle({ type: 'PLAN' })">
@@ -56,7 +56,11 @@ export class PartnerMeetingsCardComponent {
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly viewModel = inject(PartnerMeetingsViewModel);
-  protected readonly view = toSignal(this.viewModel.view);
+  private readonly view = toSignal(this.viewModel.view);
+  protected readonly meetings = computed(() => {
+    const view = this.view();
+    return view === 'FORBIDDEN' ? undefined : view;
+  });
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgVendorId: this.orgVendorId(), place: 'CARD' }));

@@ -3,13 +3,14 @@ import { EventCardComponent } from '@features/agenda/shared/event-card.component
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { EventZoneComponent } from '../event-zone.component';
 import type { PartnerMeetingsEvent, PartnerMeetingsView } from './partner-meetings.view-model';
 
 /** The meetings that were booked with an exhibitor, and what they are filtered by. */
 @Component({
   selector: 'kiv-vendor-visitor-lib-partner-meetings-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule, EventCardComponent, LoadErrorComponent],
+  imports: [ButtonToggleModule, EventCardComponent, EventZoneComponent, LoadErrorComponent],
   template: `
     @let view = this.view();
     <mat-button-toggle-group
@@ -28,12 +29,13 @@ import type { PartnerMeetingsEvent, PartnerMeetingsView } from './partner-meetin
         >The meetings could not be loaded.</mv-load-error
       >
     }
+    <mv-event-zone [timezone]="view.timezone" />
     <ul>
       @for (meeting of view.meetings; track meeting.orgEventId) {
         <li>
           <kiv-event-lib-event-card
             [event]="meeting.event"
-            [timezone]="meeting.timezone"
+            [timezone]="view.timezone"
             [badge]="meeting.badge"
             [location]="meeting.location"
             [photos]="meeting.photos"
@@ -54,6 +56,7 @@ import type { PartnerMeetingsEvent, PartnerMeetingsView } from './partner-meetin
       display: block;
     }
 
+    mv-event-zone,
     mv-load-error {
       margin-top: var(--mv-3);
     }

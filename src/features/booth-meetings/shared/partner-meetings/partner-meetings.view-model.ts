@@ -15,6 +15,7 @@ import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { meetingPeriod, staffOf } from '../booth-meeting';
 import { meetingBadge } from './meeting-badge';
@@ -26,8 +27,6 @@ const FEW = 3;
 export interface PartnerMeetingView {
   readonly orgEventId: OrgEventId;
   readonly event: Pick<EventModel, 'eventId' | 'name' | 'period' | 'dueDate'>;
-  /** That of the event. */
-  readonly timezone: string;
   readonly photos: readonly string[];
   readonly location?: string;
   readonly badge?: EventStatusBadgeView;
@@ -35,6 +34,8 @@ export interface PartnerMeetingView {
 
 export interface PartnerMeetingsView {
   readonly queryFilter: BoothQueryFilter;
+  /** That of the event. */
+  readonly timezone: string;
   readonly meetings: readonly PartnerMeetingView[];
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
@@ -64,6 +65,7 @@ class MeetingFilters extends ViewState<Readonly<Record<Place, BoothQueryFilter>>
 export class PartnerMeetingsViewModel {
   private readonly booths = inject(EventBoothService);
   private readonly organizations = inject(OrganizationService);
+  private readonly vendors = inject(VendorService);
   private readonly contacts = inject(ContactService);
   private readonly locations = inject(EventLocationService);
   private readonly time = inject(CurrentTimeFacade);
@@ -71,13 +73,17 @@ export class PartnerMeetingsViewModel {
   private readonly filters = inject(MeetingFilters);
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly place: Place }>();
-  /** Undefined if the event has no such meetings, or while that is not known. */
-  readonly view: Observable<PartnerMeetingsView | undefined> = this.params.changes.pipe(
+  /** Undefined if the event has no such meetings, or while that is not known. FORBIDDEN: the user is no admin of the exhibitor. */
+  readonly view: Observable<PartnerMeetingsView | 'FORBIDDEN' | undefined> = this.params.changes.pipe(
     switchMap(({ orgVendorId, place }) =>
-      this.organizations.organizationModel(orgVendorId.orgId, true).pipe(
-        map((it) => (it?.isNormal() && (it.eventBoothConfig.isEnabled || it.eventPhoneBoothConfig.isEnabled) ? it.timezone : undefined)),
-        distinctUntilChanged(),
-        switchMap((zone) => (zone === undefined ? of(undefined) : this.list(orgVendorId, place, zone))),
+      combineLatest([this.organizations.organizationModel(orgVendorId.orgId, true), this.vendors.vendorModel(orgVendorId, true)]).pipe(
+        map(([event, vendor]) => {
+          if (!event?.isNormal() || !vendor) return undefined;
+          if (vendor.isNormal() && !vendor.iAmAdmin && !event.iAmAdmin) return 'FORBIDDEN';
+          return event.eventBoothConfig.isEnabled || event.eventPhoneBoothConfig.isEnabled ? { zone: event.timezone } : undefined;
+        }),
+        distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
+        switchMap((it) => (typeof it === 'object' ? this.list(orgVendorId, place, it.zone) : of(it))),
       ),
     ),
   );
@@ -106,8 +112,14 @@ export class PartnerMeetingsViewModel {
           map(([{ status, array }, date]) => ({ status, shown: this.shown(array, queryFilter, place, date) })),
           distinctUntilChanged((a, b) => a.status === b.status && isSameArray(a.shown, b.shown)),
           switchMap(({ status, shown }) =>
-            this.rows(shown, zone).pipe(
-              map((meetings) => ({ queryFilter, meetings, isLoading: status === 'INITIAL', hasFailed: status === 'ERROR' })),
+            this.rows(shown).pipe(
+              map((meetings) => ({
+                queryFilter,
+                timezone: zone,
+                meetings,
+                isLoading: status === 'INITIAL',
+                hasFailed: status === 'ERROR',
+              })),
             ),
           ),
         );
@@ -120,19 +132,18 @@ export class PartnerMeetingsViewModel {
     return place === 'CARD' && queryFilter !== BoothQueryFilter.UNCONFIRMED ? selected.slice(0, FEW) : selected;
   }
 
-  private rows(meetings: readonly EventModel[], zone: string): Observable<readonly PartnerMeetingView[]> {
+  private rows(meetings: readonly EventModel[]): Observable<readonly PartnerMeetingView[]> {
     if (!meetings.length) return of([]);
     const people = meetings.flatMap((it) => [it.creator, staffOf(it) ?? []].flat());
     return combineLatest([
       this.contacts.contactMap(new Set(people), true),
       combineLatest(meetings.map((it) => this.locations.location(it))),
-    ]).pipe(map(([contacts, locations]) => meetings.map((it, i) => meetingView(it, zone, contacts, locations[i]))));
+    ]).pipe(map(([contacts, locations]) => meetings.map((it, i) => meetingView(it, contacts, locations[i]))));
   }
 }
 
 function meetingView(
   meeting: EventModel,
-  zone: string,
   contacts: ReadonlyMap<string, ContactModel>,
   location: EventLocationView | undefined,
 ): PartnerMeetingView {
@@ -140,7 +151,6 @@ function meetingView(
   return {
     orgEventId: meeting.orgEventId!,
     event: { eventId, name, dueDate, period: meetingPeriod(meeting) },
-    timezone: zone,
     photos: [creator, staffOf(meeting) ?? ''].flatMap((id) => contacts.get(id)?.photo ?? []),
     location: location?.text,
     badge: meetingBadge(meeting),

@@ -60,7 +60,7 @@ describe('the card to book a meeting', () => {
       ['18: UNCONFIRMED 7:00 PM'],
     ],
     ['a meeting', EventState.SCHEDULED, at(1, 0), 'ENOUGH', /^Congratulations/, ['18: CONFIRMED 7:00 PM']],
-    ['a declined one', EventState.CANCELED, at(0, 1), 'FREE', /has been declined/, ['17: DECLINED 8:00 PM, AVAILABLE 9:00 PM']],
+    ['a cancelled one', EventState.CANCELED, at(0, 1), 'FREE', /was cancelled/, ['17: CANCELLED 8:00 PM, AVAILABLE 9:00 PM']],
     ['one that is over', EventState.PAST, at(-2, 0), 'FREE', /^Just select/, ['17: AVAILABLE 8:00 PM, AVAILABLE 9:00 PM']],
   ] as const)('shows %s, and offers another only if none is ahead', (_, eventState, period, state, text, days) => {
     const shown = view({ own: [meeting(eventState, period)], offers: [offer(BOOTH, [at(0, 1), at(0, 2)])] });

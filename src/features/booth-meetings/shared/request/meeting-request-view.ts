@@ -42,8 +42,8 @@ export interface MeetingRequestInput {
 
 export interface TimeSlotView {
   readonly key: string;
-  /** AVAILABLE: free. Otherwise it is a request of the user. */
-  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'DECLINED';
+  /** AVAILABLE: free. Otherwise it is a request of the user. CANCELLED: by the user or the exhibitor, nobody knows which. */
+  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'CANCELLED';
   readonly isVideocall: boolean;
   readonly period: Period;
   readonly startTime: string;
@@ -65,6 +65,8 @@ export interface MeetingCardView {
   /** The user can book for somebody else. */
   readonly hasGuestSelect: boolean;
   readonly onBehalfOf?: OrgProfileId;
+  /** That of the times. */
+  readonly timezone: string;
   /** Of the free times; ENOUGH: the user has a meeting, and is offered no others. */
   readonly state: 'LOADING' | 'FAILED' | 'FREE' | 'NOTHING_FREE' | 'ENOUGH';
   readonly days: readonly SlotDayView[];
@@ -98,6 +100,7 @@ export function makeMeetingRequestView(input: MeetingRequestInput): MeetingReque
       hasChoice: offers.length > 1 && offers.every(({ search }) => search.result) && !hasMeeting && !isPhone,
       hasGuestSelect: isOrganiser && !isPhone,
       onBehalfOf,
+      timezone: input.clock.timezone,
       state: hasMeeting || isPhone || !offer ? 'ENOUGH' : searchState(offer, free.length > 0),
       days: daysOf(slots, input),
     },
@@ -134,7 +137,7 @@ function requestsOf(meeting: OwnMeeting): readonly Slot[] {
 }
 
 function statusOf(meeting: OwnMeeting): Exclude<TimeSlotView['status'], 'AVAILABLE'> {
-  if (meeting.eventState === EventState.CANCELED) return 'DECLINED';
+  if (meeting.eventState === EventState.CANCELED) return 'CANCELLED';
   return isBoothMeetingConfirmed(meeting) ? 'CONFIRMED' : 'UNCONFIRMED';
 }
 
@@ -165,10 +168,10 @@ export function bookingLabel(kind: BoothEventType): string {
     : $localize`:@@vendor_visitor_lib.meeting_request.title.video_call:Book a video call`;
 }
 
-/** How the user's requests stand: a confirmed one comes before an open one, and that before a declined one. Without any, how to book. */
+/** How the user's requests stand: a confirmed one comes before an open one, and that before a cancelled one. Without any, how to book. */
 function textOf(own: readonly OwnMeeting[], name: string): string {
   const current = own.filter(({ eventState }) => eventState !== EventState.PAST);
-  for (const status of ['CONFIRMED', 'UNCONFIRMED', 'DECLINED'] as const) {
+  for (const status of ['CONFIRMED', 'UNCONFIRMED', 'CANCELLED'] as const) {
     const meeting = current.find((it) => statusOf(it) === status);
     if (meeting) return texts[status][meeting.eventType === EventType.PHONE_BOOTH ? 'online' : 'onSite'];
   }
@@ -184,8 +187,8 @@ const texts = {
     onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.unconfirmed:You have already requested a meeting which is not yet confirmed. Please wait for your meeting confirmation…`,
     online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.unconfirmed:You have already requested a video call which is not yet confirmed. Please wait for your confirmation…`,
   },
-  DECLINED: {
-    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.declined:You have already requested a meeting which for some reason has been declined.`,
-    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.declined:You have already requested a video call which for some reason has been declined.`,
+  CANCELLED: {
+    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.cancelled:The meeting that you had requested was cancelled.`,
+    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.cancelled:The video call that you had requested was cancelled.`,
   },
 };

@@ -11,13 +11,14 @@ import { ProfileSingleSelectComponent } from '@features/participants/shared/sele
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
+import { EventZoneComponent } from '../event-zone.component';
 import type { MeetingCardView, TimeSlotView } from './meeting-request-view';
 import { MeetingRequestViewModel } from './meeting-request.view-model';
 
 const badges: Readonly<Partial<Record<TimeSlotView['status'], EventStatusBadgeView>>> = {
   CONFIRMED: { message: $localize`:@@vendor_visitor_lib.time_slot.confirmed:Confirmed`, tone: 'success', icon: 'kiv-check' },
   UNCONFIRMED: { message: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, tone: 'warning' },
-  DECLINED: { message: $localize`:@@vendor_visitor_lib.time_slot.declined:Declined`, tone: 'error' },
+  CANCELLED: { message: $localize`:@@org_admin.partner_meetings.cancelled:Cancelled`, tone: 'error' },
 };
 
 /**
@@ -31,6 +32,7 @@ const badges: Readonly<Partial<Record<TimeSlotView['status'], EventStatusBadgeVi
     ButtonToggleModule,
     CardTitleComponent,
     EventStatusBadgeComponent,
+    EventZoneComponent,
     LoadErrorComponent,
     MatButton,
     MatIcon,

@@ -6,6 +6,7 @@ import { VideoCallAccess } from '@features/agenda/shared/video-call-access';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { ContentReportLibRouteService } from '@navigation/screens/content-report-lib-route.service';
 import { CreateChatLibRouteService } from '@navigation/screens/create-chat-lib-route.service';
+import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatSendService } from '@repositories/chat/chat-send.service';
@@ -18,6 +19,7 @@ import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service
 import { VideoOverlayPlayerService } from '@ui-kit/video/video-overlay-player.service';
 import { firstValueFrom } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
+import { EmailViewerService } from '../email-viewer/email-viewer.service';
 import { ChatGalleryService } from '../files/chat-gallery.service';
 import { ChatEmailClickService } from './chat-email-click.service';
 
@@ -27,10 +29,12 @@ export class BlurbCollectionActionService {
   private readonly links = inject(ExternalLinkService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly finder = inject(PairFinderLibRouteService);
+  private readonly booths = inject(EditEventBoothLibRouteService);
   private readonly calls = inject(VideoCallAccess);
   private readonly blurbs = inject(BlurbService);
   private readonly sending = inject(ChatSendService);
   private readonly emails = inject(ChatEmailClickService);
+  private readonly emailViewer = inject(EmailViewerService);
   private readonly sharing = inject(CreateChatLibRouteService);
   private readonly reports = inject(ContentReportLibRouteService);
   private readonly clipboard = inject(ClipboardService);
@@ -55,7 +59,9 @@ export class BlurbCollectionActionService {
       case 'VIDEO_CLICK':
         return this.playVideo(action.chatBlurbId);
       case 'FILE_CLICK':
-        return this.downloads.downloadBlurb(action.chatBlurbId);
+        return this.downloads.download(action.chatBlurbId);
+      case 'OPEN_EMAIL':
+        return this.emailViewer.open(action);
       case 'OPEN_EVENT':
         return this.agenda.gotoDetail(action.eventId);
       case 'VOTE':
@@ -64,6 +70,8 @@ export class BlurbCollectionActionService {
         return this.agenda.gotoMobileEdit(action.eventId, 'COUNTER');
       case 'RESCHEDULE':
         return this.finder.gotoPairFinderReschedule(action.orgEventId);
+      case 'ANSWER_BOOKING':
+        return this.booths.gotoEditEvent(action.orgEventId);
       case 'ENTER_CALL':
         return this.calls.enter(action.chatId, action.eventId);
       case 'COPY':

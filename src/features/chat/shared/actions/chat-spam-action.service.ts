@@ -37,12 +37,12 @@ function question(isSpam: boolean): Pick<ChatExit, 'title' | 'text' | 'label'> {
   return isSpam
     ? {
         title: $localize`:@@chat_lib.spam.report.title:Report as spam?`,
-        text: $localize`:@@chat_lib.spam.report.text:We will look into it. The person is also blocked and cannot write to you any more.`,
+        text: $localize`:@@chat_lib.spam.report.text:We will look into it. This person is also blocked and will no longer be able to write to you.`,
         label: $localize`:@@chat_lib.spam.report.submit:Report and block`,
       }
     : {
         title: $localize`:@@chat_lib.spam.block.title:Block this person?`,
-        text: $localize`:@@chat_lib.spam.block.text:The person cannot write to you any more.`,
+        text: $localize`:@@chat_lib.spam.block.text:This person will no longer be able to write to you.`,
         label: $localize`:@@chat_lib.spam.block.submit:Block`,
       };
 }

@@ -1,19 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { ChatService } from '@repositories/chat/chat.service';
 import { GroupService } from '@repositories/group/group.service';
+import { firstValueFrom } from 'rxjs';
 import { ChatExitDialogService } from './chat-exit-dialog.service';
 
 @Injectable({ providedIn: 'root' })
 export class GroupLeaveActionService {
+  private readonly chats = inject(ChatService);
   private readonly groups = inject(GroupService);
   private readonly exits = inject(ChatExitDialogService);
 
   /** Takes the user out of a group, after asking. */
-  leaveGroup(groupId: string): Promise<void> {
+  async leaveGroup(groupId: string): Promise<void> {
+    const chatId = ChatId.fromGroupId(groupId);
+    const chat = await firstValueFrom(this.chats.chatModel(chatId, false));
+    const isLast = !!chat?.isNormal() && chat.members.length === 1;
     return this.exits.open({
-      chatId: ChatId.fromGroupId(groupId),
+      chatId,
       title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
-      text: $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
+      text: isLast
+        ? $localize`:@@inbox_lib.chat_settings.leave_group.last:You are the last member. Nobody can bring you back, and the messages are lost.`
+        : $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
       run: () => this.groups.leave(groupId),
       notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,

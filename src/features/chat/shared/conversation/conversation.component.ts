@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIconRegistry } from '@angular/material/icon';
 import type { ChatId } from '@core/ids/chat-id';
 import { FileDropZoneComponent } from '@ui-kit/file-upload/file-drop-zone.component';
+import { BlockedNoteComponent } from '../blocked/blocked-note.component';
 import type { BlurbCollectionOptions } from '../chat-view';
 import type { ChatInputVariant } from '../input/chat-input-event';
 import { ChatInputComponent } from '../input/chat-input.component';
@@ -18,7 +19,7 @@ import { ConversationViewModel } from './conversation.view-model';
 @Component({
   selector: 'kiv-chat-lib-conversation',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [BlurbCollectionComponent, ChatInputComponent, FileDropZoneComponent, MatButton, NgTemplateOutlet],
+  imports: [BlockedNoteComponent, BlurbCollectionComponent, ChatInputComponent, FileDropZoneComponent, MatButton, NgTemplateOutlet],
   providers: [ConversationViewModel],
   templateUrl: './conversation.component.html',
   styleUrl: './conversation.component.scss',
@@ -41,8 +42,9 @@ export class ConversationComponent {
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
-    // They mark messages that wait or were not sent, and cannot be loaded once the connection is lost.
-    const icons = inject(MatIconRegistry);
-    for (const name of ['kiv-clock', 'kiv-error']) icons.getNamedSvgIcon(name).subscribe({ error: () => undefined });
+    // It marks messages that wait, and cannot be loaded once the connection is lost.
+    inject(MatIconRegistry)
+      .getNamedSvgIcon('kiv-clock')
+      .subscribe({ error: () => undefined });
   }
 }

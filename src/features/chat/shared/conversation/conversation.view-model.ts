@@ -16,6 +16,7 @@ import { SupersededChatResolverService } from '@repositories/chat/superseded-cha
 import { distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap } from 'rxjs';
 import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
 import { ChatInputActionService } from '../actions/chat-input-action.service';
+import type { Somebody } from '../blocked/blocked-note.view-model';
 import type { BlurbAction } from '../chat-view';
 import type { ChatInputEvent } from '../input/chat-input-event';
 
@@ -28,6 +29,8 @@ export interface ConversationView {
   /** The same, or the one that has replaced it meanwhile. */
   readonly chatId: ChatId;
   readonly access: ChatAccess;
+  /** The other one in a chat between two. */
+  readonly partner?: Somebody;
   /** Only accounts can send files. */
   readonly isUploadEnabled: boolean;
 }
@@ -57,7 +60,10 @@ export class ConversationViewModel {
   readonly view: Observable<ConversationView> = this.current.pipe(
     switchMap(({ opened, chatId }) =>
       this.access(chatId).pipe(
-        map((access) => ({ opened, chatId, access, isUploadEnabled: access === 'WRITE' && this.login.isLoggedIn() })),
+        map((access) => ({
+          ...{ opened, chatId, access, partner: this.partner(chatId) },
+          isUploadEnabled: access === 'WRITE' && this.login.isLoggedIn(),
+        })),
       ),
     ),
   );
@@ -97,6 +103,13 @@ export class ConversationViewModel {
     return jwt instanceof OrgAnonJwt && jwt.configId && jwt.registrationOption !== RegistrationOption.NONE
       ? this.registration.handleRegistrationOption(OrgAnonConfigId.make(jwt.orgId, jwt.configId))
       : this.signin.gotoLoginEmail();
+  }
+
+  private partner(chatId: ChatId): Somebody | undefined {
+    if (!this.login.isLoggedIn()) return undefined;
+    if (chatId.chatType === ChatType.PAIR) return { accountId: chatId.remoteId(this.login.accountId() ?? '') };
+    if (chatId.chatType === ChatType.PROFILE) return { profileId: chatId.remoteProfileId(this.login.profileId() ?? '') };
+    return undefined;
   }
 
   private access(chatId: ChatId): Observable<ChatAccess> {

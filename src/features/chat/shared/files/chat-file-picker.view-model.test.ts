@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { type ChatFilePickerView, ChatFilePickerViewModel } from './chat-file-picker.view-model';
 
-const file = (name: string, type = 'image/png') => new File([name], name, { type });
+const file = (name: string, type = 'image/png', lastModified = 1) => new File([name], name, { type, lastModified });
 
 it('keeps what was prepared while files are added and removed, and releases what is not shown any more', () => {
   const urls = new Set<string>();
@@ -20,7 +20,7 @@ it('keeps what was prepared while files are added and removed, and releases what
   const [hall, yard, plan] = [file('hall'), file('yard'), file('plan', 'application/pdf')];
   picker.handle({ type: 'ADD', files: [hall, yard] });
   picker.handle({ type: 'CHANGE', file: hall, changes: { caption: 'Hall 1', isOriginal: true } });
-  picker.handle({ type: 'ADD', files: [hall, plan] });
+  picker.handle({ type: 'ADD', files: [file('hall'), plan] });
   expect(shown()).toEqual(['plan', 'hall', 'yard', 'plan']);
   expect(view.items.map(({ kind }) => kind)).toEqual(['IMAGE', 'IMAGE', 'FILE']);
 

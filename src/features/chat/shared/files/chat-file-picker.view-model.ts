@@ -40,7 +40,7 @@ export class ChatFilePickerViewModel {
     const place = event.type === 'ADD' ? items.length : items.findIndex(({ file }) => file === event.file);
     switch (event.type) {
       case 'ADD': {
-        const added = event.files.filter((file) => !items.some((it) => it.file === file)).map(pickedFile);
+        const added = event.files.filter((file) => !items.some((it) => isSameFile(it.file, file))).map(pickedFile);
         // The first new one is shown.
         return this.state.next({ items: [...items, ...added], index: added.length ? place : index });
       }
@@ -63,6 +63,11 @@ export class ChatFilePickerViewModel {
   private change(file: File, changes: Partial<PickedFile>): void {
     this.state.update({ items: this.state.value.items.map((it) => (it.file === file ? { ...it, ...changes } : it)) });
   }
+}
+
+/** Browsers make a new object for each pick of a file. */
+function isSameFile(a: File, b: File): boolean {
+  return a.name === b.name && a.size === b.size && a.type === b.type && a.lastModified === b.lastModified;
 }
 
 function pickedFile(file: File): PickedFile {

@@ -39,37 +39,37 @@ beforeEach(() => {
 it('reads on until it has the clicked picture, and some beyond it', async () => {
   const { start, first, shown } = await open(45);
   expect(first).toEqual([start]);
-  expect([shown().indexOf(start), shown().length]).toEqual([25, 40]);
+  expect([shown().indexOf(start), shown().length]).toEqual([14, 40]);
   expect(
     shown()
       .map(({ title }) => title)
-      .slice(0, 2),
-  ).toEqual(['70', '69']);
+      .slice(-2),
+  ).toEqual(['69', '70']);
 });
 
-it('reads older pictures when the user comes near the last one, and ends with the oldest', async () => {
+it('reads older pictures when the user comes near the first one, and ends with the oldest', async () => {
   const { shown, view } = await open(70);
   expect(shown()).toHaveLength(20);
-  view(shown()[14]);
+  view(shown()[5]);
   await settled();
   expect(shown()).toHaveLength(20);
   for (const length of [40, 60, 70, 70]) {
-    view(shown().at(-5));
+    view(shown()[4]);
     await settled();
     expect(shown()).toHaveLength(length);
   }
-  expect(shown().at(-1)?.title).toBe('1');
+  expect(shown()[0]?.title).toBe('1');
 });
 
 it('takes new pictures in, and leaves the others as they are', async () => {
   const { start, shown } = await open(70);
   const before = shown();
   backend.push(backend.arrival(write('new')));
-  expect(shown()[0]?.title).toBe('new');
-  expect(shown()[1]).toBe(start);
+  expect(shown().at(-1)?.title).toBe('new');
+  expect(shown().at(-2)).toBe(start);
   expect(
     shown()
-      .slice(1)
+      .slice(0, -1)
       .every((it, i) => it === before[i]),
   ).toBe(true);
 });

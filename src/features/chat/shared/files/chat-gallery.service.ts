@@ -11,7 +11,7 @@ import { BehaviorSubject, combineLatest, firstValueFrom, map } from 'rxjs';
 /** Older pictures are loaded when only so many are left. */
 const AHEAD = 5;
 
-/** Shows the pictures of a chat full screen, the newest first. */
+/** Shows the pictures of a chat full screen, in the order of the chat. */
 @Injectable({ providedIn: 'root' })
 export class ChatGalleryService {
   private readonly blurbs = inject(BlurbService);
@@ -38,7 +38,7 @@ export class ChatGalleryService {
         if (status === 'PARTIAL' && !loaded.slice(0, -AHEAD).includes(current)) this.blurbs.listMore(chatId, BlurbType.IMAGE);
         // Until the pages reach down to the picture that was clicked, it stands alone.
         isReached ||= loaded.includes(start) || status === 'COMPLETE';
-        return isReached ? loaded : [start];
+        return isReached ? loaded.reverse() : [start];
       }),
     );
     this.viewer.showImages(start, images, (image) => image && viewed.next(image));

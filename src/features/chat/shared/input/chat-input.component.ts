@@ -34,6 +34,7 @@ import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { chatCallLabel } from '../actions/chat-call-status';
 import { ChatCallService } from '../actions/chat-call.service';
+import { SessionChatService } from '../conversation/session-chat.service';
 import { ChatNameService } from '../names/chat-name.service';
 import { ChatDraftsService } from './chat-drafts.service';
 import type { ChatInputEvent, ChatInputVariant } from './chat-input-event';
@@ -79,6 +80,7 @@ export class ChatInputComponent {
 
   private readonly menus = inject(ActionMenuService);
   private readonly names = inject(ChatNameService);
+  private readonly sessionChats = inject(SessionChatService);
   private readonly login = inject(LoginService);
   private readonly drafts = inject(ChatDraftsService);
   private readonly calls = inject(ChatCallService);
@@ -156,6 +158,7 @@ export class ChatInputComponent {
     if (text.trim()) {
       this.action.emit({ type: 'TEXT', chatId: this.chatId(), text });
       this.text.set('');
+      this.textarea().nativeElement.value = ''; // the binding does not notice a text that is sent before the page was drawn with it
       this.isExpanded.set(false);
     }
     this.focus();
@@ -218,13 +221,12 @@ export class ChatInputComponent {
   }
 
   private placeholderOf(chatId: ChatId): Observable<string> {
-    if (chatId.chatType === ChatType.LECTURE) return of($localize`:@@chat_lib.input.ask:Ask a question`);
+    const write = $localize`:@@chat_lib.input.write:Write a message`;
+    if (chatId.chatType === ChatType.LECTURE) return this.sessionChats.texts(chatId).pipe(map((texts) => texts?.placeholder ?? write));
     if (chatId.chatType === ChatType.POST) return of($localize`:@@chat_lib.input.comment:Write a comment`);
     const isToPerson = chatId.chatType === ChatType.PROFILE || (chatId.chatType === ChatType.PAIR && !this.isOwn(chatId));
     return (isToPerson ? this.names.name(chatId) : of('')).pipe(
-      map((name) =>
-        name ? $localize`:@@chat_lib.input.write_to:Write to ${name}:name:` : $localize`:@@chat_lib.input.write:Write a message`,
-      ),
+      map((name) => (name ? $localize`:@@chat_lib.input.write_to:Write to ${name}:name:` : write)),
     );
   }
 

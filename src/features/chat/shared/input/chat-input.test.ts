@@ -53,3 +53,12 @@ it('is sent by its button on a phone', async () => {
   await fixture.whenStable();
   expect([sent.length, textarea.value, host.querySelector('[aria-label="Send"]')]).toEqual([1, '', null]);
 });
+
+it('leaves nothing in the field when a busy page gets the text and Enter at once', async () => {
+  const { fixture, sent, textarea } = await write('WIDE', '');
+  textarea.value = 'Two vans';
+  textarea.dispatchEvent(new Event('input'));
+  textarea.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect([sent.length, textarea.value]).toEqual([1, '']);
+});

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { switchMap } from 'rxjs';
 import type { BlurbAction, BlurbCollectionOptions } from '../chat-view';
+import { SessionChatService } from '../conversation/session-chat.service';
 import { SpamNoticeComponent } from '../spam/spam-notice.component';
 import { BlurbCollectionViewModel } from './blurb-collection.view-model';
 import { BlurbListComponent } from './blurb-list.component';
@@ -29,9 +31,13 @@ export class BlurbCollectionComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   private readonly login = inject(LoginService);
-  protected readonly emptyText = computed(() =>
-    emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), this.options().blurbFilter),
-  );
+  private readonly sessionChats = inject(SessionChatService);
+  private readonly sessionChat = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.sessionChats.texts(chatId))));
+  protected readonly emptyText = computed(() => {
+    const { blurbFilter } = this.options();
+    const ofSession = blurbFilter ? undefined : this.sessionChat()?.empty;
+    return ofSession ?? emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), blurbFilter);
+  });
 
   /** That of a group stands above its oldest message: it stays as long as the group has strangers. */
   protected readonly spamNotice = computed(() => {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
+import { OrgVendorId } from '@core/ids/org-ids';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { testStart } from '@core/time/test-start.testing';
 import { MINUTE } from '@core/time/time-units';
@@ -8,13 +9,16 @@ import { BlurbType } from '@repositories/chat/blurb-type';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import { BehaviorSubject, NEVER, Subject } from 'rxjs';
+import { EventService } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
+import { BehaviorSubject, NEVER, of, Subject } from 'rxjs';
+import { ChatNameService } from '../names/chat-name.service';
 import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
 import { type BlurbCollectionView, BlurbCollectionViewModel } from './blurb-collection.view-model';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
 
-function open() {
+function open(opened = chatId) {
   const messages = new BehaviorSubject(StatusArray.makeInitial<BlurbModel>());
   const snapshot = new Subject<ChatUnreadMessagesData>();
   const people = new Subject<ReadonlyMap<string, object>>();
@@ -25,18 +29,21 @@ function open() {
       { provide: BlurbService, useValue: { blurbs: () => messages, listMore } },
       { provide: ChatService, useValue: { chatModel: () => NEVER } },
       { provide: ContactService, useValue: { contactMap: () => people } },
+      { provide: EventService, useValue: { eventMap: () => of(new Map([['lunch', { rsvp: new Map([['ben', Reply.NO]]) }]])) } },
+      { provide: ChatNameService, useValue: { exhibitor: () => of({ title: 'Quay', picture: { kind: 'LOGO', url: 'quay.svg' } }) } },
       { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages: () => snapshot } },
     ],
   });
   const viewModel = TestBed.inject(BlurbCollectionViewModel);
-  viewModel.params.set({ chatId, options: { displayStyle: 'WIDE', direction: 'BOTTOM_UP' } });
+  viewModel.params.set({ chatId: opened, options: { displayStyle: 'WIDE', direction: 'BOTTOM_UP' } });
   const test = { view: undefined as BlurbCollectionView | undefined, listMore, snapshot, people, load };
   viewModel.view.subscribe((view) => (test.view = view));
   return test;
 
   /** The messages of ben from the newest to the oldest, by the minutes since they were written. */
-  function load(minutes: readonly number[], status: ListStatus): void {
-    messages.next(new StatusArray(minutes.map(message), status));
+  function load(minutes: readonly number[], status: ListStatus, more = {}): void {
+    const blurbs = minutes.map((it) => ({ ...message(it), ...more }));
+    messages.next(new StatusArray(blurbs, status));
   }
 }
 
@@ -60,6 +67,21 @@ it('loads messages until the oldest unread one is there, and leaves the marker a
   expect(trackBys()).toEqual(['3', 'unread', '4', expect.stringContaining('day')]);
   chat.load([-20, 1, 2, 3, 4], 'PARTIAL');
   expect(trackBys()).toEqual(['-20', '3', 'unread', '4', expect.stringContaining('day')]);
+});
+
+it('takes from the meeting how somebody has answered an invitation', () => {
+  const chat = open();
+  chat.load([1], 'COMPLETE', { blurbType: BlurbType.PAIR_EVENT_RSVP, eventId: 'lunch' });
+  chat.people.next(new Map([['ben', { nameOrEmail: 'Ben' }]]));
+  chat.snapshot.next({ isTracked: false, count: 0 });
+  expect(chat.view?.items[0]).toMatchObject({ html: '<bdi>Ben</bdi> will not participate.' });
+});
+
+it('names the exhibitor as the author to a visitor, who cannot read contacts', () => {
+  const chat = open(ChatId.fromOrgVendorSessionId(OrgVendorId.make('expo', 'quay'), 's1'));
+  chat.load([1], 'COMPLETE');
+  chat.snapshot.next({ isTracked: false, count: 0 });
+  expect(chat.view?.items[0]).toMatchObject({ sender: { name: 'Quay', photo: 'quay.svg', display: 'REMOTE' } });
 });
 
 it('shows messages although names or the read state do not come', () => {

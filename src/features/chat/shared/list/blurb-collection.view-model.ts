@@ -1,33 +1,25 @@
 import { inject, Injectable } from '@angular/core';
-import type { ChatId } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import type { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { SECOND } from '@core/time/time-units';
+import { isSameArray } from '@core/values/same-array';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import { ChatService } from '@repositories/chat/chat.service';
-import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
-import {
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  type Observable,
-  of,
-  shareReplay,
-  startWith,
-  switchMap,
-  take,
-  timer,
-} from 'rxjs';
+import { ContactService } from '@repositories/contact/contact.service';
+import { EventService } from '@repositories/event/event.service';
+import type { Reply } from '@repositories/event/meeting-fields';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, startWith, switchMap, timer } from 'rxjs';
 import type { BlurbCollectionOptions } from '../chat-view';
 import { accountsOf } from '../messages/system-text';
+import { ChatNameService } from '../names/chat-name.service';
 import { ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
-import { findUnread, type ListItem, ListItems } from './list-items';
+import { type Authors, findUnread, latestAnswers, type ListItem, ListItems } from './list-items';
 
 export interface BlurbCollectionView {
   readonly chatId: ChatId;
@@ -45,7 +37,7 @@ export interface BlurbCollectionView {
 
 export type BlurbCollectionEvent = { readonly type: 'LOAD_OLDER' | 'RETRY' };
 
-/** How long the list waits for names, and for what was unread, before it shows messages that have arrived. */
+/** How long the list waits for names, and for each page of what was unread, before it shows messages that have arrived. */
 const PATIENCE = 1.5 * SECOND;
 
 @Injectable()
@@ -53,6 +45,8 @@ export class BlurbCollectionViewModel {
   private readonly blurbs = inject(BlurbService);
   private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
+  private readonly events = inject(EventService);
+  private readonly names = inject(ChatNameService);
   private readonly tracking = inject(ChatUnreadTrackingService);
   private readonly login = inject(LoginService);
   private readonly clock = inject(ClockService).here;
@@ -77,7 +71,6 @@ export class BlurbCollectionViewModel {
     const messages = this.blurbs.blurbs(chatId, options.blurbFilter).pipe(shareReplay({ bufferSize: 1, refCount: true }));
     const isPatient = messages.pipe(
       filter(hasBegun),
-      take(1),
       switchMap(() => timer(PATIENCE)),
       map(() => false),
       startWith(true),
@@ -86,14 +79,15 @@ export class BlurbCollectionViewModel {
     return combineLatest([
       messages,
       this.chats.chatModel(chatId, true).pipe(startWith(undefined)),
-      this.people(messages, options),
+      this.people(chatId, messages, options),
+      this.replies(messages),
       options.blurbFilter ? of({ unread: undefined, isKnown: true }) : this.unread(chatId, messages),
       isPatient,
     ]).pipe(
-      map(([list, chat, people, { unread, isKnown }, isPatient]) => {
-        isOpen ||= hasBegun(list) && ((people.areKnown && isKnown) || !isPatient);
+      map(([list, chat, { contacts, areKnown }, replies, { unread, isKnown }, isPatient]) => {
+        isOpen ||= hasBegun(list) && ((areKnown && isKnown) || !isPatient);
         const isComplete = list.status === 'COMPLETE';
-        const data = { blurbs: list.array, isComplete, unread, readUntil: chat?.readUntilTime, contacts: people.contacts, options };
+        const data = { blurbs: list.array, isComplete, unread, readUntil: chat?.readUntilTime, contacts, replies, options };
         const items = isOpen ? listItems.of(data) : [];
         // Nothing on the screen asks for older messages yet.
         if (!items.length && list.isStatusPartial && (isOpen || !isKnown)) this.handle({ type: 'LOAD_OLDER' });
@@ -108,24 +102,48 @@ export class BlurbCollectionViewModel {
     );
   }
 
-  private people(messages: Observable<StatusArray<BlurbModel>>, { displayStyle }: BlurbCollectionOptions) {
-    const areHidden = displayStyle === 'COMMENT' && !this.login.isLoggedIn();
+  private people(chatId: ChatId, messages: Observable<StatusArray<BlurbModel>>, { displayStyle }: BlurbCollectionOptions) {
+    const isVisitor = !this.login.isLoggedIn();
+    const authors = (accountIds: ReadonlySet<string>): Observable<Authors> => {
+      if (isVisitor && displayStyle === 'COMMENT') return this.anonymous(accountIds);
+      if (isVisitor && chatId.chatType === ChatType.VENDOR_ANON) return this.exhibitor(chatId, accountIds);
+      return this.contacts.contactMap(accountIds, true);
+    };
     return messages.pipe(
       map(({ array }) => new Set(array.flatMap(accountsOf))),
       distinctUntilChanged((a, b) => a.size === b.size && [...a].every((it) => b.has(it))),
-      switchMap((accountIds) =>
-        (areHidden ? this.anonymous(accountIds) : this.contacts.contactMap(accountIds, true)).pipe(
-          map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size })),
-        ),
+      switchMap((accountIds) => authors(accountIds).pipe(map((contacts) => ({ contacts, areKnown: contacts.size === accountIds.size })))),
+    );
+  }
+
+  private replies(messages: Observable<StatusArray<BlurbModel>>): Observable<ReadonlyMap<string, Reply | undefined>> {
+    return messages.pipe(
+      map(({ array }) => latestAnswers(array)),
+      distinctUntilChanged(isSameArray),
+      switchMap((answers) =>
+        this.events
+          .eventMap(new Set(answers.map(({ eventId }) => eventId)), true)
+          .pipe(map((events) => new Map(answers.map((it) => [it.blurbId, events.get(it.eventId)?.rsvp.get(it.accountId)])))),
       ),
+      startWith(new Map()),
     );
   }
 
   /** Visitors of an event do not learn who takes part in its discussions. */
-  private anonymous(accountIds: ReadonlySet<string>): Observable<ReadonlyMap<string, ContactModel>> {
+  private anonymous(accountIds: ReadonlySet<string>): Observable<Authors> {
     return this.contacts
       .contactModel(NO_ACCOUNT_ID, false)
       .pipe(map((anonymous) => new Map(anonymous && [...accountIds].map((accountId) => [accountId, anonymous] as const))));
+  }
+
+  /** Visitors cannot read the contacts of an exhibitor's people, who answer in its name. */
+  private exhibitor(chatId: ChatId, accountIds: ReadonlySet<string>): Observable<Authors> {
+    return this.names.exhibitor(chatId).pipe(
+      map(({ title, picture }) => {
+        const author = { nameOrEmail: title, photo: picture && 'url' in picture ? picture.url : '', isMyself: false };
+        return new Map(title ? [...accountIds].map((accountId) => [accountId, author]) : []);
+      }),
+    );
   }
 
   /** What was unread when the chat was opened. It stays so, also when more messages arrive. */

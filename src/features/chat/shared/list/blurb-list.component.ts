@@ -105,7 +105,7 @@ export class BlurbListComponent {
   });
   protected readonly tabStop = computed(() => newestWithMenu(this.items().slice(this.drawn().from, this.drawn().to)));
   /** Takes the place of the newer rows that are not drawn. */
-  protected readonly space = computed(() => sum(this.heights().slice(0, this.drawn().from)));
+  protected readonly space = computed(() => this.spaceFor(this.drawn()));
 
   /** The rows that are in the page; `rows` may be newer. */
   private shown: readonly ListItem[] = [];
@@ -186,6 +186,8 @@ export class BlurbListComponent {
     } else if (this.target === 'NEWEST') scroller.toNewest();
     else scroller.keep();
     if (this.target) {
+      // The first rows tell how high the others are: the space for these has to fit before a place in the list can be found by heights.
+      if (this.space() !== this.spaceFor(this.drawn())) return this.drawn.set({ ...this.drawn() });
       const rows = fillWindow(this.heights(), this.drawn(), scroller.window);
       if (rows !== this.drawn()) return this.drawn.set(rows);
       this.target = undefined;
@@ -242,6 +244,10 @@ export class BlurbListComponent {
 
   private measure(): void {
     for (const { item, element } of this.inPage) this.measured.set(item.trackBy, element.getBoundingClientRect().height);
+  }
+
+  private spaceFor({ from }: Rows): number {
+    return sum(this.heights().slice(0, from));
   }
 
   private heights(): readonly number[] {

@@ -17,21 +17,31 @@ export function fillWindow(heights: readonly number[], drawn: Rows, { top, heigh
   return areApart(drawn, seen) ? seen : { from: Math.min(drawn.from, seen.from), to: Math.max(drawn.to, seen.to) };
 }
 
-/** How many rows are added to an end in one frame: new rows take some milliseconds each. */
-const STEP = 2;
+/** So many pixels are added to an end in one frame, by whole rows: each message in them takes some milliseconds. */
+const STEP = 100;
 
 /** Adds a few rows: in the window, then up to two screens on each side of it. Takes away rows that are far from it. */
 export function drawStep(heights: readonly number[], drawn: Rows, { top, height }: Window): Rows {
   const within = (screens: number) => rowsBetween(heights, top - screens * height, top + (1 + screens) * height);
   const seen = within(0);
-  if (areApart(drawn, seen)) return { from: seen.from, to: Math.min(seen.to, seen.from + STEP) };
+  if (areApart(drawn, seen)) return { from: seen.from, to: Math.min(seen.to, stepAfter(heights, seen.from)) };
   const wanted = contains(drawn, seen) ? within(2) : seen;
   const allowed = within(4);
   if (contains(drawn, wanted) && contains(allowed, drawn)) return drawn;
   return {
-    from: Math.max(allowed.from, Math.min(drawn.from, Math.max(wanted.from, drawn.from - STEP))),
-    to: Math.min(allowed.to, Math.max(drawn.to, Math.min(wanted.to, drawn.to + STEP))),
+    from: Math.max(allowed.from, Math.min(drawn.from, Math.max(wanted.from, stepBefore(heights, drawn.from)))),
+    to: Math.min(allowed.to, Math.max(drawn.to, Math.min(wanted.to, stepAfter(heights, drawn.to)))),
   };
+}
+
+function stepAfter(heights: readonly number[], row: number): number {
+  for (let size = 0; row < heights.length && size < STEP; row++) size += heights[row]!;
+  return row;
+}
+
+function stepBefore(heights: readonly number[], row: number): number {
+  for (let size = 0; row > 0 && size < STEP; row--) size += heights[row - 1]!;
+  return row;
 }
 
 /** Finds the drawn rows again after the list has changed. Their number stays, because the last one may have moved to the new end. */

@@ -6,7 +6,7 @@ export interface EmptyChatText {
   readonly text: string;
 }
 
-const exhibitorChats: readonly ChatType[] = [ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER];
+export const exhibitorChats: readonly ChatType[] = [ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER];
 
 /** What stands in a chat in which nobody has written yet, or nobody has sent what the list is filtered for. */
 export function emptyChatText(chatId: ChatId, accountId: string | undefined, blurbFilter?: BlurbFilter): EmptyChatText {
@@ -28,7 +28,6 @@ const nothingSent: Readonly<Record<NonNullable<BlurbFilter>, string>> = {
 };
 
 function invitation(chatId: ChatId, accountId: string | undefined): string {
-  if (chatId.chatType === ChatType.LECTURE) return $localize`:@@chat_lib.blurbs.empty_lecture:Ask a question, or say what you think.`;
   if (accountId && chatId === ChatId.fromPairId(accountId, accountId))
     return $localize`:@@chat_lib.blurbs.empty_notes:Only you can see what you write here.`;
   return $localize`:@@chat_lib.blurbs.empty_text:Write the first one: a short hello is enough.`;

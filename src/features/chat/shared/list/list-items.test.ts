@@ -5,7 +5,8 @@ import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { findUnread, incomingSince, type ListData, type ListItem, ListItems } from './list-items';
+import { Reply } from '@repositories/event/meeting-fields';
+import { findUnread, incomingSince, latestAnswers, type ListData, type ListItem, ListItems } from './list-items';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
 const contacts = new Map(
@@ -67,6 +68,12 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
   ['a found message', [message('b3', 1), message('b2', 2), message('b1', 3)], { found: 'b2' }, [day, 'b1', 'b2', 'b3']],
   ['midnight', [message('b2', 11 * 60 + 9), message('b1', 11 * 60 + 11)], {}, [yesterday, 'b1', day, 'b2']],
   ['unread messages', [message('b3', 2), message('b2', 3), message('b1', 4)], { unread }, [day, 'b1', '2 new', 'b2 b3']],
+  [
+    'unread messages after one that is not shown',
+    [message('b3', 3), message('b2', 4, { blurbType: BlurbType.NONE })],
+    { unread, isComplete: false },
+    [day, '2 new', 'b3'],
+  ],
   ['only unread messages', [message('b2', 2), message('b1', 3)], { unread }, [day, '2 new', 'b1 b2']],
   ['unread messages, with older ones to load', [message('b2', 2), message('b1', 3)], { unread, isComplete: false }, [day, 'b1 b2']],
   [
@@ -92,7 +99,7 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
       message('b1', 6, { blurbType: BlurbType.SYS_PHONE_MISSED }),
     ],
     {},
-    [day, 'Missed video call from ben', 'UPLOAD_PROGRESS a2', 'EMAIL b3', 'EVENT_INVITATION b4', 'FUTURE b5', 'b6'],
+    [day, 'Missed video call from <bdi>ben</bdi>', 'UPLOAD_PROGRESS a2', 'EMAIL b3', 'EVENT_INVITATION b4', 'FUTURE b5', 'b6'],
   ],
   [
     'the newest at the top',
@@ -140,13 +147,36 @@ it('keeps the items that a new message, an older page or a name does not change'
   expect(changed.map(show)).toEqual(['b4', 'b2', 'b1']);
 });
 
+it('says what somebody has answered to an invitation, unless they or other times have changed that', () => {
+  const about = (id: string, minutesAgo: number, eventId: string, blurbType: BlurbType = BlurbType.PAIR_EVENT_RSVP) =>
+    message(id, minutesAgo, { blurbType, eventId });
+  const blurbs = [
+    ...[about('b6', 1, 'lunch'), about('a5', 2, 'lunch'), about('b4', 3, 'lunch')],
+    ...[about('b3', 4, 'walk'), about('a2', 5, 'walk', BlurbType.PAIR_EVENT_COUNTER_PROPOSAL), about('b1', 6, 'walk')],
+  ];
+  const answers = latestAnswers(blurbs).map(({ blurbId }) => blurbId);
+  expect(answers).toEqual(['b6', 'a5', 'b3']);
+  const list = new ListItems(clock);
+  const latest = (replies?: ListData['replies']) => show(list.of(data(blurbs, { replies }))[0]!);
+  expect(latest()).toBe('<bdi>ben</bdi> answered the <em>invitation</em>.');
+  expect(latest(new Map([['b6', Reply.NO]]))).toBe('<bdi>ben</bdi> will not participate.');
+});
+
 it.each<[string, readonly string[], number, boolean, ReturnType<typeof findUnread>]>([
   ['the newest ones', ['b3', 'b2', 'a1'], 1, false, { isKnown: true, unread: { since: new Date(testStart), count: 1 } }],
   ['more than are loaded', ['b3', 'b2'], 5, false, { isKnown: false, unread: undefined }],
   ['more than there are', ['b3', 'b2'], 5, true, { isKnown: true, unread: { since: new Date(testStart - MINUTE), count: 2 } }],
+  ['as many as are loaded', ['b3', 'b2'], 2, false, { isKnown: false, unread: undefined }],
   ['none, after an own message', ['a3', 'b2'], 1, false, { isKnown: true, unread: undefined }],
+  [
+    'a booking that was confirmed',
+    ['b4', 'a3 yes', 'b2', 'b1'],
+    2,
+    false,
+    { isKnown: true, unread: { since: new Date(testStart - 2 * MINUTE), count: 2 } },
+  ],
 ])('finds unread messages: %s', (_, ids, count, isComplete, expected) => {
-  const blurbs = ids.map((id, index) => message(id, index));
+  const blurbs = ids.map((id, index) => message(id, index, id.endsWith('yes') ? { blurbType: BlurbType.SYS_EVENT_RSVP } : {}));
   expect(findUnread(blurbs, count, isComplete)).toEqual(expected);
 });
 

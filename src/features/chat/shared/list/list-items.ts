@@ -2,9 +2,10 @@ import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@repositories/chat/blurb-model';
-import { BlurbType } from '@repositories/chat/blurb-type';
+import { answeredCalls, BlurbType, written } from '@repositories/chat/blurb-type';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
+import type { Reply } from '@repositories/event/meeting-fields';
 import type {
   BlurbCollectionOptions,
   DeliveryStatus,
@@ -42,6 +43,9 @@ export interface Unread {
   readonly count: number;
 }
 
+/** Who has written the messages, by account id. */
+export type Authors = ReadonlyMap<string, Pick<ContactModel, 'nameOrEmail' | 'isMyself' | 'photo'>>;
+
 export interface ListData {
   /** The newest first. */
   readonly blurbs: readonly BlurbModel[];
@@ -50,7 +54,9 @@ export interface ListData {
   readonly unread?: Unread;
   /** Until when the other members have read. */
   readonly readUntil?: Date;
-  readonly contacts: ReadonlyMap<string, ContactModel>;
+  readonly contacts: Authors;
+  /** What those of `latestAnswers` say, by message id. */
+  readonly replies?: ReadonlyMap<string, Reply | undefined>;
   readonly options: BlurbCollectionOptions;
   /** A message that stands by itself, so that the list can mark it. */
   readonly found?: string;
@@ -61,26 +67,48 @@ const LONG_PAUSE = 10 * MINUTE;
 /** Each new message makes the browser lay out its whole streak again. */
 const MOST_IN_STREAK = 20;
 
-/** Finds the `count` newest messages, which were unread when the chat was opened. `isKnown` is false if older ones are needed for it. */
+/**
+ * Finds the `count` newest messages of others, which were unread when the chat was opened. `isKnown` is false as long as older ones are
+ * needed for it: the marker stands below the last message that was read.
+ */
 export function findUnread(
   blurbs: readonly BlurbModel[],
   count: number,
   isComplete: boolean,
 ): { readonly unread?: Unread; readonly isKnown: boolean } {
-  const received = blurbs.filter(({ progress }) => !progress);
-  // Who writes has read what came before.
-  const own = received.findIndex(({ isMyself }) => isMyself);
-  const found = Math.min(count, own < 0 ? received.length : own);
-  const isKnown = found === count || own >= 0 || isComplete;
-  const oldest = received[found - 1];
-  return { isKnown, unread: isKnown && oldest ? { since: oldest.time, count: found } : undefined };
+  let unread: Unread | undefined;
+  for (const { blurbType, isMyself, progress, time } of blurbs) {
+    if (progress) continue;
+    // Who writes has read what came before. Who answers an invitation or a call may not have.
+    if (unread?.count === count || (isMyself && written.includes(blurbType))) return { isKnown: true, unread };
+    if (!isMyself && !answeredCalls.includes(blurbType)) unread = { since: time, count: (unread?.count ?? 0) + 1 };
+  }
+  return { isKnown: isComplete, unread: isComplete ? unread : undefined };
+}
+
+const newTimes: readonly BlurbType[] = [BlurbType.PAIR_EVENT_COUNTER_PROPOSAL, BlurbType.PAIR_EVENT_AUTO_BALLOT_CHANGE];
+
+/** The answers to invitations that nothing newer has replaced. The messages do not say what somebody has answered, but the meetings do. */
+export function latestAnswers(blurbs: readonly BlurbModel[]): readonly MeetingBlurb[] {
+  const replaced = new Set<string>();
+  const answers: MeetingBlurb[] = [];
+  for (const blurb of blurbs) {
+    if (!('eventId' in blurb)) continue;
+    const { accountId, blurbType, eventId } = blurb;
+    if (newTimes.includes(blurbType)) replaced.add(eventId);
+    if (blurbType !== BlurbType.PAIR_EVENT_RSVP) continue;
+    const answer = `${eventId} ${accountId}`;
+    if (!replaced.has(eventId) && !replaced.has(answer)) answers.push(blurb);
+    replaced.add(answer);
+  }
+  return answers;
 }
 
 /** Turns the messages of a chat into the items of its list. Items whose data have not changed stay the same objects. */
 export class ListItems {
   private items: readonly ListItem[] = [];
   private readonly senders = new Map<string, SenderView>();
-  private readonly sentences = new WeakMap<BlurbModel, { readonly people: readonly unknown[]; readonly item: SystemItem | undefined }>();
+  private readonly sentences = new WeakMap<BlurbModel, { readonly known: readonly unknown[]; readonly item: SystemItem | undefined }>();
 
   constructor(private readonly clock: Clock) {}
 
@@ -94,14 +122,15 @@ export class ListItems {
     return this.items;
   }
 
-  private make({ blurbs, isComplete, unread, readUntil, contacts, options, found }: ListData): readonly ListItem[] {
+  private make({ blurbs, isComplete, unread, readUntil, contacts, replies, options, found }: ListData): readonly ListItem[] {
     const isTopDown = options.direction === 'TOP_DOWN';
     const items: ListItem[] = [];
     let streak: StreakBlurb[] = [];
     let newer: BlurbModel | undefined;
     let day: Day | undefined;
+    let toMark = unread;
 
-    const written = (blurb: BlurbModel) => ({
+    const common = (blurb: BlurbModel) => ({
       trackBy: blurb.trackBy,
       displayStyle: options.displayStyle,
       menuStyle: options.menuStyle,
@@ -131,15 +160,18 @@ export class ListItems {
     };
 
     for (const blurb of blurbs) {
+      if (toMark && blurb.time < toMark.since) {
+        closeStreak();
+        if (newer) items.push(unreadMarker(toMark));
+        toMark = undefined;
+      }
       const kind = kindOf(blurb);
-      const sentence = kind === 'SIMPLE_SYS' ? this.sentence(blurb, contacts) : undefined;
+      const sentence = kind === 'SIMPLE_SYS' ? this.sentence(blurb, contacts, replies?.get(blurb.blurbId)) : undefined;
       if (!kind || (kind === 'SIMPLE_SYS' && !sentence)) continue;
 
       const isNewDay = !day?.contains(blurb.time);
-      const isFirstRead = !!unread && !!newer && newer.time >= unread.since && blurb.time < unread.since;
       const isAtFound = !!found && (blurb.blurbId === found || newer?.blurbId === found);
-      if (isNewDay || isFirstRead || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
-      if (isFirstRead) items.push(unreadMarker(unread));
+      if (isNewDay || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
       if (isNewDay) {
         if (day && !isTopDown) items.push(timeHeader(day));
         day = Day.fromLocalDate(blurb.time);
@@ -152,13 +184,13 @@ export class ListItems {
           streak.push(blurb as StreakBlurb);
           break;
         case 'EMAIL':
-          items.push({ modelType: kind, ...written(blurb), blurb: blurb as EmailBlurb });
+          items.push({ modelType: kind, ...common(blurb), blurb: blurb as EmailBlurb });
           break;
         case 'EVENT_INVITATION':
-          items.push({ modelType: kind, ...written(blurb), blurb: blurb as MeetingBlurb });
+          items.push({ modelType: kind, ...common(blurb), blurb: blurb as MeetingBlurb });
           break;
         case 'UPLOAD_PROGRESS':
-          items.push({ modelType: kind, ...written(blurb), blurb: blurb as UploadBlurb });
+          items.push({ modelType: kind, ...common(blurb), blurb: blurb as UploadBlurb });
           break;
         case 'FUTURE':
           items.push({ modelType: kind, trackBy: blurb.trackBy, blurb });
@@ -168,7 +200,7 @@ export class ListItems {
       }
     }
     closeStreak();
-    if (unread && isComplete && newer && newer.time >= unread.since) items.push(unreadMarker(unread));
+    if (toMark && isComplete && newer) items.push(unreadMarker(toMark));
     if (day && !isTopDown) items.push(timeHeader(day));
     return items;
   }
@@ -183,14 +215,14 @@ export class ListItems {
   }
 
   /** Undefined if there is nothing to say. */
-  private sentence(blurb: BlurbModel, contacts: ListData['contacts']): SystemItem | undefined {
-    const people = accountsOf(blurb).map((accountId) => contacts.get(accountId));
-    const known = this.sentences.get(blurb);
-    if (known && isSameValue(known.people, people)) return known.item;
-    const { html, isComplete, action, call } = systemText(blurb, contacts, this.clock);
+  private sentence(blurb: BlurbModel, contacts: ListData['contacts'], reply?: Reply): SystemItem | undefined {
+    const known = [reply, ...accountsOf(blurb).map((accountId) => contacts.get(accountId))];
+    const made = this.sentences.get(blurb);
+    if (made && isSameValue(made.known, known)) return made.item;
+    const { html, isComplete, action, call } = systemText(blurb, contacts, this.clock, reply);
     const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action, call };
     const shown = html || !isComplete ? item : undefined;
-    this.sentences.set(blurb, { people, item: shown });
+    this.sentences.set(blurb, { known, item: shown });
     return shown;
   }
 }

@@ -1,4 +1,5 @@
 import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { shareable } from '@repositories/chat/blurb-type';
 
 export type StreakMenuButton = 'COPY' | 'SHARE' | 'REPORT' | 'DELETE';
 
@@ -12,7 +13,7 @@ export function menuButtons(
   if (blurb.progress) return buttons;
   if ('fulltext' in blurb) buttons.push('COPY');
   if (!isLoggedIn) return buttons;
-  buttons.push('SHARE');
+  if (shareable.includes(blurb.blurbType)) buttons.push('SHARE');
   if (!blurb.isMyself) buttons.push('REPORT');
   if (blurb.isMyself || isModerator) buttons.push('DELETE');
   return buttons;

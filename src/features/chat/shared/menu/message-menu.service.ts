@@ -1,9 +1,10 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { ChatBlurbId, type ChatId, ChatType } from '@core/ids/chat-id';
+import { ChatBlurbId, type ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { moderatorsOf } from '@repositories/chat/moderators.api';
 import { GroupService } from '@repositories/group/group.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
@@ -57,24 +58,13 @@ export class MessageMenuService {
     return merge(models, timer(PATIENCE).pipe(map(() => false)));
   }
 
-  /** Admins keep order in their group, and organisers in what everybody of their event can read. Undefined until it is known. */
+  /** Undefined until it is known. */
   private moderated(chatId: ChatId): Observable<boolean | undefined> {
-    switch (chatId.chatType) {
-      case ChatType.GROUP:
-        return this.groups
-          .groupModel(chatId.groupId(), true)
-          .pipe(map((group) => group && group.isNormal() && group.admins.includes(this.login.accountId()!)));
-      case ChatType.LECTURE:
-        return this.isOrganiser(chatId.orgEventId().orgId);
-      case ChatType.ORGA:
-        return this.isOrganiser(chatId.orgId());
-      default:
-        return of(false);
-    }
-  }
-
-  private isOrganiser(orgId: string): Observable<boolean | undefined> {
-    return this.organizations.organizationModel(orgId, true).pipe(map((it) => it && it.isNormal() && it.iAmAdmin));
+    const { groupId, orgId } = moderatorsOf(chatId);
+    const accountId = this.login.accountId()!;
+    if (groupId) return this.groups.groupModel(groupId, true).pipe(map((it) => it && it.isNormal() && it.admins.includes(accountId)));
+    if (orgId) return this.organizations.organizationModel(orgId, true).pipe(map((it) => it && it.isNormal() && it.iAmAdmin));
+    return of(false);
   }
 }
 

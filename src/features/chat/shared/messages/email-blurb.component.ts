@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChatBlurbId } from '@core/ids/chat-id';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { clampHtml } from '@ui-kit/markdown/clamped-html';
@@ -17,14 +19,14 @@ const MIN_HIDDEN_LINES = 3;
 /** An e-mail that has arrived in a chat. */
 @Component({
   selector: 'kiv-chat-lib-email-blurb',
-  imports: [BlurbMarkdownComponent, BubbleComponent, MatIcon, ShowMoreButtonComponent, StreakContainerComponent],
+  imports: [BlurbMarkdownComponent, BubbleComponent, MatButton, MatIcon, ShowMoreButtonComponent, StreakContainerComponent],
   template: `
     @let item = this.item();
     <kiv-chat-lib-streak-container [item]="item">
       <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" [isTabStop]="item.blurb === tabStop()" (action)="action.emit($event)">
         <div class="email">
           <p class="subject">
-            <mat-icon svgIcon="kiv-email" aria-label="E-mail" i18n-aria-label="@@chat_lib.blurb.email" [aria-hidden]="false" />
+            <mat-icon svgIcon="kiv-email" aria-label="Email" i18n-aria-label="@@chat_lib.blurb.email" [aria-hidden]="false" />
             <b dir="auto">{{ item.blurb.subject }}</b>
           </p>
           <kiv-chat-lib-blurb-markdown
@@ -36,6 +38,17 @@ const MIN_HIDDEN_LINES = 3;
           @if (state() !== 'HIDDEN') {
             <kiv-markdown-lib-show-more-button [state]="state()" (toggled)="state.set($event ? 'SHOW_LESS' : 'SHOW_MORE')" />
           }
+          <button matButton="outlined" type="button" class="open" (click)="open()">
+            @if (item.blurb.hasAttachments) {
+              <mat-icon
+                svgIcon="kiv-attach"
+                aria-label="With attachments"
+                i18n-aria-label="@@chat_lib.email.has_attachments"
+                [aria-hidden]="false"
+              />
+            }
+            <ng-container i18n="@@chat_lib.email.open">Open email</ng-container>
+          </button>
         </div>
       </kiv-chat-lib-bubble>
     </kiv-chat-lib-streak-container>
@@ -63,7 +76,11 @@ const MIN_HIDDEN_LINES = 3;
       margin-bottom: -8px; /* the button is higher than its text */
     }
 
-    mat-icon {
+    .open {
+      margin-top: var(--mv-2);
+    }
+
+    .subject mat-icon {
       flex: none;
       width: 16px;
       height: 16px;
@@ -89,6 +106,11 @@ export class EmailBlurbComponent {
     effect(() => {
       if (!this.item().blurb.isComplete) blurbs.complete(this.item().blurb);
     });
+  }
+
+  protected open(): void {
+    const { accountId, blurbId, chatId } = this.item().blurb;
+    this.action.emit({ type: 'OPEN_EMAIL', chatBlurbId: ChatBlurbId.make(chatId, blurbId), accountId });
   }
 }
 

@@ -2,10 +2,11 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { VideoCallAccess } from '@features/agenda/shared/video-call-access';
-import { switchMap } from 'rxjs';
-import type { BlurbAction, MeetingCall } from '../chat-view';
+import { ChatService } from '@repositories/chat/chat.service';
+import { map, type Observable, switchMap } from 'rxjs';
+import type { BlurbAction, ChatCall } from '../chat-view';
 
-/** Leads into the video call of a meeting that has started, for as long as it lasts. */
+/** Leads into a video call that has started, for as long as it lasts. */
 @Component({
   selector: 'kiv-chat-lib-enter-call-button',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,10 +26,16 @@ import type { BlurbAction, MeetingCall } from '../chat-view';
   `,
 })
 export class EnterCallButtonComponent {
-  readonly call = input.required<MeetingCall>();
+  readonly call = input.required<ChatCall>();
   readonly action = output<BlurbAction>();
 
   private readonly calls = inject(VideoCallAccess);
+  private readonly chats = inject(ChatService);
   protected readonly isStarting = toSignal(this.calls.isStarting);
-  protected readonly canEnter = toSignal(toObservable(this.call).pipe(switchMap(({ eventId }) => this.calls.canEnter(eventId))));
+  protected readonly canEnter = toSignal(toObservable(this.call).pipe(switchMap((call) => this.isOpen(call))));
+
+  private isOpen(call: ChatCall): Observable<boolean> {
+    if (call.eventId !== undefined) return this.calls.canEnter(call.eventId);
+    return this.chats.chatModel(call.chatId, false).pipe(map((chat) => chat?.phoneId === call.phoneId));
+  }
 }

@@ -13,6 +13,7 @@ import {
   type BusyTime,
   type BusyTimes,
   canProposeTimes,
+  isBooth,
   isCancelledFor,
   isHost,
   isPollEnded,
@@ -21,11 +22,14 @@ import {
 } from '@features/agenda/shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
 import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
+import { isBoothMeetingConfirmed, isExhibitorSide } from '@features/booth-meetings/shared/booth-meeting';
+import { meetingBadge } from '@features/booth-meetings/shared/partner-meetings/meeting-badge';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -60,6 +64,7 @@ export class EventInvitationBlurbComponent {
   private readonly events = inject(EventService);
   private readonly ballots = inject(PeriodBallotService);
   private readonly organizations = inject(OrganizationService);
+  private readonly vendors = inject(VendorService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly replies = inject(InvitationReplyService);
   private readonly locations = inject(EventLocationService);
@@ -74,9 +79,28 @@ export class EventInvitationBlurbComponent {
     const event = this.event();
     return !!event && isCancelledFor(event, this.accountId);
   });
-  protected readonly badge = toSignal(
+  private readonly status = toSignal(
     toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.badgeOf(event) : of(undefined)))),
   );
+  /** Booked with an exhibitor that has not answered yet. */
+  private readonly openBooking = computed(() => {
+    const event = this.event();
+    return event?.isNormal() && isBooth(event) && !isBoothMeetingConfirmed(event) ? event : undefined;
+  });
+  private readonly vendor = toSignal(
+    toObservable(computed(() => this.openBooking()?.orgVendorId)).pipe(
+      switchMap((id) => (id ? this.vendors.vendorModel(id, true) : of(undefined))),
+    ),
+  );
+  /** The user answers for the exhibitor. */
+  protected readonly booking = computed(() => {
+    const event = this.openBooking();
+    return event && isExhibitorSide(event, this.accountId, this.vendor()) ? event : undefined;
+  });
+  protected readonly badge = computed(() => {
+    const booking = this.booking();
+    return booking ? meetingBadge(booking) : this.status();
+  });
 
   /** ASKED: the user has to accept, decline or vote. */
   private readonly answer = toSignal(

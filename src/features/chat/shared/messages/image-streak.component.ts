@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ChatBlurbId } from '@core/ids/chat-id';
+import { OnlineFacade } from '@core/requests/online.facade';
 import type { ImageBlurb } from '@repositories/chat/blurb-model';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
-import { switchMap, takeWhile } from 'rxjs';
+import { skip, switchMap, takeWhile } from 'rxjs';
 import type { BlurbAction, BlurbDisplayStyle } from '../chat-view';
 
 /** Of pictures whose size is unknown, in pixels. */
@@ -90,9 +91,19 @@ export class ImageStreakComponent {
     );
   });
 
+  constructor() {
+    inject(OnlineFacade)
+      .connectedAt.pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.isBroken() && this.tryAgain());
+  }
+
   protected click(): void {
-    if (this.isBroken()) this.attempt.update((count) => count + 1);
+    if (this.isBroken()) this.tryAgain();
     else this.action.emit({ type: 'IMAGE_CLICK', chatBlurbId: this.id() });
+  }
+
+  private tryAgain(): void {
+    this.attempt.update((count) => count + 1);
   }
 }
 

@@ -1,5 +1,5 @@
 import { log } from '@core/log/logger';
-import { escapeHtml } from '@core/values/escape-html';
+import { nameHtml } from '@core/values/escape-html';
 import type { MeetingBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { EventType } from '@repositories/organization/event-type';
@@ -8,7 +8,7 @@ type Invitation = Pick<MeetingBlurb, 'blurbType' | 'blurbId' | 'eventType' | 'is
 
 /** Who sent what, as HTML. `name` is escaped here, and so is `org`: the event for whose VIP meetings somebody has applied. */
 export function invitationText(blurb: Invitation, name: string, org?: string): string {
-  const author = escapeHtml(name);
+  const author = nameHtml(name);
   const isGroup = blurb.blurbType === BlurbType.EVENT_INVITATION;
   switch (blurb.eventType) {
     case EventType.GENERIC:
@@ -18,7 +18,7 @@ export function invitationText(blurb: Invitation, name: string, org?: string): s
     case EventType.VIP_SPOT:
     case EventType.PHONE_VIP_SPOT:
       return org
-        ? $localize`:@@chat_lib.blurb.EVENT_INVITATION.vip_spot.full:${author}:name: has applied for <em>${escapeHtml(org)}:org:</em>.`
+        ? $localize`:@@chat_lib.blurb.EVENT_INVITATION.vip_spot.full:${author}:name: has applied for <em>${nameHtml(org)}:org:</em>.`
         : $localize`:@@chat_lib.blurb.EVENT_INVITATION.vip_spot.anon:${author}:name: has applied.`;
     case EventType.SPOT:
     case EventType.PHONE_SPOT:

@@ -15,5 +15,5 @@ it.each([
   [EventType.INTERVIEW, false, pair, 'A&amp;B sent an <em>invitation</em>.'],
 ])('names an invitation: %s, poll %s, %s', (eventType, isPoll, blurbType, html) => {
   vi.spyOn(log, 'warn').mockReturnValue();
-  expect(invitationText({ blurbId: 'b', blurbType, eventType, isPoll }, 'A&B', 'Expo <1>')).toBe(html);
+  expect(invitationText({ blurbId: 'b', blurbType, eventType, isPoll }, 'A&B', 'Expo <1>').replace(/<\/?bdi>/g, '')).toBe(html);
 });

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ExternalLinkService } from '@core/links/external-link.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import type { LinkBlurb } from '@repositories/chat/blurb-model';
 
 /** What a page says of itself, with its picture. */
@@ -84,8 +86,12 @@ export class LinkCardComponent {
   private readonly links = inject(ExternalLinkService);
   /** Undefined for a page that must not be opened. */
   protected readonly address = computed(() => this.links.addressOf(this.link().url));
+  private readonly connectedAt = toSignal(inject(OnlineFacade).connectedAt);
   /** Without its picture, the card is lower. */
-  protected readonly imageUrl = linkedSignal(() => this.link().imageUrl);
+  protected readonly imageUrl = linkedSignal({
+    source: () => ({ url: this.link().imageUrl, connectedAt: this.connectedAt() }),
+    computation: ({ url }) => url,
+  });
 
   protected open(event: Event): void {
     event.preventDefault();

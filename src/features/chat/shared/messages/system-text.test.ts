@@ -5,7 +5,7 @@ import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import { Reply } from '@repositories/event/meeting-fields';
 import { EventType } from '@repositories/organization/event-type';
-import { accountsOf, systemText } from './system-text';
+import { accountsOf, type Contacts, systemText } from './system-text';
 
 const clock = new Clock('Europe/Berlin', 'en-US');
 const names = { anna: 'Anna', ben: 'Ben <b>', sam: 'Sam & Co' };
@@ -14,6 +14,11 @@ const blurb = (blurbType: BlurbType, fields: object = {}) =>
   ({ chatId: ChatId.fromEventId('meeting'), blurbId: 'b', accountId: 'anna', blurbType, ...fields }) as BlurbModel;
 const members = (added: readonly string[], removed: readonly string[]) => blurb(BlurbType.SYS_CHANGE_MEMBERS, { added, removed });
 const newStartTime = new Date(2026, 2, 12, 9, 30);
+/** Without what keeps the names apart from the rest. */
+const textOf = (blurb: BlurbModel, known: Contacts = contacts) => {
+  const text = systemText(blurb, known, clock);
+  return { ...text, html: text.html.replace(/<\/?bdi>/g, '') };
+};
 
 it.each([
   [
@@ -23,10 +28,13 @@ it.each([
   [blurb(BlurbType.SYS_KICK_GROUP, { userId: 'ben', name: 'Night' }), 'Anna removed <b>Ben &lt;b&gt;</b> from <em>group</em> <b>Night</b>'],
   [members(['ben', 'sam'], []), 'Anna added <b>Ben &lt;b&gt;, Sam &amp; Co</b>.'],
   [members([], ['sam']), 'Anna removed <b>Sam &amp; Co</b>.'],
+  [members([], ['anna']), 'Anna left the chat.'],
   [members(['ben'], ['sam']), 'Anna added <b>Ben &lt;b&gt;</b> and removed <b>Sam &amp; Co</b>.'],
   [blurb(BlurbType.SYS_PHONE_MISSED), 'Unanswered video call from Anna'],
   [blurb(BlurbType.SYS_PHONE_MISSED, { accountId: 'sam' }), 'Missed video call from Sam &amp; Co'],
+  [blurb(BlurbType.PHONE_USER, { phoneId: 'p' }), '<b>Anna</b> has created an instant video call.'],
   [blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.MAYBE }), 'Anna might participate.'],
+  [blurb(BlurbType.PAIR_EVENT_RSVP), 'Anna answered the <em>invitation</em>.'],
   [blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'FULL_DAY' }), 'Anna moved the <em>meeting</em> to 3/12/26.'],
   [
     blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'TIME' }),
@@ -35,11 +43,16 @@ it.each([
   [blurb(BlurbType.SYS_PERIOD_MOVE, { periodType: 'TIME' }), 'Anna moved the scheduled date.'],
   [blurb(BlurbType.PAIR_EVENT_COUNTER_PROPOSAL, { isPoll: true }), 'Anna proposed other times for the <em>meeting</em>.'],
   [blurb(BlurbType.SYS_EVENT_STARTED, { eventType: EventType.PHONE_MEET }), '<em>Video call meeting</em> has started.'],
-])('tells of $blurbType', (message, html) => expect(systemText(message, contacts, clock)).toMatchObject({ html, isComplete: true }));
+])('tells of $blurbType', (message, html) => expect(textOf(message)).toMatchObject({ html, isComplete: true }));
+
+it('keeps a name from turning the sentence round', () => {
+  const reversed = new Map([['anna', { nameOrEmail: '\u202Eanna', isMyself: false }]]);
+  expect(systemText(blurb(BlurbType.SYS_PHONE_DECLINED), reversed, clock).html).toBe('Rejected video call from <bdi>\u202Eanna</bdi>');
+});
 
 it('waits for the names, and of several people names those who are known', () => {
   const some = new Map([...contacts].filter(([id]) => id !== 'sam'));
-  expect(systemText(members(['ben', 'sam'], []), some, clock)).toMatchObject({
+  expect(textOf(members(['ben', 'sam'], []), some)).toMatchObject({
     html: 'Anna added <b>Ben &lt;b&gt;</b>.',
     isComplete: false,
   });

@@ -1,14 +1,14 @@
 import { ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import type { Clock } from '@core/time/clock';
-import { escapeHtml } from '@core/values/escape-html';
+import { nameHtml } from '@core/values/escape-html';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
-import type { BlurbModel, PeriodMoveBlurb } from '@repositories/chat/blurb-model';
+import { type BlurbModel, hasLeft, type PeriodMoveBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { isVideocall } from '@repositories/organization/event-type';
-import type { BlurbAction, MeetingCall } from '../chat-view';
+import type { BlurbAction, ChatCall } from '../chat-view';
 import { meetingText, videocallText } from './invitation-text';
 
 /** By account id. */
@@ -21,8 +21,8 @@ export interface SystemText {
   readonly isComplete: boolean;
   /** What a click on the sentence does. */
   readonly action?: BlurbAction;
-  /** Of a video call that has started. */
-  readonly call?: MeetingCall;
+  /** A video call that has started. */
+  readonly call?: ChatCall;
 }
 
 /** The accounts whose names the sentence about a message needs. */
@@ -31,32 +31,33 @@ export function accountsOf(blurb: BlurbModel): readonly string[] {
   return [blurb.accountId, ...others].filter((id) => id && id !== NO_ACCOUNT_ID);
 }
 
-/** What a message that the system has written says. */
-export function systemText(blurb: BlurbModel, contacts: Contacts, clock: Clock): SystemText {
+/** What a message that the system has written says. `reply` is the answer to a meeting of which PAIR_EVENT_RSVP tells. */
+export function systemText(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: Reply): SystemText {
   const isComplete = accountsOf(blurb).every((id) => contacts.has(id));
   // A change of members is told as soon as some of them are known.
   const isReadable = isComplete || ('added' in blurb && contacts.has(blurb.accountId));
-  return { html: isReadable ? sentence(blurb, contacts, clock) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
+  return { html: isReadable ? sentence(blurb, contacts, clock, reply) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
 }
 
-function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
+function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: Reply): string {
   const nameOf = (id: string) => contacts.get(id)?.nameOrEmail || $localize`:@@chat_lib.somebody:Somebody`;
-  const name = escapeHtml(nameOf(blurb.accountId));
+  const name = nameHtml(nameOf(blurb.accountId));
   switch (blurb.blurbType) {
     case BlurbType.SYS_KICK_EVENT: {
-      const [member, meeting] = [escapeHtml(nameOf(blurb.userId)), escapeHtml(blurb.name)];
+      const [member, meeting] = [nameHtml(nameOf(blurb.userId)), nameHtml(blurb.name)];
       return $localize`:@@chat_lib.content.blurb.SYS_KICK_EVENT:${name}:actor: removed <b>${member}:member:</b> from <em>meeting</em> <b>${meeting}:meeting:</b>`;
     }
     case BlurbType.SYS_KICK_GROUP: {
-      const [member, group] = [escapeHtml(nameOf(blurb.userId)), escapeHtml(blurb.name)];
+      const [member, group] = [nameHtml(nameOf(blurb.userId)), nameHtml(blurb.name)];
       return $localize`:@@chat_lib.content.blurb.SYS_KICK_GROUP:${name}:actor: removed <b>${member}:member:</b> from <em>group</em> <b>${group}:group:</b>`;
     }
     case BlurbType.SYS_CHANGE_MEMBERS: {
-      const names = (ids: readonly string[]) => escapeHtml(ids.flatMap((id) => (contacts.has(id) ? nameOf(id) : [])).join(', '));
+      const names = (ids: readonly string[]) => ids.flatMap((id) => (contacts.has(id) ? nameHtml(nameOf(id)) : [])).join(', ');
       const [added, removed] = [names(blurb.added), names(blurb.removed)];
       if (added && removed)
         return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.both:${name}:actor: added <b>${added}:added:</b> and removed <b>${removed}:removed:</b>.`;
       if (added) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.added:${name}:actor: added <b>${added}:added:</b>.`;
+      if (hasLeft(blurb)) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.left:${name}:actor: left the chat.`;
       if (removed) return $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.removed:${name}:actor: removed <b>${removed}:removed:</b>.`;
       return accountsOf(blurb).length > 1 ? '' : $localize`:@@chat_lib.blurb.SYS_CHANGE_MEMBERS.none:${name}:actor: changed the members.`;
     }
@@ -68,8 +69,13 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
       return contacts.get(blurb.accountId)?.isMyself
         ? $localize`:@@chat_lib.content.blurb.SYS_PHONE_MISSED.myself:Unanswered video call from ${name}:name:`
         : $localize`:@@chat_lib.content.blurb.SYS_PHONE_MISSED.other:Missed video call from ${name}:name:`;
+    case BlurbType.PHONE_ANON:
+    case BlurbType.PHONE_USER:
+      return $localize`:@@chat_lib.blurb.phone_anon.system_message.user:<b>${name}:name:</b> has created an instant video call.`;
     case BlurbType.SYS_EVENT_RSVP:
       return replyText(blurb.reply, name);
+    case BlurbType.PAIR_EVENT_RSVP:
+      return replyText(reply, name);
     case BlurbType.SYS_PERIOD_MOVE:
       return moveText(blurb, name, clock);
     case BlurbType.SYS_BALLOT_VOTE:
@@ -107,8 +113,6 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
         : $localize`:@@chat_lib.content.blurb.PAIR_EVENT_COUNTER_PROPOSAL:${name}:name: proposed another time for the <em>meeting</em>.`;
     case BlurbType.PAIR_EVENT_AUTO_BALLOT_CHANGE:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_BALLOT_CHANGE:The proposed times of the <em>meeting</em> have changed.`;
-    case BlurbType.PAIR_EVENT_RSVP:
-      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP:${name}:name: answered the <em>invitation</em>.`;
     case BlurbType.PAIR_EVENT_AUTO_LOCATION:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_AUTO_LOCATION:The place of the <em>meeting</em> has changed.`;
     case BlurbType.PAIR_EVENT_LOCATION_UNAVAIL:
@@ -132,7 +136,7 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock): string {
   }
 }
 
-function replyText(reply: Reply, name: string): string {
+function replyText(reply: Reply | undefined, name: string): string {
   switch (reply) {
     case Reply.YES:
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.yes:${name}:name: will participate.`;
@@ -140,7 +144,7 @@ function replyText(reply: Reply, name: string): string {
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.no:${name}:name: will not participate.`;
     case Reply.MAYBE:
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.maybe:${name}:name: might participate.`;
-    case Reply.NONE:
+    default:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP:${name}:name: answered the <em>invitation</em>.`;
   }
 }
@@ -163,6 +167,8 @@ const aboutPeople: readonly BlurbType[] = [
   BlurbType.SYS_PHONE_ACCEPTED,
   BlurbType.SYS_PHONE_DECLINED,
   BlurbType.SYS_PHONE_MISSED,
+  BlurbType.PHONE_ANON,
+  BlurbType.PHONE_USER,
 ];
 
 function actionOf(blurb: BlurbModel): BlurbAction | undefined {
@@ -170,7 +176,8 @@ function actionOf(blurb: BlurbModel): BlurbAction | undefined {
   return eventId ? { type: 'OPEN_EVENT', eventId } : undefined;
 }
 
-function callOf(blurb: BlurbModel): MeetingCall | undefined {
+function callOf(blurb: BlurbModel): ChatCall | undefined {
+  if ('phoneId' in blurb) return { chatId: blurb.chatId, phoneId: blurb.phoneId };
   if (blurb.blurbType !== BlurbType.SYS_EVENT_STARTED && blurb.blurbType !== BlurbType.PAIR_EVENT_REMINDER) return undefined;
   const eventId = eventIdOf(blurb);
   return eventId && blurb.eventType && isVideocall(blurb.eventType) ? { chatId: blurb.chatId, eventId } : undefined;

@@ -74,7 +74,7 @@ function markOf(status: DeliveryStatus): Mark | undefined {
     case 'NONE':
       return undefined;
     case 'SENDING':
-      return { icon: 'kiv-clock', label: $localize`:@@chat_lib.delivery.sending:Being sent` };
+      return { icon: 'kiv-clock', label: $localize`:@@chat_lib.delivery.sending:Sending` };
     case 'FAILED':
       return { icon: 'kiv-error', label: $localize`:@@chat_lib.delivery.failed:Not sent` };
     case 'SENT':

@@ -12,8 +12,9 @@ import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { profileApi } from '@repositories/org-profile/profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
-import { of } from 'rxjs';
+import { BehaviorSubject, of } from 'rxjs';
 import { type ChatHeader, ChatHeaderService } from './chat-header.service';
+import { ChatNameService } from './chat-name.service';
 
 const ada = { firstName: 'Ada', lastName: 'Berg', photo: 'ada.png' };
 interface Records {
@@ -87,4 +88,15 @@ it.each([
   const header = await headerOf(chatId, orgId);
   const shown = header.picture?.kind === 'SYMBOL' ? header.picture.icon : header.picture?.url;
   expect([header.title, header.secondLine, shown]).toEqual([title, secondLine, picture]);
+});
+
+it('names the exhibitor beside its visitor, with whom the user may have a chat of their own', async () => {
+  await headerOf('PAIR-ada-me');
+  const names = ['VENDOR_USER-expo-quay-ada', 'PAIR-ada-me', 'VENDOR_USER-expo-quay-me'].map((chatId) => {
+    const name = new BehaviorSubject('');
+    TestBed.inject(ChatNameService).name(ChatId.parse(chatId)).subscribe(name);
+    return name;
+  });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(names.map(({ value }) => value)).toEqual(['Ada Berg · Quayline', 'Ada Berg', 'Quayline']);
 });

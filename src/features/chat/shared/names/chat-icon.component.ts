@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, numberAttribute } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, numberAttribute } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { type ChatId, ChatType } from '@core/ids/chat-id';
+import type { ChatId } from '@core/ids/chat-id';
 import { map, switchMap } from 'rxjs';
 import { ChatNameService } from './chat-name.service';
 
@@ -22,7 +22,6 @@ import { ChatNameService } from './chat-name.service';
   host: {
     '[style.--size.px]': 'size()',
     '[class.mv-bone]': '!picture()',
-    '[class.person]': 'isPerson()',
     '[class]': 'picture()?.kind',
   },
   styles: `
@@ -37,8 +36,12 @@ import { ChatNameService } from './chat-name.service';
       border-radius: calc(var(--size) * 0.29);
     }
 
-    :host(.person) {
+    :host(.mv-bone),
+    :host(.PERSON) {
       border-radius: 50%;
+    }
+
+    :host(.PERSON) {
       background: var(--mv-well);
     }
 
@@ -76,7 +79,6 @@ export class ChatIconComponent {
   /** The width and height, in pixels. */
   readonly size = input(48, { transform: numberAttribute });
 
-  protected readonly isPerson = computed(() => this.chatId().chatType === ChatType.PAIR || this.chatId().chatType === ChatType.PROFILE);
   protected readonly picture = toSignal(
     toObservable(this.chatId).pipe(
       switchMap((chatId) => this.names.identity(chatId)),

@@ -12,7 +12,7 @@ import { ProfileService } from '@repositories/org-profile/profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 
 /** PERSON: a portrait. LOGO: lies on paper. PHOTO: fills its tile. What has no picture of its own is shown by a symbol. */
 export type ChatPicture =
@@ -52,10 +52,11 @@ export class ChatNameService {
   private readonly vendors = inject(VendorService);
   private readonly organizations = inject(OrganizationService);
 
-  /** Empty until it is known. */
+  /** For places with a single line: it also says for which exhibitor the user answers. Empty until it is known. */
   name(chatId: ChatId): Observable<string> {
-    return this.identity(chatId).pipe(
-      map(({ title }) => title),
+    const parts = this.isExhibitorsView(chatId) ? [this.identity(chatId), this.exhibitor(chatId)] : [this.identity(chatId)];
+    return combineLatest(parts).pipe(
+      map((identities) => identities[0]!.title && identities.flatMap(({ title }) => title || []).join(' · ')),
       distinctUntilChanged(),
     );
   }

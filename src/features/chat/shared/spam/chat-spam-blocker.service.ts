@@ -2,11 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { BlockService } from '@repositories/block/block.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { ProfileService } from '@repositories/org-profile/profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { UnreadService } from '@repositories/unread/unread.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
 
 /** The people of a chat whom the user does not know. */
 export type Strangers =
@@ -23,8 +25,16 @@ export class ChatSpamBlockerService {
   private readonly profiles = inject(ProfileService);
   private readonly unread = inject(UnreadService);
   private readonly blocks = inject(BlockService);
+  private readonly blurbs = inject(BlurbService);
+  /** They write to all participants of their events. */
+  private readonly organisers = inject(OrganizationService)
+    .allNormal(true)
+    .pipe(
+      filter(({ isLoading }) => !isLoading),
+      map(({ array }) => new Set(array.flatMap(({ admins }) => admins))),
+    );
 
-  /** In a chat between two until the user has answered or blocked the other person; in a group as long as it has strangers. */
+  /** In a chat between two until the user has answered, called or blocked the other person; in a group as long as it has strangers. */
   spamBlocker(chatId: ChatId): Observable<Strangers | undefined> {
     const strangers = this.strangers(chatId);
     if (!strangers || !this.login.isLoggedIn()) return of(undefined);
@@ -49,17 +59,23 @@ export class ChatSpamBlockerService {
   }
 
   private untilAnswered(chatId: ChatId, strangers: () => Observable<Strangers | undefined>): Observable<Strangers | undefined> {
-    return this.unread.unread(chatId, true).pipe(
-      map((unread) => !!unread?.isNormal() && !unread.isNeverSeen && !unread.isRepliedTo),
+    // `isRepliedTo` knows only written answers.
+    const hasActed = this.blurbs.blurbs(chatId).pipe(map(({ array }) => array.some(({ isMyself, progress }) => isMyself && !progress)));
+    return combineLatest([this.unread.unread(chatId, true), hasActed]).pipe(
+      map(([unread, hasActed]) => !!unread?.isNormal() && !unread.isNeverSeen && !unread.isRepliedTo && !hasActed),
       distinctUntilChanged(),
       switchMap((isUnanswered) => (isUnanswered ? strangers() : of(undefined))),
     );
   }
 
   private account(accountId: string): Observable<Strangers | undefined> {
-    return combineLatest([this.contacts.contactModel(accountId, true), this.blocks.listFirst]).pipe(
-      map(([contact, { model }]) =>
-        contact?.isNormal() && !contact.isOwn && !contact.isMyself && model?.accountIds.has(accountId) === false
+    return combineLatest([this.contacts.contactModel(accountId, true), this.blocks.listFirst, this.organisers]).pipe(
+      map(([contact, { model }, organisers]) =>
+        contact?.isNormal() &&
+        !contact.isOwn &&
+        !contact.isMyself &&
+        model?.accountIds.has(accountId) === false &&
+        !organisers.has(accountId)
           ? { type: 'ACCOUNT', name: contact.nameOrEmail, contact }
           : undefined,
       ),

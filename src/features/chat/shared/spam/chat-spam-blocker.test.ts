@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { BlockService } from '@repositories/block/block.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ProfileService } from '@repositories/org-profile/profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { BehaviorSubject, of } from 'rxjs';
 import { ChatSpamBlockerService, type Strangers } from './chat-spam-blocker.service';
@@ -16,7 +18,7 @@ const seen = { ...unseen, isNeverSeen: false };
 const answered = { ...seen, isRepliedTo: true };
 
 /** Anna is in a chat with Ben, and in a group also with Sam, whom she knows. */
-function watch(chatId: ChatId, { unread = seen, isEmpty = false, isOwn = false, isBlocked = false }) {
+function watch(chatId: ChatId, { unread = seen, isEmpty = false, isOwn = false, isBlocked = false, hasCalled = false, admins = ['olga'] }) {
   const chat = { isNormal, isEmpty, iAmMember: true, members: ['anna', 'sam', 'ben'] };
   const contact = (accountId: string, isOwn: boolean) => ({
     isNormal,
@@ -37,6 +39,8 @@ function watch(chatId: ChatId, { unread = seen, isEmpty = false, isOwn = false, 
         contactModelArray: () => of([contact('anna', false), contact('sam', true), ben.value]),
       }),
       provide(ProfileService, { profileModel: () => of({ isNormal, fullName: 'Ben' }) }),
+      provide(BlurbService, { blurbs: () => of({ array: [{ isMyself: false }, { isMyself: hasCalled }] }) }),
+      provide(OrganizationService, { allNormal: () => of({ array: [{ admins }], isLoading: false }) }),
       provide(UnreadService, { unread: () => of(unread) }),
       provide(BlockService, { listFirst: of({ model: { accountIds: blocked, profileIds: blocked } }) }),
     ],
@@ -52,6 +56,8 @@ it.each([
   ['a stranger', pair, {}, 'ACCOUNT'],
   ['a stranger who was answered', pair, { unread: answered }, undefined],
   ['a stranger, in a chat that was never opened', pair, { unread: unseen }, undefined],
+  ['a stranger whom the user has called', pair, { hasCalled: true }, undefined],
+  ['an organiser of an event', pair, { admins: ['olga', 'ben'] }, undefined],
   ['a stranger who is blocked', pair, { isBlocked: true }, undefined],
   ['a contact', pair, { isOwn: true }, undefined],
   ['a stranger who has not written yet', pair, { isEmpty: true }, undefined],

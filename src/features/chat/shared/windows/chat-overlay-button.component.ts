@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { ChatId } from '@core/ids/chat-id';
 import { unreadText } from '../names/unread-text';
+import { ChatWindowService } from './chat-window.service';
 
 export interface ChatOverlayButtonView {
   readonly isEnabled: boolean;
@@ -15,13 +17,13 @@ export interface ChatOverlayButtonEvent {
   readonly chatId: ChatId;
 }
 
-/** Opens the live chat of a page, such as that of an exhibitor. Floats over the page at the bottom right. */
+/** Opens the live chat of a page, such as that of an exhibitor, if it has no window yet. Floats over the page at the bottom right. */
 @Component({
   selector: 'kiv-chat-overlay-lib-chat-overlay-button',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon],
   template: `
-    @if (view().isEnabled) {
+    @if (view().isEnabled && !hasWindow()) {
       <button matButton="filled" type="button" (click)="chatButtonClick.emit({ type: 'OPEN_CHAT', chatId: view().chatId })">
         <mat-icon svgIcon="kiv-live-chat" />
         <ng-container i18n="@@chat_overlay_lib.chat_overlay_button.open_live_chat">Open live chat</ng-container>
@@ -68,5 +70,7 @@ export class ChatOverlayButtonComponent {
   readonly view = input.required<ChatOverlayButtonView>();
   readonly chatButtonClick = output<ChatOverlayButtonEvent>();
 
+  private readonly windows = toSignal(inject(ChatWindowService).windows, { requireSync: true });
+  protected readonly hasWindow = computed(() => this.windows().some(({ chatId }) => chatId === this.view().chatId));
   protected readonly unread = computed(() => unreadText(this.view().unreadCount));
 }

@@ -77,10 +77,10 @@ it('minimises windows for as long as they do not fit', async () => {
   expect(windows()).toEqual([`${ben}`, `${olga}`]);
 });
 
-it('opens an empty chat to invite the user, and closes it while it is empty', async () => {
+it('invites by minimised windows, which close if nobody writes', async () => {
   const { service, windows } = setUp();
-  for (const chatId of [olga, harbour]) await service.openFirstIfEmpty(chatId);
-  expect(windows()).toEqual([`${olga}`, `(${harbour})`]);
+  for (const chatId of [olga, harbour]) await service.invite(chatId);
+  expect(windows()).toEqual([`(${olga})`, `(${harbour})`]);
   expect(service.focused()).toBeUndefined();
   for (const chatId of [olga, harbour]) await service.closeIfEmpty(chatId);
   expect(windows()).toEqual([`(${harbour})`]);
@@ -88,8 +88,21 @@ it('opens an empty chat to invite the user, and closes it while it is empty', as
 
 it('closes an empty chat also if the user leaves before it has opened', async () => {
   const { service, windows } = setUp();
-  await Promise.all([service.openFirstIfEmpty(olga), service.closeIfEmpty(olga)]);
+  await Promise.all([service.invite(olga), service.closeIfEmpty(olga)]);
   expect(windows()).toEqual([]);
+});
+
+it('does not invite again to a chat that the user has closed, but to one that was closed for being empty', async () => {
+  const { service, windows } = setUp();
+  await service.invite(olga);
+  await service.closeIfEmpty(olga);
+  await service.invite(olga);
+  expect(windows()).toEqual([`(${olga})`]);
+  await service.close(olga);
+  await service.invite(olga);
+  expect(windows()).toEqual([]);
+  await service.open(olga, true);
+  expect(windows()).toEqual([`${olga}`]);
 });
 
 it('closes the window before the chat opens in the inbox', async () => {

@@ -39,6 +39,8 @@ export class ChatWindowService {
   private readonly state = new ViewState<Windows>({ chatIds: [], expanded: [], capacity: 1 });
   private isLoaded = false;
   private readonly invitations = new Map<ChatId, Promise<void>>();
+  /** Whose windows the user has closed. */
+  private readonly closed = new Set<ChatId>();
 
   readonly windows: Observable<readonly ChatWindowState[]> = this.state.pipe(
     map((state) => state.chatIds.map((chatId) => ({ chatId, isMinimized: !shown(state).includes(chatId) }))),
@@ -55,30 +57,33 @@ export class ChatWindowService {
     const canBeWindow = !this.device.isPhone && !this.isInInbox();
     const isWindow = canBeWindow && (force || (await this.accounts.accountSoon())?.chatConfig.preferWindowChat);
     if (!isWindow) return this.inbox.gotoChat(chatId);
+    await this.openWindow(chatId);
+  }
+
+  /** Also in the inbox, where it shows as soon as the user leaves. */
+  async openWindow(chatId: ChatId): Promise<void> {
     this.expand(await this.add(chatId));
   }
 
-  /** Invites the user to write. Where there are messages already, the window is minimised. An open window stays as it is. */
-  openFirstIfEmpty(chatId: ChatId): Promise<void> {
-    const invitation = this.invite(chatId);
+  /** Invites the user to write, by a minimised window. One that the user has closed before stays closed, and an open one stays as it is. */
+  invite(chatId: ChatId): Promise<void> {
+    const invitation = this.addInvitation(chatId);
     this.invitations.set(chatId, invitation);
     return invitation;
   }
 
   async close(chatId: ChatId): Promise<void> {
-    const found = await this.find(chatId);
-    if (!found) return;
-    this.collapse(found);
-    this.state.update({ chatIds: without(this.state.value.chatIds, found) });
+    this.closed.add(await this.current(chatId));
+    await this.remove(chatId);
   }
 
   async closeIfEmpty(chatId: ChatId): Promise<void> {
     await Promise.allSettled([this.invitations.get(chatId)]); // the user may leave a page before its window has opened
-    if ((await this.chat(chatId)).isEmpty) await this.close(chatId);
+    if ((await this.chat(chatId)).isEmpty) await this.remove(chatId);
   }
 
   async fullscreen(chatId: ChatId): Promise<void> {
-    await this.close(chatId);
+    await this.remove(chatId);
     await this.inbox.gotoChat(chatId);
   }
 
@@ -97,11 +102,15 @@ export class ChatWindowService {
     this.state.update({ capacity });
   }
 
-  private async invite(chatId: ChatId): Promise<void> {
-    const { isEmpty } = await this.chat(chatId);
-    if (await this.find(chatId)) return;
-    const added = await this.add(chatId);
-    if (isEmpty) this.putInFront(added);
+  private async addInvitation(chatId: ChatId): Promise<void> {
+    if (!this.closed.has(await this.current(chatId))) await this.add(chatId);
+  }
+
+  private async remove(chatId: ChatId): Promise<void> {
+    const found = await this.find(chatId);
+    if (!found) return;
+    this.collapse(found);
+    this.state.update({ chatIds: without(this.state.value.chatIds, found) });
   }
 
   private putInFront(chatId: ChatId): void {

@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { ChatCallStatus } from '../actions/chat-call-status';
 import { ChatCallService } from '../actions/chat-call.service';
+import { emptyChatText, exhibitorChats } from '../list/empty-chat-text';
 import { ChatNameService } from '../names/chat-name.service';
 import { unreadText } from '../names/unread-text';
 import { ChatNewsService } from '../reading/chat-news.service';
@@ -17,6 +19,8 @@ export interface ChatWindowView {
   readonly chatId: ChatId;
   /** Empty until it is known. */
   readonly title: string;
+  /** While the window is minimised and nobody has written yet: how an exhibitor invites to do so. */
+  readonly greeting?: string;
   readonly hasFullscreen: boolean;
   /** While the window is open. */
   readonly call?: ChatCallStatus;
@@ -32,6 +36,7 @@ export interface ChatWindowEvent {
 export class ChatWindowViewModel {
   private readonly windows = inject(ChatWindowService);
   private readonly news = inject(ChatNewsService);
+  private readonly chats = inject(ChatService);
   private readonly names = inject(ChatNameService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
@@ -46,10 +51,12 @@ export class ChatWindowViewModel {
         this.news.count(chatId),
         this.params.select('isMinimized'),
         this.calls.status(chatId),
+        this.greeting(chatId),
       ]).pipe(
-        map(([title, count, isMinimized, call]) => ({
+        map(([title, count, isMinimized, call, greeting]) => ({
           chatId,
           title,
+          greeting: isMinimized ? greeting : undefined,
           hasFullscreen: this.login.isLoggedIn() && !isMinimized,
           call: isMinimized ? undefined : call,
           unread: isMinimized ? unreadText(count) : '',
@@ -72,5 +79,15 @@ export class ChatWindowViewModel {
       case 'CALL':
         return void this.calls.start(chatId);
     }
+  }
+
+  private greeting(chatId: ChatId): Observable<string | undefined> {
+    if (!exhibitorChats.includes(chatId.chatType)) return of(undefined);
+    const { heading } = emptyChatText(chatId, undefined);
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => (chat?.isEmpty ? heading : undefined)),
+      startWith(undefined),
+      distinctUntilChanged(),
+    );
   }
 }

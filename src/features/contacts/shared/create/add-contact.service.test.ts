@@ -8,15 +8,14 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { BehaviorSubject, of } from 'rxjs';
 import { AddContactService } from './add-contact.service';
 
-function open(blocked: boolean | undefined, status = 'COMPLETE') {
-  const isAnyBlocked = new BehaviorSubject<boolean | undefined>(undefined);
-  const listFirst = new BehaviorSubject({ status: 'INITIAL' });
+function open(blocked: boolean | 'FAILED') {
+  const isAnyBlocked = new BehaviorSubject<boolean | 'LOADING' | 'FAILED'>('LOADING');
   const manage = vi.fn(() => of('added'));
   const gotoLogin = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       { provide: LoginService, useValue: { isLoggedIn: () => true } },
-      { provide: BlockService, useValue: { listFirst, isAnyBlocked: () => isAnyBlocked } },
+      { provide: BlockService, useValue: { isAnyBlocked: () => isAnyBlocked } },
       { provide: ContactService, useValue: { manage } },
       { provide: GenericDialogService, useValue: { open: () => of('SETTINGS') } },
       { provide: SettingsLibRouteService, useValue: { gotoLogin } },
@@ -27,23 +26,20 @@ function open(blocked: boolean | undefined, status = 'COMPLETE') {
     .add(emailEntry({ email: 'ben@sample.test' }))
     .subscribe((it) => outcomes.push(it));
   expect(outcomes).toEqual([]);
-  listFirst.next({ status });
   isAnyBlocked.next(blocked);
   return { outcomes, isAdded: manage.mock.calls.length > 0, isInSettings: gotoLogin.mock.calls.length > 0 };
 }
 
 it.each([
-  ['adds somebody', false, 'COMPLETE', { outcomes: ['added'], isAdded: true, isInSettings: false }],
+  ['adds somebody', false, { outcomes: ['added'], isAdded: true, isInSettings: false }],
   [
     'refuses whom the user has blocked, and leads to where that ends',
     true,
-    'COMPLETE',
     { outcomes: [expect.stringContaining('because you have blocked them')], isAdded: false, isInSettings: true },
   ],
   [
     'adds nobody while it is not known who is blocked',
-    undefined,
-    'ERROR',
+    'FAILED' as const,
     { outcomes: [expect.stringContaining('went wrong')], isAdded: false, isInSettings: false },
   ],
-])('%s', (_, blocked, status, expected) => expect(open(blocked, status)).toEqual(expected));
+])('%s', (_, blocked, expected) => expect(open(blocked)).toEqual(expected));

@@ -9,7 +9,7 @@ import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, first, from, map, mergeMap, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
+import { first, from, map, mergeMap, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
 
 const blockedText = $localize`:@@contact_lib.blocked:You cannot add this user because you have blocked them. Unblock to re-add.`;
 
@@ -48,9 +48,9 @@ export class AddContactService {
   isBlocked(person: { readonly accountId: string } | { readonly email: string }, name?: string): Observable<boolean | undefined> {
     if (!this.login.isLoggedIn()) return of(false); // with an edit link, nobody can be blocked
     const user = 'email' in person ? { email: person.email.toLowerCase() } : person;
-    return combineLatest([this.blocks.listFirst, this.blocks.isAnyBlocked([user])]).pipe(
-      first(([{ status }, isBlocked]) => isBlocked !== undefined || status === 'ERROR'),
-      map(([, isBlocked]) => isBlocked),
+    return this.blocks.isAnyBlocked([user]).pipe(
+      first((isBlocked) => isBlocked !== 'LOADING'),
+      map((isBlocked) => (isBlocked === 'FAILED' ? undefined : isBlocked)),
       tap((isBlocked) => isBlocked && this.tell(name)),
     );
   }
@@ -70,6 +70,6 @@ export class AddContactService {
 /** Why somebody could not be added, in words. */
 export function addRefusal(refusal: Refusal): string {
   return refusal.reason === contactApi.manage.reasonEnum.BAD_REQUEST
-    ? $localize`:@@directory_lib.create_contact.refused:This address cannot be added. Is it your own, or misspelt?`
+    ? $localize`:@@directory_lib.create_contact.refused:This address cannot be added. Check the spelling, and do not use your own address.`
     : linkErrorText(refusal);
 }

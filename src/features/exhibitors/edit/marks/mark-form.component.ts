@@ -9,7 +9,6 @@ import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { MultiSelectComponent } from '@ui-kit/tags/select/multi-select.component';
-import { map } from 'rxjs';
 import { sectionForm } from '../section-dialog';
 
 const fields = {
@@ -87,7 +86,7 @@ export class MarkFormComponent extends sectionForm(fields) {
   protected readonly isOrganiser = this.data.organization.iAmAdmin;
   protected readonly limit = this.isOrganiser ? undefined : this.packageLimits();
 
-  protected readonly value = toSignal(this.form.edits.pipe(map(() => this.form.values)), { requireSync: true });
+  protected readonly value = toSignal(this.form.edits, { requireSync: true });
 
   protected readonly subjects = this.data.organization.subjects.map((tag) => ({
     tag,

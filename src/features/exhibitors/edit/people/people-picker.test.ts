@@ -19,6 +19,7 @@ const contacts = [
   { accountId: 'nora', email: 'nora@sample.test', isOwn: true },
 ];
 const strangers = [
+  { accountId: 'me', email: 'me@quay.test' },
   { accountId: 'pia', firstName: 'Pia', lastName: 'Dorn' },
   { accountId: 'new', firstName: 'Newcomer' },
 ];
@@ -82,7 +83,7 @@ it('offers participants and other contacts by name, and nobody out of turn while
   const { rows, act, toggle, changes } = setUp({ onlyContacts: false });
   expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley']);
   act({ type: 'LOAD_MORE' });
-  expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley', 'Mia Moor', 'nora@sample.test?', 'Zoe Zander']);
+  expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley', 'me@quay.test?', 'Mia Moor', 'nora@sample.test?', 'Zoe Zander']);
   toggle('Mia Moor');
   toggle('Carl Brandt');
   toggle('Mia Moor');
@@ -119,10 +120,13 @@ it('tells whether the user has typed a name without choosing anybody', () => {
   expect([...states, viewModel.hasOpenSearch]).toEqual([false, true, false]);
 });
 
-it('shows nobody of the event to those who have come by an edit link, except who is chosen', () => {
-  const { view, rows, act } = setUp({ onlyContacts: false, isGuest: true, chosen: { profiles: ['mia'], accounts: ['pia'] } });
+it('shows nobody of the event to those who have come by an edit link, except themselves and who is or was chosen', () => {
+  const { view, rows, act, toggle } = setUp({ onlyContacts: false, isGuest: true, chosen: { profiles: ['mia'], accounts: ['pia'] } });
   act({ type: 'ADD_CONTACT' });
-  expect(rows()).toEqual(['Pia Dorn?*', 'Newcomer?*']);
+  expect(rows()).toEqual(['Pia Dorn?*', 'me@quay.test?', 'Mia Moor*', 'Newcomer?*']);
+  toggle('Mia Moor');
+  expect(rows()).toContain('Mia Moor');
+  toggle('Mia Moor');
   expect(view()).toMatchObject({ isSearchable: false, isLoading: false, hasFailed: false });
   expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Mia Moor', 'Pia Dorn', 'Newcomer']);
 });

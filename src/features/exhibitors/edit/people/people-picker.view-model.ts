@@ -67,7 +67,8 @@ export class PeoplePickerViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
   private readonly dialogs = inject(DialogService);
-  private readonly isSearchable = inject(LoginService).isLoggedIn();
+  private readonly login = inject(LoginService);
+  private readonly isSearchable = this.login.isLoggedIn();
 
   readonly params = new WidgetParams<{
     readonly orgId: string;
@@ -92,14 +93,14 @@ export class PeoplePickerViewModel {
         found: onlyContacts || !this.isSearchable ? of(none) : this.participants(orgId),
         members: this.members(orgId),
         contacts: this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none),
-        known: this.knownAccounts(),
+        known: this.knownAccounts(onlyContacts),
       }),
     ),
     map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known }) => {
       const words = searchWords(text);
       const isFitting = ({ searchStr }: { readonly searchStr: string }) => words.every((word) => searchStr.includes(word));
       // The results of the last search show until those of this one are there.
-      const participants = found.isStatusInitial ? found.array.filter(isFitting) : found.array;
+      const participants = this.isSearchable ? (found.isStatusInitial ? found.array.filter(isFitting) : found.array) : members;
       const inEvent = new Set([...participants, ...members].map(({ accountId }) => accountId));
       const others = [...new Map([...contacts.array, ...known.values()].map((it) => [it.accountId, it])).values()].filter(
         (it) => it.isNormal() && isFitting(it) && (!inEvent.has(it.accountId) || chosen.accounts.includes(it.accountId)),
@@ -116,7 +117,9 @@ export class PeoplePickerViewModel {
         words,
         rows: candidates.map((it) => ({ ...it, isChosen: chosen[it.kind].includes(it.id) })),
         chosen: [
-          ...members.map((it) => ({ ...it, ...participant(it), uniqueId: it.profileId, nameOrEmail: it.fullName })),
+          ...members
+            .filter(({ profileId }) => chosen.profiles.includes(profileId))
+            .map((it) => ({ ...it, ...participant(it), uniqueId: it.profileId, nameOrEmail: it.fullName })),
           ...invited.map((it) => ({ ...it, ...contact(it, !onlyContacts), uniqueId: `account-${it.accountId}` })),
         ],
         isLoading: found.isLoading || contacts.isLoading,
@@ -174,22 +177,25 @@ export class PeoplePickerViewModel {
     );
   }
 
-  /** The chosen participants. */
+  /** The participants who are or were chosen. */
   private members(orgId: string): Observable<readonly OrgProfileProjection[]> {
-    return this.state.select('chosen').pipe(
-      map(({ profiles }) => profiles),
-      distinctUntilChanged(),
+    return this.everChosen('profiles').pipe(
       switchMap((ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
       map((found) => found.filter((it) => !!it?.isNormal()) as readonly OrgProfileProjection[]),
     );
   }
 
-  /** Whoever is or was chosen stays on offer, also if they are not in the user's address book. */
-  private knownAccounts(): Observable<ReadonlyMap<string, ContactModel>> {
+  /** Those on offer who need not be in the user's address book: whoever is or was chosen, and for the staff the user. */
+  private knownAccounts(onlyContacts: boolean): Observable<ReadonlyMap<string, ContactModel>> {
+    const own = onlyContacts ? undefined : this.login.accountId();
+    return this.everChosen('accounts', own ? [own] : []).pipe(switchMap((ids) => this.contacts.contactMap(ids, true)));
+  }
+
+  private everChosen(kind: keyof ChosenPeople, others: readonly string[] = []): Observable<readonly string[]> {
     return this.state.select('chosen').pipe(
-      scan((known, { accounts }) => new Set([...known, ...accounts]), new Set<string>()),
+      scan((known, chosen) => new Set([...known, ...chosen[kind]]), new Set(others)),
       distinctUntilChanged((before, now) => before.size === now.size),
-      switchMap((ids) => this.contacts.contactMap(ids, true)),
+      map((ids) => [...ids]),
     );
   }
 }

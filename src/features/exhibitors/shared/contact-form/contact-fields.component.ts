@@ -11,7 +11,7 @@ import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated
 import { invalidEmail } from './contact-texts';
 import { socialNetworks } from './profile-fields';
 
-const socials: Readonly<Record<(typeof socialNetworks)[number], { readonly name: string; readonly example: string }>> = {
+export const socials: Readonly<Record<(typeof socialNetworks)[number], { readonly name: string; readonly example: string }>> = {
   linkedin: { name: 'LinkedIn', example: 'https://www.linkedin.com/company/…' },
   facebook: { name: 'Facebook', example: 'https://www.facebook.com/…' },
   instagram: { name: 'Instagram', example: 'https://www.instagram.com/…' },

@@ -5,7 +5,7 @@ export const absenceTexts = {
     text: $localize`:@@vendor_detail_lib.missing.text:It may no longer take part in the event.`,
   },
   FORBIDDEN: {
-    heading: $localize`:@@vendor_detail_lib.forbidden.title:This exhibitor is not open to you`,
+    heading: $localize`:@@vendor_detail_lib.forbidden.title:You do not have access to this exhibitor`,
     text: $localize`:@@vendor_detail_lib.forbidden.text:Some exhibitors are not visible to everybody.`,
   },
 };

@@ -4,6 +4,8 @@ import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { FormattedText } from '@core/values/formatted-text';
 import { mediaGallery, portfolio } from '@repositories/media/media-gallery';
 import { Course } from '@repositories/organization/course';
+import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
 import { MapAvailability, VendorRatingSystem } from '@repositories/organization/organization-model';
 import { VendorAccess } from '@repositories/vendor/vendor-quota';
 import { makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
@@ -57,7 +59,9 @@ const organization = {
     sponsors: [],
     leadList: { isEnabled: true },
   },
+  customFields: CustomFieldCollection.fromJson(),
   mapConfig: { availability: MapAvailability.DISABLED },
+  videos: { isVendorEnabled: true },
   products: { isEnabled: true, newCutoff: 'MANUAL', catalogs: [{ catalogId: 'goods', name: 'Goods', orgCatalogId }] },
 };
 const formats = { country: () => '', link: (link: string) => link || undefined, resized: (url: string) => url };
@@ -147,14 +151,15 @@ it('shows no section that would be empty', () => {
   expect(Object.entries(sections).filter(([, section]) => section !== undefined)).toEqual([['orgVendorId', orgVendorId]]);
 });
 
-it.each<[string, object, boolean, readonly unknown[]]>([
+it.each<[string, object, boolean, readonly unknown[], object?]>([
   ['the only video apart', { gallery: gallery(image, video('a')) }, false, ['a', []]],
   ['the first video apart from the others', { gallery: gallery(video('a'), video('b')) }, false, ['a', ['b']]],
   ['all videos to those who can choose the first', { gallery: gallery(video('a'), video('b')) }, true, ['a', ['a', 'b']]],
   ['a video from elsewhere apart', { video: { url: '/c' }, gallery: gallery(video('a')) }, false, ['/c', ['a']]],
+  ['no video from elsewhere where the event has none', { video: { url: '/c' } }, false, [undefined, []], { isVendorEnabled: false }],
   ['no video that is still being converted', { gallery: gallery(video('a', false)) }, false, [undefined, []]],
-])('shows %s', (_, media, iAmAdmin, [featured, listed]) => {
-  const { featuredVideo, videoGallery } = display({ vendor: { ...media, iAmAdmin } });
+])('shows %s', (_, media, iAmAdmin, [featured, listed], videos = organization.videos) => {
+  const { featuredVideo, videoGallery } = display({ vendor: { ...media, iAmAdmin }, organization: { videos } });
   expect(featuredVideo?.video?.url ?? featuredVideo?.teaser?.fileId).toBe(featured);
   const { config, items } = videoGallery?.gallery ?? { config: undefined, items: [] };
   expect(items.slice(config?.teaser ? 1 : 0).map(({ fileId }) => fileId)).toEqual(listed);
@@ -165,7 +170,7 @@ it('tells where it is: on the map if the event has one, else as the exhibitor ha
   const places = [{ ...mapRef, hall: '', booth: '', name: 'B9', primaryLayer: mapRef }];
   const mapConfig = { availability: MapAvailability.ENABLED };
   expect(display({ places }).location?.places).toEqual([{ hall: 'North', booth: '7' }]);
-  expect(display({ places, organization: { mapConfig } }).location?.places).toEqual([{ hall: '', booth: 'B9', mapRef }]);
+  expect(display({ places, organization: { mapConfig } }).location?.places).toEqual([{ hall: '', booth: '', name: 'B9', mapRef }]);
   expect(display({ organization: { mapConfig } }).location).toBeUndefined();
 });
 
@@ -195,4 +200,21 @@ it('offers to add products until the package is used up, once all are known, and
 it('names those who can be reached now, but not the user', () => {
   const staff = ['me', 'ben', 'away'].map(person);
   expect(display({ staff, reachable: new Set(['me', 'ben']) }).availableNow?.map(({ fullName }) => fullName)).toEqual(['ben']);
+});
+
+it('shows admins what the organisers ask of this kind of exhibitor, with the answers so far', () => {
+  const question = { type: 'VendorStringField', default: '', required: false, multiline: false, maxlen: 99 } as const;
+  const customFields = CustomFieldCollection.fromJson([
+    { ...question, customId: 'power', label: 'Power' },
+    { ...question, customId: 'menu', label: 'Menu', filter: { exhibitor: ['food'] } },
+    { type: 'AdminVendorCheckboxField', customId: 'paid', label: 'Paid', default: false },
+    { type: 'VendorFileField', customId: 'plan', label: 'Plan', mimeTypes: [] },
+  ]);
+  const customData = CustomDataCollection.fromJson([{ customId: 'plan', filename: 'Stand.pdf' }]);
+  const view = (iAmAdmin: boolean) => display({ organization: { customFields }, vendor: { iAmAdmin, customData } }).questions;
+  expect(view(true)).toEqual([
+    { label: 'Power', text: 'No answer yet' },
+    { label: 'Plan', text: 'Stand.pdf' },
+  ]);
+  expect(view(false)).toBeUndefined();
 });

@@ -22,10 +22,13 @@ import type { TagLabels } from '@repositories/organization/tag-select/tag-labels
 import { isNewProduct, type ProductModel } from '@repositories/product/product.service';
 import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.service';
 import { VendorAccess } from '@repositories/vendor/vendor-quota';
-import type { VendorModel, VendorProjection } from '@repositories/vendor/vendor.service';
+import type { VendorModel, VendorProjection, VendorSource } from '@repositories/vendor/vendor.service';
+import { answersTo } from '@ui-kit/custom-fields/answers';
+import type { Fact } from '@ui-kit/layout/facts.component';
 import type { Guard } from '@ui-kit/media/guard';
 import { spentUnits } from '../rating/vendor-rating-view';
 import { linkedVendorView } from '../small-card/vendor-small-card-view';
+import { questionsTo } from '../questions/questions';
 import {
   type VendorAccountView,
   type VendorContactInfoView,
@@ -46,7 +49,8 @@ import {
 const COVER_WIDTH = 2320;
 
 export interface VendorDisplayInput {
-  readonly vendor: VendorModel;
+  /** Its admins also have its answers to the organisers. */
+  readonly vendor: VendorModel & Partial<Pick<VendorSource, 'customData'>>;
   readonly organization: OrganizationModel;
   readonly viewer: Viewer;
   /** What an admin has chosen to see; it has no effect for others. */
@@ -112,6 +116,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
     products: productsViews(input, isAdmin),
     staff,
     admins: isAdmin ? { accounts: accountViews(vendor.admins, accounts), isLoading: isAnyUnknown(vendor.admins, accounts) } : undefined,
+    questions: isAdmin ? questionsView(input) : undefined,
     availableNow: isAdmin ? undefined : availableNow(input),
     subExhibitors: subExhibitors.vendors.length
       ? { vendors: subExhibitors.vendors.map(linked), hasMore: subExhibitors.hasMore }
@@ -198,7 +203,9 @@ function locationView({ vendor, organization, places }: VendorDisplayInput): Ven
   const { orgVendorId, hall, booth } = vendor;
   const hasMap = organization.mapConfig.availability === MapAvailability.ENABLED;
   const onMap = places.flatMap(({ orgMapFeatureId, primaryLayer, hall, booth, name }) =>
-    primaryLayer ? { hall, booth: booth || name, mapRef: { orgMapLayerId: primaryLayer.orgMapLayerId, orgMapFeatureId } } : [],
+    primaryLayer
+      ? { hall, booth, name: booth ? undefined : name, mapRef: { orgMapLayerId: primaryLayer.orgMapLayerId, orgMapFeatureId } }
+      : [],
   );
   const shown = hasMap ? onMap : hall || booth ? [{ hall, booth }] : [];
   return shown.length ? { orgVendorId, places: shown } : undefined;
@@ -236,7 +243,8 @@ function photoGalleryView(input: VendorDisplayInput, isEditable: boolean): Vendo
  * The first video is featured, unless there is one from elsewhere. Readers find the others in the gallery, and editors all of them.
  */
 function videoViews(input: VendorDisplayInput, isAdmin: boolean): Pick<VendorDisplayView, 'featuredVideo' | 'videoGallery'> {
-  const { video, gallery } = input.vendor;
+  const { gallery } = input.vendor;
+  const video = input.organization.videos.isVendorEnabled ? input.vendor.video : undefined;
   const videos = fromVideos({ ...gallery.config, teaser: !video }, gallery.items);
   const { teaser } = galleryView(videos);
   const featuredVideo = video ? { video } : teaser && { teaser };
@@ -359,6 +367,17 @@ function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<strin
       ...{ accountId, photo, isNotJoined: !isRegistered },
       email: email || fullName, // not everybody lets the user know their address
     }));
+}
+
+function questionsView({ vendor, organization }: VendorDisplayInput): readonly Fact[] | undefined {
+  if (!vendor.customData) return undefined;
+  const { fields, files } = questionsTo(vendor, organization);
+  return unlessEmpty(
+    answersTo([...fields, ...files], vendor.customData).map(({ label, text }) => ({
+      label,
+      text: text || $localize`:@@vendor_display_lib.questions.open:No answer yet`,
+    })),
+  );
 }
 
 /** Users can turn to these directly, where the exhibitor's package includes that. */

@@ -15,7 +15,7 @@ const visitor = new OrgAnonJwt('', { sub: 'anon', scope: ['ORG_ANON'], sessionId
 function setUp(jwt: unknown = anna) {
   const calls: string[] = [];
   const windows = {
-    openFirstIfEmpty: (chatId: ChatId) => calls.push(`open ${chatId.chatType}`),
+    invite: (chatId: ChatId) => calls.push(`open ${chatId.chatType}`),
     closeIfEmpty: (chatId: ChatId) => calls.push(`close ${chatId.chatType}`),
   };
   TestBed.configureTestingModule({

@@ -29,7 +29,7 @@ export class VendorChatWindowService {
   }
 
   /**
-   * While subscribed, opens the window of the chat soon after there is one. A window in which nobody has written closes when the chat or the
+   * While subscribed, shows the minimised window of the chat soon after there is one. A window in which nobody has written closes when the chat or the
    * subscription ends.
    */
   invite(chatIds: Observable<ChatId | undefined>): Observable<unknown> {
@@ -41,7 +41,7 @@ export class VendorChatWindowService {
       tap((chatId) => {
         closeUnused();
         open = chatId;
-        if (chatId) void this.windows.openFirstIfEmpty(chatId);
+        if (chatId) void this.windows.invite(chatId);
       }),
       finalize(closeUnused),
     );

@@ -24,6 +24,7 @@ import type { Video } from '@repositories/media/video';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { ProductPerk } from '@repositories/vendor/vendor-quota';
 import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.service';
+import type { Fact } from '@ui-kit/layout/facts.component';
 import type { Guard } from '@ui-kit/media/guard';
 import type { LinkedVendorView } from '../small-card/vendor-small-card-view';
 
@@ -31,7 +32,7 @@ import type { LinkedVendorView } from '../small-card/vendor-small-card-view';
 export type VendorDisplayAudience = 'ADMIN' | 'SIMULATE_PARTICIPANT' | 'ACTUAL_PARTICIPANT';
 
 /** The parts of the page that have a form of their own. Pictures, files and products are edited in place. */
-export const vendorEditSections = ['HEADER', 'DESCRIPTION', 'INFO', 'MARKS', 'STAFF', 'ADMINS'] as const;
+export const vendorEditSections = ['HEADER', 'DESCRIPTION', 'INFO', 'MARKS', 'STAFF', 'ADMINS', 'QUESTIONS'] as const;
 export type VendorEditSection = (typeof vendorEditSections)[number];
 
 /** The page of an exhibitor. A section that is undefined is not shown. */
@@ -54,6 +55,8 @@ export interface VendorDisplayView {
   readonly staff?: VendorStaffView;
   /** For admins. */
   readonly admins?: { readonly accounts: readonly VendorAccountView[]; readonly isLoading: boolean };
+  /** What the organisers ask of exhibitors, for admins, with the answers so far. */
+  readonly questions?: readonly Fact[];
   readonly availableNow?: readonly AvailableNowView[];
   readonly subExhibitors?: SubExhibitorsView;
   readonly superExhibitors?: readonly LinkedVendorView[];
@@ -101,6 +104,8 @@ export interface VendorLocationView {
 export interface VendorPlaceView {
   readonly hall: string;
   readonly booth: string;
+  /** Of a place that has no number. */
+  readonly name?: string;
   readonly mapRef?: { readonly orgMapLayerId: OrgMapLayerId; readonly orgMapFeatureId: OrgMapFeatureId };
 }
 

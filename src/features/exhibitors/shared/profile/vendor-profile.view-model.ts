@@ -11,7 +11,6 @@ import type { StaffAction, StaffItemView } from '@features/participants/shared/c
 import { ViewerService } from '@features/participants/shared/contact/viewer.service';
 import { OrgProfileContactActionService } from '@features/participants/shared/org-profile-contact-action.service';
 import { DeepLinkUrlService } from '@navigation/hyperlinks/deep-link-url.service';
-import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
@@ -33,6 +32,7 @@ import { StaffChoiceDialogComponent } from '../staff-choice/staff-choice-dialog.
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
 import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
+import { SECTION_FORM } from './section-form';
 import { VendorChatWindowService } from './vendor-chat-window.service';
 import { isNormal, ofVendor, VendorContentService } from './vendor-content.service';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView, VipSpotView } from './vendor-display-view';
@@ -64,7 +64,7 @@ export class VendorProfileViewModel {
   private readonly clipboard = inject(ClipboardService);
   private readonly deepLinks = inject(DeepLinkUrlService);
   private readonly vendorRoutes = inject(VendorLibRouteService);
-  private readonly forms = inject(FormEditVendorLibRouteService);
+  private readonly editSection = inject(SECTION_FORM);
   private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly meetingRoutes = inject(PairFinderLibRouteService);
   private readonly errors = inject(ErrorNotificationService);
@@ -136,7 +136,7 @@ export class VendorProfileViewModel {
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, event.requireOptIn);
       case 'EDIT_SECTION':
-        return void this.forms.gotoEdit(event.orgVendorId, event.section);
+        return void this.editSection(event.orgVendorId, event.section);
       case 'GALLERY':
         return void this.galleryActions.handle(event.action);
       case 'PRODUCT':

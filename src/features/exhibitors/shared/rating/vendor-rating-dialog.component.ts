@@ -9,6 +9,7 @@ import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { VendorRatingDialogViewModel } from './vendor-rating-dialog.view-model';
+import { RatingSteps } from './vendor-rating-view';
 
 /** Lets the user give an exhibitor some of their credit. Its data are the exhibitor's id. */
 @Component({
@@ -25,7 +26,12 @@ export class VendorRatingDialogComponent {
 
   /** Kept while the amount is saved, and when that is refused. */
   private readonly chosen = signal<number | undefined>(undefined);
-  protected readonly units = computed(() => this.chosen() ?? this.view().rating?.rating ?? 0);
+  /** May lie between two amounts that can be given, while the user types. */
+  protected readonly wanted = computed(() => this.chosen() ?? this.view().rating?.rating ?? 0);
+  protected readonly steps = computed(() => new RatingSteps(this.view().rating?.credits.limit ?? 0));
+  protected readonly step = computed(() => this.steps().nearest(this.wanted(), this.view().rating?.maxRating ?? 0));
+  protected readonly units = computed(() => this.steps().unitsOf(this.step()));
+  protected readonly unitsOf = (step: number) => String(this.steps().unitsOf(step));
   protected readonly isChanged = computed(() => this.units() !== (this.view().rating?.rating ?? 0));
   protected readonly submitLabel = computed(() => {
     const { rating } = this.view();

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { UserAction, type ActionState } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -54,7 +55,14 @@ export class VendorRatingDialogViewModel {
     const { orgVendorId } = this.params.value;
     switch (event.type) {
       case 'SUBMIT':
-        return this.saving.run(() => this.vendors.setRating(orgVendorId, event.score), { done: () => this.dialog.close() });
+        return this.saving.run(() => this.vendors.setRating(orgVendorId, event.score), {
+          done: () => this.dialog.close(),
+          refused: (refusal) => {
+            if (!refusal.reason?.endsWith('.LIMIT')) return linkErrorText(refusal);
+            this.credits.reload(orgVendorId.orgId);
+            return $localize`:@@rating_lib.vendor_rating_dialog.used_up:You have less credit left than that: some of it was given elsewhere.`;
+          },
+        });
       case 'RETRY':
         this.vendors.reload([orgVendorId]);
         return this.credits.reload(orgVendorId.orgId);

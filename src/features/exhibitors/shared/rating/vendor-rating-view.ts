@@ -31,6 +31,28 @@ export function spentUnits({ rating }: Rated, { vendorRating }: Pick<Organizatio
   return rating.own && Math.round(rating.own.score * vendorRating.limit);
 }
 
+/**
+ * The amounts that can be given, counted from nothing. The backend keeps whole percent of the limit, so above 100 units not every amount is
+ * one of them.
+ */
+export class RatingSteps {
+  private readonly count: number;
+
+  constructor(private readonly limit: number) {
+    this.count = Math.min(limit, 100);
+  }
+
+  unitsOf(step: number): number {
+    return this.count && Math.round((step / this.count) * this.limit);
+  }
+
+  /** The nearest one that does not exceed `most`. */
+  nearest(units: number, most: number): number {
+    const step = Math.round((Math.min(units, most) / (this.limit || 1)) * this.count);
+    return this.unitsOf(step) > most ? step - 1 : step;
+  }
+}
+
 export function makeVendorRatingView(
   vendor: Rated & Pick<VendorModel, 'orgVendorId' | 'name' | 'photo'>,
   organization: Pick<OrganizationModel, 'name' | 'logo' | 'vendorRating'>,

@@ -21,10 +21,5 @@ it('finds the shortest way, in both directions', () => {
 
 it('finds no way to where none leads', () => expect(graph.route(a, island)).toBeUndefined());
 
-it('takes the first of two vertices that are equally close', () => {
-  expect(graph.closestVertex(1.5, 0)).toBe(b);
-  expect(graph.closestVertex(1.6, 0)).toBe(c);
-});
-
 it('refuses a graph without vertices', () =>
   expect(() => RoutingGraph.fromJson({ vertices: [], edges: [] })).toThrow('must have at least one vertex'));

@@ -34,13 +34,6 @@ export class RoutingGraph {
     if (!vertices.length) throw new Error('must have at least one vertex');
   }
 
-  /** Of vertices that are equally close, the first. */
-  closestVertex(lon: number, lat: number): RoutingVertex {
-    const width = Math.cos((lat * Math.PI) / 180); // of a degree of longitude, compared with one of latitude
-    const distance = (it: RoutingVertex) => Math.hypot((it.lon - lon) * width, it.lat - lat);
-    return this.vertices.reduce((best, it) => (distance(it) < distance(best) ? it : best));
-  }
-
   /** The vertices on the shortest way, with both ends; undefined if there is none. */
   route(start: RoutingVertex, stop: RoutingVertex): readonly RoutingVertex[] | undefined {
     const { prev, dist } = shortestPaths(start, this);

@@ -1,4 +1,5 @@
-import { computed, Directive, input, linkedSignal, output } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, output } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type KeywordForm, keywordLimits, offeredKeywords } from '../../flow/form-answers';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import type { Choice } from './choices.component';
@@ -18,6 +19,7 @@ export abstract class KeywordStep {
   readonly action = output<StepEvent>();
 
   protected readonly form = computed(() => this.view().step.form);
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly list = computed(() => {
     const { kind } = this.form();
     return kind in lists ? lists[kind as keyof typeof lists] : undefined;
@@ -51,7 +53,9 @@ export abstract class KeywordStep {
   protected readonly isIncomplete = computed(() => this.count() < this.limits().min);
   protected readonly hint = computed(() => {
     const most = Math.min(this.limits().max, this.offered().length + (this.ownKey() ? 1 : 0));
-    const text = $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
+    const text = this.isPhone
+      ? $localize`:@@onboard_lib.step_multiselect.keyword_phone:Tap a keyword to select or deselect it (${this.count()}:selected:/${most}:countMax:)`
+      : $localize`:@@onboard_lib.step_multiselect.keyword:Click on keyword to select/deselect (${this.count()}:selected:/${most}:countMax:)`;
     const { min } = this.limits();
     return min ? `${text}. ${$localize`:@@onboard_lib.step_multiselect.at_least:Choose at least ${min}:countMin:.`}` : text;
   });

@@ -164,7 +164,7 @@ export class OnboardStepPhotoComponent {
           text: $localize`:@@onboard_lib.step_photo.replace_default_photo_description:Would you like to use this photo as your default contact photo? If so, your contacts will see the new photo; otherwise it will be used only for this event.`,
           template: this.comparison(),
           context: { current: this.account()?.photo },
-          submitButton: { label: $localize`:@@update:Update`, action: 'update' },
+          submitButton: { label: $localize`:@@onboard_lib.step_photo.update:Update`, action: 'update' },
           cancelButton: { label: $localize`:@@onboard_lib.step_photo.keep_existing:Keep existing` },
         },
         { size: 'medium' },

@@ -43,7 +43,7 @@ const link = (network: keyof Links) => new FormControl('', { nonNullable: true, 
             />
             <mat-error>
               @if (item.network === 'website') {
-                <ng-container i18n="@@onboard_lib.step_social.invalid_website">This is not the address of a website</ng-container>
+                <ng-container i18n="@@onboard_lib.step_social.invalid_website">Not a valid web address</ng-container>
               } @else {
                 <ng-container i18n="@@onboard_lib.step_social.invalid">This is not a profile on {{ item.label }}</ng-container>
               }

@@ -14,7 +14,7 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
     <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
       <h1 i18n="@@onboard_lib.step_speaker_bio.title">Introduce yourself to your audience</h1>
       <p i18n="@@onboard_lib.step_speaker_bio.text">
-        You are a speaker at this event. A few sentences stand on your profile and beside your sessions.
+        You are a speaker at this event. Write a few sentences for your profile and your sessions.
       </p>
       <kiv-i18n-lib-translated-textarea
         label="Biography"

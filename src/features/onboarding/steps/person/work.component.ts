@@ -52,7 +52,7 @@ const text = () => new FormControl('', { nonNullable: true });
             kivProfileLibCanonicalSocialUrl="website"
             formControlName="website"
           />
-          <mat-error i18n="@@onboard_lib.step_social.invalid_website">This is not the address of a website</mat-error>
+          <mat-error i18n="@@onboard_lib.step_social.invalid_website">Not a valid web address</mat-error>
         </mat-form-field>
       </ng-container>
     </kiv-onboard-lib-step-frame>

@@ -35,6 +35,7 @@ export type ProfileAdminEvent =
 
 const notSaved = $localize`:@@profile_admin_lib.not_saved:The change was not saved. Please try again later.`;
 const noLink = $localize`:@@profile_admin_lib.no_link:There is no such link for this person.`;
+const noExhibitor = $localize`:@@profile_admin_lib.no_exhibitor:This person looks after no exhibitor, so there is nothing to edit by such a link.`;
 
 interface Change {
   readonly orgProfileId: OrgProfileId;
@@ -87,8 +88,9 @@ export class ProfileAdminViewModel {
   }
 
   private copyLink(linkType: FormLinkType, { orgId, profileId }: OrgProfileId): void {
+    const missing = linkType === 'SPEAKER' ? noLink : noExhibitor;
     const reply = this.http.post(formLinkApi.read, { linkType, orgId, profileId }).pipe(shareReplay(1));
-    void this.errors.follow(reply, (refusal) => (refusal.reason === 'ReadFormLinkReason.NOT_FOUND' ? noLink : linkErrorText(refusal)));
+    void this.errors.follow(reply, (refusal) => (refusal.reason === 'ReadFormLinkReason.NOT_FOUND' ? missing : linkErrorText(refusal)));
     void this.clipboard.copyFetched(firstValueFrom(reply).then((it) => (it.success ? it.link : undefined)));
   }
 

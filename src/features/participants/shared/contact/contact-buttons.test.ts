@@ -43,6 +43,7 @@ describe('contact buttons', () => {
   it.each<[string, Partial<ContactInput>, readonly string[]]>([
     ['two people on site', {}, all],
     ['somebody who can be called', { call: 'AVAILABLE' }, ['CHAT', 'CALL', 'MEET_ON_PREMISE', 'MEET_ONLINE']],
+    ['somebody who wants no chats with strangers', { isOpenToChat: false, call: 'AVAILABLE' }, ['CALL', 'MEET_ON_PREMISE', 'MEET_ONLINE']],
     ['a VIP who can be called', { call: 'AVAILABLE', profile: { ...onSite, isVip: true } }, []],
     ['the last moment was a millisecond ago', { organization: { ...fair, networking: isOver, phones: { networking: isOver } } }, ['CHAT']],
     ['the event has no times for meetings', { organization: { ...fair, networking: new PeriodCollection([]) } }, ['CHAT', 'MEET_ONLINE']],
@@ -56,7 +57,7 @@ describe('contact buttons', () => {
     ['somebody whom organisers entered', { profile: { ...onSite, isPhony: true } }, []],
     ['a VIP', { profile: { ...onSite, isVip: true } }, []],
     ['two VIPs', { profile: { ...onSite, isVip: true }, own: { ...onSite, isVip: true } }, all],
-    ['the user', { profile: { ...onSite, isMyself: true } }, ['NOTES', 'EDIT_PROFILE']],
+    ['the user', { profile: { ...onSite, isMyself: true } }, ['EDIT_PROFILE', 'NOTES']],
     ['a visitor who is still loading', { anon: undefined }, []],
     ['a visitor who cannot register', { own: false, anon: visitor(RegistrationOption.NONE) }, []],
     ['a visitor who can', { own: undefined, anon: visitor(RegistrationOption.EXTERNAL) }, all.map(() => 'REGISTER_ANON')],
@@ -67,7 +68,7 @@ describe('contact buttons', () => {
   it('let organisers check everybody in, also themselves', () => {
     const checkInTo = OrgEventId.make('expo', 'keynote');
     const organization = { ...fair, iAmAdmin: true };
-    expect(typesOf({ checkInTo, organization, profile: { ...onSite, isMyself: true } })).toEqual(['NOTES', 'EDIT_PROFILE', 'CHECK_IN']);
+    expect(typesOf({ checkInTo, organization, profile: { ...onSite, isMyself: true } })).toEqual(['EDIT_PROFILE', 'NOTES', 'CHECK_IN']);
     expect(typesOf({ checkInTo, profile: { ...onSite, isRegistered: false } })).toEqual([]);
   });
 

@@ -42,25 +42,29 @@ export interface ContactInput extends Viewer {
   readonly profile: Person & Pick<OrgProfileModel, 'isVip'>;
   /** Undefined for somebody who cannot be called now. */
   readonly call?: ChatCallStatus;
+  /** False for somebody who wants no chats with people they do not know, such as the user. */
+  readonly isOpenToChat?: boolean;
   /** The session whose attendees are shown, where organisers let people in. */
   readonly checkInTo?: OrgEventId;
 }
 
 /**
- * The buttons with which the user contacts a person, in their order. On the user's own profile they open the personal notes and edit the
- * profile. Those of a visitor without an account lead to the registration.
+ * The buttons with which the user contacts a person, in their order. On the user's own profile they edit it and open the personal notes.
+ * Those of a visitor without an account lead to the registration.
  */
 export function contactButtons(input: ContactInput): readonly ContactButton[] {
-  const { profile, own, organization, checkInTo, call } = input;
+  const { profile, own, organization, checkInTo, call, isOpenToChat = true } = input;
   const { orgProfileId, fullName, isMyself } = profile;
   const isPermitted = !profile.isVip || (!!own && own.isVip);
   const toOthers = buttonsToOthers(profile, input, { chat: isPermitted, meet: isPermitted });
   return [
-    ...toOthers.flatMap((it) => (call && it.action.type === 'CHAT' ? [it, callButton(orgProfileId.profileId, call)] : [it])),
+    ...toOthers.flatMap((it) =>
+      it.action.type === 'CHAT' ? [...(isOpenToChat ? [it] : []), ...(call ? [callButton(orgProfileId.profileId, call)] : [])] : [it],
+    ),
     ...(isMyself
       ? [
-          button($localize`:@@participant_lib.contact.notes:Notes`, 'kiv-personal-notes', { type: 'NOTES', orgProfileId }),
           button($localize`:@@participant_lib.contact.edit:Edit profile`, 'kiv-edit-profile', { type: 'EDIT_PROFILE', orgProfileId }),
+          button($localize`:@@participant_lib.contact.notes:Notes`, 'kiv-personal-notes', { type: 'NOTES', orgProfileId }),
         ]
       : []),
     ...(checkInTo && organization?.iAmAdmin

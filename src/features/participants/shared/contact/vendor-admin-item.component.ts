@@ -15,10 +15,11 @@ export interface VendorAdminItemView {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PersonComponent, TagComponent],
   template: `
-    <mv-person [person]="{ photo: view().photo, fullName: view().email }" />
-    @if (view().isNotJoined) {
-      <mv-tag tone="warning" i18n="@@profile_lib.vendor_admin_item.not_joined_yet">Not joined yet</mv-tag>
-    }
+    <mv-person [person]="{ photo: view().photo, fullName: view().email }">
+      @if (view().isNotJoined) {
+        <mv-tag tone="warning" i18n="@@profile_lib.vendor_admin_item.not_joined_yet">Not joined yet</mv-tag>
+      }
+    </mv-person>
   `,
   styles: `
     @use '../../../../ui-kit/people/person-row';

@@ -3,6 +3,10 @@ import { linkAddress } from '@core/links/safe-address';
 import { Day } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
+import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';
+import { onboardForm } from '@repositories/organization/onboard-form';
+import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { makeIndependentDetail, makeParticipantDetail, type ParticipantDetailInput } from './participant-detail-view';
 
 const isNormal = () => true;
@@ -21,9 +25,10 @@ const full = {
 
 function detail({
   profile = {},
+  event = {},
   isLoggedIn = true,
   ...input
-}: { readonly profile?: object } & Partial<Omit<ParticipantDetailInput, 'profile'>>) {
+}: { readonly profile?: object; readonly event?: Partial<OrganizationJson> } & Partial<Omit<ParticipantDetailInput, 'profile'>>) {
   const amara = {
     isNormal,
     orgProfileId: OrgProfileId.make('expo', 'amara'),
@@ -37,6 +42,7 @@ function detail({
     markdown: text('I measure kerbs.'),
     bioMarkdown: text('Born in a van.'),
     location: '',
+    customData: CustomDataCollection.fromJson(),
     ...{ website: '', facebook: '', instagram: '', linkedin: '', xing: '', twitter: '' },
     isLocal: isNormal,
     ...profile,
@@ -45,6 +51,9 @@ function detail({
     categoryLabels: new Map([['town', 'Town']]),
     categoryShortLabels: new Map([['press', 'Press']]),
     mapConfig: {},
+    pageConfig: { portfolio: { isEnabled: event.pageConfig?.portfolio?.isEnabled } },
+    customFields: CustomFieldCollection.fromJson(event.customFields ?? []),
+    onboardForm: onboardForm(event.onboardForm ?? [], 'expo'),
     networking: { periods: [] },
     phones: { networking: { periods: [] } },
   };
@@ -102,8 +111,46 @@ it('links to safe addresses only', () => {
   expect(detail({ profile: { twitter: 'https://x.com/amara' } }).socialLinks).toMatchObject([{ name: 'X' }]);
 });
 
+it('names the question that the text answers', () => {
+  const text = (title: string, when?: readonly string[]) => ({ kind: 'OnboardFormText' as const, title, when });
+  const questions = (...onboardForm: readonly ReturnType<typeof text>[]) =>
+    ['press', undefined].map((category) => detail({ event: { onboardForm }, profile: { category } }).question);
+  expect(questions(text('For towns?', ['town']), text('For the press?', ['press']), text('For all?'))).toEqual([
+    'For the press?',
+    'For all?',
+  ]);
+  expect(questions(text('For towns?', ['town']))).toEqual(new Array(2).fill('Why am I at this event?'));
+});
+
+it('links to what the event has asked for, in its order', () => {
+  const field = (customId: string, type: 'ProfileLinkField' | 'SpeakerStringField' = 'ProfileLinkField') => {
+    return { type, customId, label: `My ${customId}`, default: '', required: false, multiline: false, maxlen: 200 };
+  };
+  const customFields = [field('talks'), field('diet', 'SpeakerStringField'), field('films'), field('songs'), field('books')];
+  const values = {
+    books: 'https://books.example/',
+    diet: 'https://diet.example/',
+    films: 'javascript:alert(1)',
+    talks: 'talks.example',
+    songs: '',
+  };
+  const customData = CustomDataCollection.fromJson(Object.entries(values).map(([customId, value]) => ({ customId, value })));
+  expect(detail({ event: { customFields }, profile: { customData } }).ownLinks.map(({ name }) => name)).toEqual(['My talks', 'My books']);
+});
+
+it('shows documents only where the event has them', () => {
+  const media = { portfolio: { items: [] }, audio: { profileId: 'amara', audio: [] } } as never;
+  const shown = (isEnabled: boolean) =>
+    Object.values(detail({ media, event: { pageConfig: { portfolio: { isEnabled } } } }).media).filter(Boolean);
+  expect([true, false].map((it) => shown(it).length)).toEqual([2, 1]);
+});
+
 it('shows the recordings and documents of a person outside of events', () => {
-  const media = { audio: { profileId: 'amara', audio: [{ title: 'Hello' }] }, portfolio: { items: [{ title: 'Slides' }] } };
+  const media = {
+    gallery: { items: [{ title: 'Me' }] },
+    audio: { profileId: 'amara', audio: [{ title: 'Hello' }] },
+    portfolio: { items: [{ title: 'Slides' }] },
+  };
   const outside = makeIndependentDetail(full as never, { contact: undefined, isLoggedIn: true, locale: 'en' }, formats);
   expect(outside).toMatchObject({ media, website: { name: 'kerbside.example' }, canBeBlocked: true });
   expect(outside.orgProfileId).toBeUndefined();

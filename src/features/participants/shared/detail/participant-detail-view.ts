@@ -6,9 +6,11 @@ import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/sh
 import type { SpeakerRatingEvent, SpeakerRatingState } from '@features/programme/shared/rating/speaker-rating-state';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
-import type { Portfolio } from '@repositories/media/media-gallery';
+import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
 import { isShown } from '@repositories/media/media-list';
+import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { categoryLabel } from '@repositories/organization/category-label';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { AudioPlayerView } from '../audio/audio-player.component';
@@ -24,12 +26,18 @@ export interface ParticipantDetailView extends ProfileCardView {
   /** Missing outside of events. */
   readonly orgProfileId?: OrgProfileId;
   readonly canBeBlocked: boolean;
+  /** The user organises the event in which the person speaks. */
+  readonly canBeEdited: boolean;
   /** The labels of the person's categories in the event. */
   readonly categories: readonly string[];
   /** Of a contact of the user. */
   readonly email?: string;
   readonly website?: WebsiteView;
   readonly socialLinks: readonly SocialLinkView[];
+  /** The answers to the event's own questions for links, named by the questions. */
+  readonly ownLinks: readonly WebsiteView[];
+  /** The question that the text answers. */
+  readonly question: string;
   readonly text: FormattedText;
   readonly biography: FormattedText;
   readonly interests: readonly InterestView[];
@@ -39,8 +47,9 @@ export interface ParticipantDetailView extends ProfileCardView {
   readonly media: MediaView;
 }
 
-/** The documents and recordings that a person shows in every event. */
+/** The pictures, documents and recordings that a person shows in every event. */
 export interface MediaView {
+  readonly gallery?: MediaGallery;
   readonly portfolio?: Portfolio;
   readonly audio?: AudioPlayerView;
 }
@@ -57,6 +66,7 @@ export type ParticipantDetailEvent =
   | { readonly type: 'OPEN_MENU'; readonly button: EventTarget | null; readonly person: ParticipantDetailView }
   | { readonly type: 'RATE'; readonly action: SpeakerRatingEvent }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
+  | { readonly type: 'EDIT_SPEAKER'; readonly orgProfileId: OrgProfileId }
   | { readonly type: 'RETRY' | 'OPEN_LIST' };
 
 /** How the values of a profile become texts and links. */
@@ -87,16 +97,19 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     profileId: orgProfileId.profileId,
     orgProfileId,
     canBeBlocked: isLoggedIn && !isMyself,
+    canBeEdited: isSpeaker && !!organization?.iAmAdmin,
     categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
     email: isMyself ? undefined : emailOf(contact),
     website: websiteOf(profile, formats.link),
     socialLinks: socialLinks(profile, ['facebook', 'instagram', 'linkedin', 'xing', 'twitter'], formats.link),
+    ownLinks: ownLinks(profile, organization, formats),
+    question: questionOf(profile, organization),
     text: markdown,
     biography: isSpeaker ? bioMarkdown : FormattedText.makeEmpty(),
     interests: [...(matcher?.header ?? []), ...(matcher?.interests ?? [])].map((it) => interestView(it, formats)),
     vendors: input.vendors.map((vendor) => linkedVendorView(vendor, organization)),
     rating: input.rating,
-    media,
+    media: organization?.pageConfig.portfolio.isEnabled ? media : { ...media, portfolio: undefined },
   };
 }
 
@@ -111,16 +124,32 @@ export function makeIndependentDetail(
     ...plainCard(profile, locale, call),
     profileId,
     canBeBlocked: isLoggedIn && !isMyself,
+    canBeEdited: false,
     categories: [],
     email: emailOf(contact),
     website: websiteOf(profile, formats.link),
     socialLinks: [],
+    ownLinks: [],
+    question: '',
     text: FormattedText.makeEmpty(),
     biography: FormattedText.makeEmpty(),
     interests: [],
     vendors: [],
     media: mediaView(profile),
   };
+}
+
+function ownLinks({ customData }: OrgProfileModel, organization: OrganizationModel | undefined, formats: DetailFormats) {
+  return (organization?.customFields.filtered('profileLink') ?? []).flatMap((field): readonly WebsiteView[] => {
+    const value = customData.forField(field)?.value;
+    const link = value && formats.link(`${value}`);
+    return link ? [{ name: field.label, link }] : [];
+  });
+}
+
+function questionOf({ category = '' }: OrgProfileModel, organization: OrganizationModel | undefined): string {
+  const question = organization?.onboardForm.forms.find((it) => it.kind === 'OnboardFormText' && it.isShownTo(category));
+  return question?.title || $localize`:@@participant_lib.detail.question:Why am I at this event?`;
 }
 
 function emailOf(contact: ContactModel | undefined): string | undefined {
@@ -147,7 +176,9 @@ export function mediaView(profile?: FullProfileModel): MediaView {
   if (!profile?.isNormal()) return {};
   const { profileId, portfolio, gallery } = profile;
   const audio = gallery.items.filter((it) => isShown(it) && it.kind === 'AUDIO');
+  const pictures = gallery.items.filter((it) => isShown(it) && it.kind !== 'AUDIO');
   return {
+    gallery: pictures.length ? { ...gallery, items: pictures } : undefined,
     portfolio: portfolio.items.some(isShown) ? portfolio : undefined,
     audio: audio.length ? { profileId, audio } : undefined,
   };

@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { BlockedNoteComponent } from '@features/chat/shared/blocked/blocked-note.component';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { SpeakerRatingComponent } from '@features/programme/shared/rating/speaker-rating.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
@@ -18,6 +19,7 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
 import { TabsModule } from '@ui-kit/material/tabs';
+import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { of, switchMap } from 'rxjs';
@@ -32,7 +34,7 @@ const absenceTexts = {
     text: $localize`:@@participant_lib.detail.missing_text:They may have left in the meantime.`,
   },
   FORBIDDEN: {
-    heading: $localize`:@@participant_lib.detail.forbidden:This profile is not open to you`,
+    heading: $localize`:@@participant_lib.detail.forbidden:You do not have access to this profile`,
     text: $localize`:@@participant_lib.detail.forbidden_text:Some profiles are not visible to everybody.`,
   },
 };
@@ -45,6 +47,7 @@ type Tab = 'PROFILE' | 'FILES';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     AudioPlayerComponent,
+    BlockedNoteComponent,
     CardTitleComponent,
     ClampedMarkdownComponent,
     ContactButtonsComponent,
@@ -57,6 +60,7 @@ type Tab = 'PROFILE' | 'FILES';
     MatButton,
     MatIcon,
     MatIconButton,
+    MediaGalleryComponent,
     NgTemplateOutlet,
     PortfolioComponent,
     PortraitComponent,

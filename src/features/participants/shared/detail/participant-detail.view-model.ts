@@ -29,6 +29,7 @@ import {
   type ParticipantDetailView,
 } from './participant-detail-view';
 import { ParticipantMenuService } from './participant-menu.service';
+import { SPEAKER_FORM } from './speaker-form';
 
 @Injectable()
 export class ParticipantDetailViewModel {
@@ -44,6 +45,7 @@ export class ParticipantDetailViewModel {
   private readonly menus = inject(ParticipantMenuService);
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
+  private readonly speakerForm = inject(SPEAKER_FORM);
   private readonly errors = inject(ErrorNotificationService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly locale = inject(LocaleService).acceptLanguage();
@@ -78,6 +80,8 @@ export class ParticipantDetailViewModel {
         return this.ratings.handle(event.action);
       case 'VENDOR_CLICK':
         return void this.vendors.gotoDetail(event.orgVendorId, event.vendorRole);
+      case 'EDIT_SPEAKER':
+        return void this.speakerForm(event.orgProfileId);
       case 'RETRY':
         return this.retry();
       case 'OPEN_LIST': {

@@ -4,6 +4,7 @@ import { ChatSpamActionService } from '@features/chat/shared/actions/chat-spam-a
 import { ContentReportLibRouteService } from '@navigation/screens/content-report-lib-route.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
+import { VcfLibService } from '@ui-kit/file-transfer/vcf-lib.service';
 
 export interface MenuPerson {
   readonly profileId: string;
@@ -12,9 +13,10 @@ export interface MenuPerson {
   readonly orgProfileId?: OrgProfileId;
 }
 
-/** The menu to report or block somebody. */
+/** The menu to keep, report or block somebody. */
 @Injectable({ providedIn: 'root' })
 export class ParticipantMenuService {
+  private readonly cards = inject(VcfLibService);
   private readonly menus = inject(ActionMenuService);
   private readonly reports = inject(ContentReportLibRouteService);
   private readonly spam = inject(ChatSpamActionService);
@@ -24,6 +26,11 @@ export class ParticipantMenuService {
     const actions: readonly ActionSheetAction<() => unknown>[] = [
       ...(orgProfileId
         ? [
+            {
+              label: $localize`:@@participant_lib.menu.address_book:Save to address book`,
+              icon: 'kiv-contacts',
+              event: () => this.cards.shareContact(orgProfileId),
+            },
             {
               label: $localize`:@@participant_lib.menu.report:Report user`,
               icon: 'kiv-report',

@@ -9,7 +9,10 @@ import type { OrgProfileJson } from '@repositories/org-profile/org-profile.api';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type Interest, ProfileInterestMatcher } from './profile-interest-matcher';
 
-const keywordLabels = { bikes: 'Bikes', trams: 'Trams', ports: 'Ports', sk_rail: 'Rail', se_rail: 'Looks for rail' };
+const keywordLabels = {
+  ...{ bikes: 'Bikes', trams: 'Trams', ports: 'Ports', sk_rail: 'Rail', se_rail: 'Looks for rail' },
+  ...{ wheels: 'On wheels', rails: 'On rails' },
+};
 const days = [4, 5].map((day): DayJson => [2026, 'MAY', day]);
 
 describe('what fits the user', () => {
@@ -40,6 +43,15 @@ describe('what fits the user', () => {
   const offers: OnboardFormJson = { kind: 'OnboardFormMultiKeyword', keywords, target: 'SKILLS', writein: 'other' };
   const seeks: OnboardFormJson = { kind: 'OnboardFormSingleKeyword', keywords, target: 'SEEKING' };
   const tree: OnboardFormJson = { kind: 'OnboardFormHierarchicalKeyword', keywords, target: 'SKILLS' };
+  const sections: OnboardFormJson = {
+    ...tree,
+    keywords: [...keywords, 'wheels', 'rails'],
+    sections: [
+      { title: 'wheels', keywords: ['bikes'] },
+      { title: 'rails', keywords: ['trams', 'sk_rail'] },
+    ],
+    writein: 'other',
+  };
   const visitDays: OnboardFormJson = { kind: 'OnboardFormVisitDays' };
   const regions: OnboardFormJson = { kind: 'OnboardFormGeoRegion' };
   const header: Partial<OrganizationJson> = {
@@ -54,6 +66,13 @@ describe('what fits the user', () => {
     ['not what both offer', offers, { keywords: ['bikes'] }, { keywords: ['bikes'] }, ['Bikes']],
     ['what they seek and the user offers', seeks, { seeking: ['bikes'] }, { keywords: ['bikes'] }, ['Bikes!']],
     ['the counterpart of a keyword', offers, { keywords: ['sk_rail', 'se_rail'] }, { seeking: ['se_rail'] }, ['Rail! Looks for rail']],
+    [
+      'the section of a keyword',
+      sections,
+      { keywords: ['trams', 'bikes', 'wheels', 'sk_rail', 'rails'], writein: { other: 'Canoes' } },
+      { seeking: ['trams', 'rails'] },
+      ['On rails! On rails: Trams! On wheels On rails: Rail On wheels: Bikes Canoes'],
+    ],
     ['own words beside the keywords', offers, { writein: { other: 'Canoes', hidden: 'No' } }, {}, ['Canoes']],
     ['no keyword that the event no longer has', offers, { keywords: ['planes'] }, { seeking: ['planes'] }, []],
     ['no question for other categories', { ...offers, when: ['press'] }, { keywords: ['bikes'], category: 'town' }, {}, []],

@@ -31,6 +31,7 @@ export interface GeoRegionInterest {
 
 type Keywords = Pick<OrgProfileModel, 'keywords' | 'seeking'>;
 type KeywordField = Extract<OnboardFormField, { readonly keywords: readonly string[] }>;
+type SectionedField = Extract<OnboardFormField, { readonly kind: 'OnboardFormHierarchicalKeyword' }>;
 type Counterparts = Pick<Deployment, 'keywordCounterparts'>;
 
 const keywordsOf = (profile: Keywords, target: KeywordTarget) => (target === KeywordTarget.SEEKING ? profile.seeking : profile.keywords);
@@ -95,7 +96,7 @@ export class ProfileInterestMatcher {
   private interest(field: OnboardFormField): Interest | undefined {
     switch (field.kind) {
       case 'OnboardFormHierarchicalKeyword':
-        return this.keywordInterest(field, [], writeInKeyword(this.profile, field));
+        return this.inSections(field, this.keywordInterest(field, [], writeInKeyword(this.profile, field)));
       case 'OnboardFormSingleKeyword':
       case 'OnboardFormMultiKeyword':
       case 'OnboardFormCheckbox':
@@ -121,6 +122,20 @@ export class ProfileInterestMatcher {
     const chosen = keywordsOf(this.profile, target).filter((it) => keywords.includes(it) && !hidden.includes(it));
     const tags = keywordTags(...this.splitter.split(chosen, target), writeIn, this.organization);
     return tags.length ? { kind: 'KeywordInterest', title, tags } : undefined;
+  }
+
+  /** The keywords of a section bear its name. A section that was chosen as a whole comes before them. */
+  private inSections({ firstLevel }: SectionedField, interest: KeywordInterest | undefined): KeywordInterest | undefined {
+    if (!interest) return undefined;
+    const ranked = interest.tags.map((tag) => {
+      const section = firstLevel(tag.keyword);
+      const title = section !== tag.keyword && this.organization.keywordLabels.get(section ?? '');
+      const label = title ? `${title}: ${tag.label}` : tag.label;
+      const place = !section ? 2 : title ? 1 : 0;
+      return { tag: { ...tag, label }, rank: (tag.isMatch ? 0 : 3) + place, sortKey: section ? label : '' };
+    });
+    ranked.sort((a, b) => a.rank - b.rank || a.sortKey.localeCompare(b.sortKey));
+    return { ...interest, tags: ranked.map(({ tag }) => tag) };
   }
 
   private visitDays(title: string): VisitDaysInterest | undefined {

@@ -32,6 +32,8 @@ export class ProfileOptionsService {
   }
 }
 
-function optionOf({ profileId, fullName, photo }: OrgProfileProjection): SelectOption<string> {
-  return { id: profileId, label: fullName, photo };
+const registered = { icon: 'kiv-checkin-circle', label: $localize`:@@org_admin.profile_select.registered:User has registered` };
+
+function optionOf({ profileId, fullName, photo, isPhony }: OrgProfileProjection): SelectOption<string> {
+  return { id: profileId, label: fullName, photo, mark: isPhony ? undefined : registered };
 }

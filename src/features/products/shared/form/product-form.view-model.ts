@@ -1,20 +1,39 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isSame } from '@core/forms/merge';
 import { RecordForm } from '@core/forms/record-form';
+import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { FinalCallService } from '@core/requests/final-call.service';
 import type { Mutation } from '@core/store/entity-store';
 import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import type { ProductFields } from '@repositories/product/product.api';
+import { productApi, type ProductFields } from '@repositories/product/product.api';
 import { type ProductModel, ProductService, type ProductSource } from '@repositories/product/product.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, Subject, switchMap, take, tap } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  fromEvent,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
 import { productFields } from './product-fields';
+
+const packageFull = $localize`:@@edit_product_lib.package_full:Your package has no room for another product. Delete one first, or ask the organisers for a larger package.`;
+const tooMuch = $localize`:@@edit_product_lib.over_limit:This is more than your package allows. Take something away, or ask the organisers for a larger package.`;
 
 export interface ProductFormView {
   readonly orgCatalogId: OrgCatalogId;
@@ -45,7 +64,10 @@ export class ProductFormViewModel {
 
   readonly params = new WidgetParams<ProductFormMode>();
   readonly form = new RecordForm<ProductSource, ProductFields, typeof productFields>(productFields);
+  private readonly finalCalls = inject(FinalCallService);
   private readonly failures = new Subject<void>();
+  /** Created for this form, and never saved. */
+  private unsaved?: OrgProductId;
   /** The product could not be created. The user knows already. */
   readonly failed: Observable<void> = this.failures;
 
@@ -98,6 +120,13 @@ export class ProductFormViewModel {
     }),
   );
 
+  constructor() {
+    // A page that is `persisted` can come back, with this form in it.
+    fromEvent<PageTransitionEvent>(window, 'pagehide')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ persisted }) => persisted || this.forget());
+  }
+
   handle(event: ProductFormEvent): void {
     switch (event.type) {
       case 'DISCARD':
@@ -106,9 +135,10 @@ export class ProductFormViewModel {
   }
 
   save(): Observable<Outcome> {
-    return this.form.save((changes) =>
-      Object.keys(changes).length ? this.products.update(this.form.source!.orgProductId, changes) : of(undefined),
-    );
+    this.unsaved = undefined;
+    return this.form
+      .save((changes) => (Object.keys(changes).length ? this.products.update(this.form.source!.orgProductId, changes) : of(undefined)))
+      .pipe(map((end) => (isOverLimit(end) ? tooMuch : end)));
   }
 
   remove(): Observable<Outcome> {
@@ -118,15 +148,28 @@ export class ProductFormViewModel {
     );
   }
 
+  /** A product without a name would take a place of the exhibitor's package. */
+  private forget(): void {
+    if (!this.unsaved) return;
+    const { orgId, catalogId, productId } = this.unsaved;
+    this.finalCalls.post(productApi.remove, { orgId, catalogId, productId });
+  }
+
   private create(mode: Exclude<ProductFormMode, { readonly type: 'EDIT' }>): Observable<OrgProductId> {
     const creation: Observable<Mutation<ProductModel>> =
       mode.type === 'ADMIN_CREATE'
         ? this.products.adminCreate(mode.orgCatalogId)
         : this.products.vendorCreate(mode.productPerk, mode.orgVendorId);
-    void this.errors.follow(creation).then((isCreated) => isCreated || this.failures.next());
+    void this.errors
+      .follow(creation, (refusal) => (isOverLimit(refusal) ? packageFull : linkErrorText(refusal)))
+      .then((isCreated) => isCreated || this.failures.next());
     return creation.pipe(
       filter((it) => it.status === 'SUCCESS'),
-      map(({ model }) => model.orgProductId),
+      map(({ model }) => (this.unsaved = model.orgProductId)),
     );
   }
+}
+
+function isOverLimit(end: Outcome): boolean {
+  return typeof end === 'object' && 'reason' in end && !!end.reason?.endsWith('.LIMIT');
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
+import { KeywordTagsComponent } from '@features/participants/shared/matching/keyword-tags.component';
 import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
@@ -14,6 +15,7 @@ import type { LectureDetailEvent, LectureDetailView } from '../lecture-detail-vi
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ClampedMarkdownComponent,
+    KeywordTagsComponent,
     MatIcon,
     PortfolioComponent,
     RenderedMarkdownComponent,

@@ -7,7 +7,7 @@ import type { Locale } from '@core/locale/locale.api';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { LectureVideoView } from '../lecture-detail-view';
 
-const title = $localize`:@@lecture_detail_lib.video_language:Language of the video`;
+const title = $localize`:@@lecture_detail_lib.video_language:Video language`;
 
 /** Shows the language of a session's video, and lets the user choose another one. */
 @Component({

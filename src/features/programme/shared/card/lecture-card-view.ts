@@ -1,5 +1,6 @@
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
+import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-fields';
@@ -50,6 +51,8 @@ export interface LectureCardView {
 
 /** A session as lists show it. */
 export interface UpcomingProgramItemViewModel extends LectureCardView {
+  /** What is shown of a session that lasts several days. */
+  readonly part: DayPart;
   readonly isLive: boolean;
   readonly isOver: boolean;
   /** How much of a live session is over, from 0 to 1. */
@@ -61,12 +64,14 @@ export class ProgramCard {
   private view?: UpcomingProgramItemViewModel;
 
   constructor(
-    protected readonly item: ProgramItem,
+    readonly item: ProgramItem,
     private readonly data: ProgramData,
+    /** Without it, a session of several days is shown as it is today. */
+    readonly part?: DayPart,
   ) {}
 
   get card(): UpcomingProgramItemViewModel {
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data));
+    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data, this.part));
   }
 }
 
@@ -115,17 +120,28 @@ export function makeLectureCardView(
   };
 }
 
-export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: CardContext): UpcomingProgramItemViewModel {
+/** "10:00 – 11:30", and of a session that lasts several days "10:00 –", "All day" or "– 16:00" */
+export function shownTimes({ clock, period, part }: UpcomingProgramItemViewModel): string {
+  if (!part.dayOf) return clock.times(period);
+  if (part.start) return `${clock.time(period.start)} –`;
+  return part.end ? `– ${clock.time(period.end)}` : $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
+}
+
+export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: CardContext, shown?: DayPart): UpcomingProgramItemViewModel {
   const { org, referenceDate } = context;
+  const today = item.clock.dayOf(referenceDate.now);
+  const parts = shown ? [shown] : dayParts(item.localized, today);
+  const part = parts.find(({ day }) => !day.isEarlierThan(today)) ?? parts.at(-1)!;
   const card = makeLectureCardView(item, context, { hideICalButton: true, hideSurveyButton: true });
   const { period } = item.lecture;
-  const isLive = isRunning(item.lecture, referenceDate);
+  const isLive = isRunning(item.lecture, referenceDate) && (!part.dayOf || part.day.equals(today));
   const [start, end, now] = [period.start.getTime(), period.end.getTime(), referenceDate.now.getTime()];
   return {
     ...card,
+    part,
     course: constrainedCourse(item.lecture, org.course),
     isLive,
-    isOver: referenceDate.isPast(period.end),
+    isOver: referenceDate.isPast(period.end) || (!!part.dayOf && part.day.isEarlierThan(today)),
     progress: isLive && end > start ? (now - start) / (end - start) : 0,
   };
 }

@@ -28,10 +28,10 @@ it('A card shows a name as text, and opens the room without the session', async 
   expect(action).toHaveBeenCalledExactlyOnceWith(room.event);
 });
 
-it.each<[string, Situation]>([
-  ['Cancelled', { lecture: { eventState: 'CANCELED' } }],
-  ['Over', { minutesAfterStart: 61 }],
-])('The card of a session that is "%s" still shows the seat, which can be given up', async (status, situation) => {
+it.each<[string, Situation, string | undefined]>([
+  ['Cancelled', { lecture: { eventState: 'CANCELED' } }, undefined],
+  ['Ended', { minutesAfterStart: 61 }, 'Participating'],
+])('The card of a session that is "%s" has the right seat', async (status, situation, seat) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIcons()] });
   const { item, org, now, profile, access } = programItemOf({ ...situation, state: 'ENROLLED' });
   const card = TestBed.createComponent(ProgramCardComponent);
@@ -43,5 +43,5 @@ it.each<[string, Situation]>([
 
   const element: HTMLElement = card.nativeElement;
   expect(element.textContent).toContain(status);
-  expect(element.querySelector('.end button')?.textContent).toContain('Participating');
+  expect(element.querySelector('.end button')?.textContent?.trim()).toBe(seat);
 });

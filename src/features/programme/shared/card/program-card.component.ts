@@ -12,7 +12,7 @@ import { InvitationTagComponent } from '../participation/invitation-tag.componen
 import { LectureActionsComponent } from '../participation/lecture-actions.component';
 import { SpeakerListViewModelService } from '../speakers/speaker-list-view-model.service';
 import { SpeakerListComponent } from '../speakers/speaker-list.component';
-import type { ProgramItemEvent, UpcomingProgramItemViewModel } from './lecture-card-view';
+import { type ProgramItemEvent, shownTimes, type UpcomingProgramItemViewModel } from './lecture-card-view';
 
 /** 'row': a row of the programme. 'compact': a row of a narrow list, without speakers and controls. 'tile': a standalone card. */
 export type ProgramCardLook = 'row' | 'compact' | 'tile';
@@ -96,6 +96,7 @@ export class ProgramCardComponent {
   /** Speakers who match the search come first. */
   protected readonly portraits = computed(() => [...new Set([...this.foundSpeakers(), ...this.speakers()])]);
 
+  protected readonly shownTimes = shownTimes;
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
 

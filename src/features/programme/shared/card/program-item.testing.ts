@@ -20,6 +20,7 @@ export interface Situation {
   readonly lecture?: Partial<LectureJson>;
   readonly org?: Partial<OrganizationJson>;
   readonly state?: ReturnType<typeof EnrollmentState.toJson>;
+  readonly cost?: number;
   readonly invite?: Pick<LectureInviteJson, 'reply'>;
   readonly isRemote?: boolean;
   readonly access?: Partial<OrgAccessPermissions>;
@@ -27,7 +28,7 @@ export interface Situation {
 }
 
 /** The input from which the views of a session are made. */
-export function programItemOf({ lecture: json, org, state, invite, isRemote, access, minutesAfterStart = -1440 }: Situation) {
+export function programItemOf({ lecture: json, org, state, cost = 0, invite, isRemote, access, minutesAfterStart = -1440 }: Situation) {
   TestBed.configureTestingModule({ providers: provideStoreWith() });
   const start = Date.UTC(2026, 5, 1, 12);
   const ids = { orgId: 'expo', eventId: 'talk', mtime: 1 };
@@ -39,7 +40,7 @@ export function programItemOf({ lecture: json, org, state, invite, isRemote, acc
     clock: TestBed.inject(ClockService).here,
     localized: lecture.period,
     isInFuture: true,
-    enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, isJailed: false, cost: 0, mtime: 1 },
+    enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, isJailed: false, cost, mtime: 1 },
     invite: invite && TestBed.inject(LectureInviteService).put('expo', [{ ...ids, ...invite }], {})[0],
   };
   const anna = { profileId: 'anna', mtime: 1, tickets: [], isLocalWhenHybrid: !isRemote };

@@ -75,7 +75,7 @@ describe('The filtered programme', () => {
       [searchApi.profiles.url]: people,
       [searchApi.profilesV1.url]: people,
       [searchApi.vendors.url]: (text) => ({
-        results: text === 'quay' ? [{ vendorId: 'quayline', mtime: 1 }] : [],
+        results: text === 'quay' ? [{ vendorId: 'quayline', mtime: 1, name: 'Quayline' }] : [],
         subMarkConfig: [],
         craftConfig: [],
       }),

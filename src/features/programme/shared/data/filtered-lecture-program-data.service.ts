@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
+import { dayParts } from '@core/time/day-parts';
 import { searchWords } from '@core/values/search-text';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
@@ -13,7 +14,7 @@ import { ProgramFilterFacade, type ProgramFilters } from './program-filter.facad
 import { ProgramLookupService } from './program-lookup.service';
 
 export interface ProgramDays {
-  /** The days on which a session begins, in the programme's time zone. */
+  /** The days under which sessions are listed, in the programme's time zone. */
   readonly days: readonly Day[];
   readonly hasSomeFuture: boolean;
 }
@@ -62,7 +63,7 @@ export class FilteredProgramme {
         const isTicked = programFilterPredicate(ticked);
         const isAdmitted = (item: ProgramItem) =>
           isTicked(item) &&
-          (!(day instanceof Day) || day.contains(item.localized.start)) &&
+          (!(day instanceof Day) || dayParts(item.localized, day).some((part) => part.day.equals(day))) &&
           (!favorites || favorites.contains(item.lecture.orgEventId.eventId)) &&
           (!words.length || scorer.matches(item));
         const status = [favoritesStatus, search.status].filter((it) => it !== 'COMPLETE').reduce(combinedStatus, data.program.status);
@@ -87,8 +88,9 @@ export class FilteredProgramme {
   }
 }
 
-export function programDays({ program }: ProgramData): ProgramDays {
-  const days: Day[] = [];
-  for (const { localized } of program.array) if (!days.at(-1)?.contains(localized.start)) days.push(localized.startDay);
-  return { days, hasSomeFuture: program.array.some((item) => item.isInFuture) };
+export function programDays({ program, localizedDate }: ProgramData): ProgramDays {
+  const today = Day.fromLocalDate(localizedDate);
+  const days = new Map<number, Day>();
+  for (const { localized } of program.array) for (const { day } of dayParts(localized, today)) days.set(day.key, day);
+  return { days: [...days.values()].sort(Day.chronologicalCmp), hasSomeFuture: program.array.some((item) => item.isInFuture) };
 }

@@ -1,9 +1,11 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Day } from '@core/time/day.api';
+import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
-import { distinctUntilChanged, map } from 'rxjs';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
 
 /** The whole programme, or what is still to come of it. */
 export type MultiDaySelection = 'ALL' | 'UPCOMING';
@@ -26,16 +28,19 @@ interface ProgramFilterState {
   readonly isMobileSearchShown: boolean;
   readonly onlyFavorites: boolean;
   readonly filterDay?: FilterDay;
-  readonly filterTagState: ProgramFilterTagState;
+  /** The kinds that the user has changed. */
+  readonly filterTagState: Partial<ProgramFilterTagState>;
   readonly filterExpansion: Readonly<Record<FilterKind, boolean>>;
   readonly leftMenuFilter: LeftMenuFilter;
 }
+
+const noTicks: ProgramFilterTagState = { tags: [], formats: [], topics: [], rooms: [] };
 
 const initial: ProgramFilterState = {
   searchQuery: '',
   isMobileSearchShown: false,
   onlyFavorites: false,
-  filterTagState: { tags: [], formats: [], topics: [], rooms: [] },
+  filterTagState: {},
   filterExpansion: { tags: true, formats: true, topics: true, rooms: false },
   leftMenuFilter: { time: 'UPCOMING' },
 };
@@ -43,12 +48,25 @@ const initial: ProgramFilterState = {
 /** Keeps the filters of an event for all screens of its programme, until another event's filters are requested. */
 @Injectable({ providedIn: 'root' })
 export class ProgramFilterFacade {
+  private readonly organizations = inject(OrganizationService);
   private last?: ProgramFilters;
 
   of(orgId: string): ProgramFilters {
-    if (this.last?.orgId !== orgId) this.last = new ProgramFilters(orgId);
+    if (this.last?.orgId !== orgId) {
+      const initialTags = this.organizations.organizationModel(orgId, true).pipe(map((org) => (org ? initialTagsOf(org) : [])));
+      this.last = new ProgramFilters(orgId, initialTags);
+    }
     return this.last;
   }
+}
+
+/** The tags by which the programme can be filtered, with their labels. */
+export function filterTags({ tagLabels, lectures, filterConfig }: OrganizationModel): ReadonlyMap<string, string> {
+  return new Map([...tagLabels].filter(([tag]) => !lectures.hiddenTagSet.contains(tag) && filterConfig.lecture.tag.isSelectable(tag)));
+}
+
+function initialTagsOf(org: OrganizationModel): readonly string[] {
+  return [...filterTags(org).keys()].filter(org.filterConfig.lecture.tag.isInitial);
 }
 
 /** The user's filters for the programme of one event. */
@@ -62,16 +80,25 @@ export class ProgramFilters {
   readonly onlyFavorites = this.state.select('onlyFavorites');
   /** Undefined until the user has chosen. */
   readonly filterDay = this.state.select('filterDay');
-  readonly filterTagState = this.state.select('filterTagState');
+  /** Until the user changes the tags, those of the organisers are ticked. */
+  readonly filterTagState: Observable<ProgramFilterTagState>;
   /** Which groups of the filters are open. */
   readonly filterExpansion = this.state.select('filterExpansion');
   readonly leftMenuFilter = this.state.select('leftMenuFilter');
-  readonly isAnyFilterApplied = this.filterTagState.pipe(
-    map((ticked) => Object.values(ticked).some((keys) => keys.length > 0)),
-    distinctUntilChanged(),
-  );
+  readonly isAnyFilterApplied: Observable<boolean>;
 
-  constructor(readonly orgId: string) {}
+  constructor(
+    readonly orgId: string,
+    initialTags: Observable<readonly string[]>,
+  ) {
+    this.filterTagState = combineLatest([initialTags.pipe(distinctUntilChanged(isSameArray)), this.state.select('filterTagState')]).pipe(
+      map(([tags, changed]) => ({ ...noTicks, tags, ...changed })),
+    );
+    this.isAnyFilterApplied = this.filterTagState.pipe(
+      map((ticked) => Object.values(ticked).some((keys) => keys.length > 0)),
+      distinctUntilChanged(),
+    );
+  }
 
   setSearchQuery(searchQuery: string): void {
     this.state.update({ searchQuery });
@@ -95,7 +122,7 @@ export class ProgramFilters {
 
   /** Keeps the search, the day and "only favourites". */
   resetFilterTagState(): void {
-    this.state.update({ filterTagState: initial.filterTagState });
+    this.state.update({ filterTagState: noTicks });
   }
 
   setFilterExpansion(changes: Partial<ProgramFilterState['filterExpansion']>): void {

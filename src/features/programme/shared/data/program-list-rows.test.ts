@@ -1,16 +1,49 @@
 import { OrgEventId } from '@core/ids/org-ids';
+import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { lineUpRows } from './program-list-rows';
+import { format } from 'date-fns';
+import type { FilterDay } from './program-filter.facade';
+import { lineUpRows, programListRows } from './program-list-rows';
+
+const data = { localizedDate: new Date('2026-03-11T09:30') } as ProgramData;
+const item = (name: string, start: string, end: string) => ({
+  lecture: { orgEventId: OrgEventId.make('expo', name) },
+  localized: TimedPeriod.fromDates(new Date(`2026-03-${start}`), new Date(`2026-03-${end}`)),
+});
+
+it.each<[FilterDay, readonly string[]]>([
+  [
+    'ALL',
+    ['2026-03-10', '10:00- walk 1/3', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3'],
+  ],
+  ['UPCOMING', ['2026-03-10', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3']],
+  [new Day(2026, 2, 12), ['2026-03-12', '-16:00 walk 3/3']],
+])('The list for %s has a session of several days on each of them, and what ends at night once', (scope, expected) => {
+  const items = [
+    item('walk', '10T10:00', '12T16:00'),
+    item('party', '10T22:00', '11T02:00'),
+    item('talk', '11T09:00', '11T10:00'),
+  ] as unknown as ProgramItem[];
+  const rows = programListRows(scope instanceof Day ? items.slice(0, 1) : items, data, scope);
+  const time = (date?: Date) => (date ? format(date, 'HH:mm') : '');
+  const words = rows.map((row) => {
+    if (row.itemType === 'DATE_HEADER') return `${row.day}`;
+    const { start, end, dayOf } = row.part!;
+    return `${time(start)}-${time(end)} ${row.sessionId.split('-').at(-1)}${dayOf ? ` ${dayOf.number}/${dayOf.count}` : ''}`;
+  });
+  expect(words).toEqual(expected);
+  expect(new Set(rows.map(({ id }) => id)).size).toBe(rows.length);
+});
 
 describe('The rows of the line-up', () => {
   it('hold the sessions that begin together, under the headings of their days', () => {
     const starts = ['2026-03-10T10:00', '2026-03-10T10:00', '2026-03-10T10:05', ...Array(7).fill('2026-03-11T10:05')];
     const items = starts.map((start, i) => ({
       lecture: { orgEventId: OrgEventId.make('expo', `session${i}`) },
-      localized: TimedPeriod.fromDates(new Date(start), new Date(`${start.slice(0, 10)}T2${i}:00`)),
+      localized: TimedPeriod.fromDates(new Date(start), new Date(`${start.slice(0, 10)}T11:0${i}`)),
     }));
-    const rows = lineUpRows(items as unknown as ProgramItem[], {} as ProgramData);
+    const rows = lineUpRows(items as unknown as ProgramItem[], data);
     expect(rows.map((row) => (row.itemType === 'LINE_UP' ? row.cards.map(({ id }) => id.at(-1)).join() : row.day.toString()))).toEqual([
       '2026-03-10',
       '0,1',

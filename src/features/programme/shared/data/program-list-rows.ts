@@ -1,6 +1,8 @@
-import type { Day } from '@core/time/day.api';
+import { Day } from '@core/time/day.api';
+import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { ProgramCard } from '../card/lecture-card-view';
+import type { FilterDay } from './program-filter.facade';
 
 export type ProgramListRow = DayRow | CardRow;
 
@@ -12,34 +14,51 @@ export interface DayRow {
   readonly isFirst: boolean;
 }
 
+/** A session on one of its days. */
 export class CardRow extends ProgramCard {
   readonly itemType = 'CARD';
-  readonly id = this.item.lecture.orgEventId.toString();
+  readonly sessionId = this.item.lecture.orgEventId.toString();
+  /** That of the session, where it comes first. */
+  readonly id: string;
+  readonly day: Day;
+  /** Absent if it has begun on another day. */
+  readonly start?: Date;
 
   constructor(
     item: ProgramItem,
     data: ProgramData,
+    part: DayPart,
+    isRepeated: boolean,
     /** Whether it is the first, or the last, session of its day. */
     readonly isFirst: boolean,
     readonly isLast: boolean,
   ) {
-    super(item, data);
-  }
-
-  get start(): Date {
-    return this.item.localized.start;
+    super(item, data, part);
+    this.id = isRepeated ? `${this.sessionId} ${part.day}` : this.sessionId;
+    this.day = part.day;
+    this.start = part.start;
   }
 }
 
-/** The sessions, grouped under headings for the days on which they begin. */
-export function programListRows(items: readonly ProgramItem[], data: ProgramData): readonly ProgramListRow[] {
-  const days = items.map(({ localized }) => localized.startDay);
-  return items.flatMap((item, i): ProgramListRow | ProgramListRow[] => {
-    const day = days[i]!;
-    const card = new CardRow(item, data, !days[i - 1]?.equals(day), !days[i + 1]?.equals(day));
+/** The sessions, grouped under headings for the days on which they take place. */
+export function programListRows(items: readonly ProgramItem[], data: ProgramData, scope: FilterDay = 'ALL'): readonly ProgramListRow[] {
+  const partsOf = partsIn(scope, data);
+  const parts = items.flatMap((item) => partsOf(item).map((part, i) => ({ item, part, isRepeated: i > 0 })));
+  parts.sort((a, b) => a.part.day.key - b.part.day.key || a.part.from.getTime() - b.part.from.getTime());
+  return parts.flatMap(({ item, part, isRepeated }, i): ProgramListRow | ProgramListRow[] => {
+    const { day } = part;
+    const card = new CardRow(item, data, part, isRepeated, !parts[i - 1]?.part.day.equals(day), !parts[i + 1]?.part.day.equals(day));
     // The first heading keeps its id when a change of time zone changes its day, so that it keeps the focus.
     return card.isFirst ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, isFirst: !i }, card] : card;
   });
+}
+
+/** Of what is still to come, a session that has begun before today leaves out the days that are over. */
+function partsIn(scope: FilterDay, { localizedDate: now }: ProgramData): (item: ProgramItem) => readonly DayPart[] {
+  if (scope instanceof Day) return ({ localized }) => dayParts(localized, scope).filter(({ day }) => day.equals(scope));
+  const today = Day.fromLocalDate(now);
+  if (scope === 'ALL') return ({ localized }) => dayParts(localized, today);
+  return ({ localized }) => dayParts(localized, today).filter(({ until }, i, { length }) => i === length - 1 || until > now);
 }
 
 /**
@@ -50,7 +69,7 @@ export interface LineUpRow {
   readonly itemType: 'LINE_UP';
   /** That of its first session. */
   readonly id: string;
-  readonly start: Date;
+  readonly day: Day;
   readonly cards: readonly CardRow[];
   /** Whether it is the first, or the last, row of its time. */
   readonly isFirst: boolean;
@@ -58,21 +77,21 @@ export interface LineUpRow {
 }
 const ROW_LENGTH = 6;
 
-export function lineUpRows(items: readonly ProgramItem[], data: ProgramData): readonly (DayRow | LineUpRow)[] {
+export function lineUpRows(items: readonly ProgramItem[], data: ProgramData, scope?: FilterDay): readonly (DayRow | LineUpRow)[] {
   const groups: (DayRow | CardRow[])[] = [];
-  for (const row of programListRows(items, data)) {
+  for (const row of programListRows(items, data, scope)) {
     const last = groups.at(-1);
     if (row.itemType === 'DATE_HEADER') groups.push(row);
-    else if (Array.isArray(last) && last[0]!.start.getTime() === row.start.getTime()) last.push(row);
+    else if (Array.isArray(last) && last[0]!.start?.getTime() === row.start?.getTime()) last.push(row);
     else groups.push([row]);
   }
   return groups.flatMap((group): readonly (DayRow | LineUpRow)[] => (Array.isArray(group) ? rowsOfTime(group) : [group]));
 }
 
 function rowsOfTime(sessions: readonly CardRow[]): readonly LineUpRow[] {
-  return sessions.flatMap(({ id, start }, i) => {
+  return sessions.flatMap(({ id, day }, i) => {
     if (i % ROW_LENGTH) return [];
     const end = i + ROW_LENGTH;
-    return { itemType: 'LINE_UP', id, start, cards: sessions.slice(i, end), isFirst: !i, isLast: end >= sessions.length };
+    return { itemType: 'LINE_UP', id, day, cards: sessions.slice(i, end), isFirst: !i, isLast: end >= sessions.length };
   });
 }

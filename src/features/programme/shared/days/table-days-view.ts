@@ -1,4 +1,7 @@
 import { Day } from '@core/time/day.api';
+import { distinctDays, eventDays } from '@repositories/organization/event-days';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { programDays } from '../data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../data/program-filter.facade';
 import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
 
@@ -6,6 +9,11 @@ import { calendarDaysView, type CalendarDaysView } from './calendar-days-view';
 export function tableDaysView(days: readonly Day[], selected?: Day): CalendarDaysView | undefined {
   const view = calendarDaysView({ days, hasSomeFuture: false }, selected);
   return view && { ...view, ranges: [] };
+}
+
+/** Organisers can add sessions on all days of the event, and on those that have some. */
+export function daysToPlan(data: ProgramData): readonly Day[] {
+  return distinctDays([...eventDays(data.org), ...programDays(data).days]);
 }
 
 /** The day that the user has chosen, or else today, the next day of the programme, or its first. */

@@ -1,15 +1,11 @@
 import { computed, DestroyRef, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 import { TimedPeriod } from '@core/time/period.api';
-import { stretched } from '@ui-kit/virtual-table/virtual-table';
 import { addHours, addMinutes } from 'date-fns';
 import type { GridView, Placeholder } from './grid-layout';
+import { boxOn, endTouch, placeOn, PressDrag, TREMBLE } from './grid-pointer';
 
 /** In minutes. */
 const STEP = 5;
-/** By how many pixels a pointer can move and still count as pressing only. */
-const TREMBLE = 5;
-/** How long a finger or a pen has to rest before it draws, in milliseconds; without that it scrolls. */
-const HOLD = 350;
 
 /** What was drawn, and where that is in the window. */
 export interface DrawnSession {
@@ -18,7 +14,7 @@ export interface DrawnSession {
 }
 
 /** Lets organisers draw the time of a new session on the grid, downwards or upwards. A single press gives an hour. */
-@Directive({ selector: '[mvDrawSession]', host: { '[class.drawable]': 'isEnabled()', '(pointerdown)': 'press($event)' } })
+@Directive({ selector: '[mvDrawSession]', host: { '[class.drawable]': 'isEnabled()', '(pointerdown)': 'draw($event)' } })
 export class DrawSessionDirective {
   /** Undefined for those who cannot add sessions. */
   readonly grid = input.required<GridView | undefined>({ alias: 'mvDrawSession' });
@@ -27,62 +23,34 @@ export class DrawSessionDirective {
   readonly drawn = output<DrawnSession>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly press = new PressDrag(this.element);
   protected readonly isEnabled = computed(() => !!this.grid());
-  private current?: AbortController;
-  private isDrawing = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.current?.abort());
-    // Keeps a finger that draws from scrolling. The browser has to know this listener before the finger comes.
-    effect((onCleanup) => {
-      if (!this.isEnabled()) return;
-      const hold = (event: Event) => this.isDrawing && event.preventDefault();
-      this.element.addEventListener('touchmove', hold, { passive: false });
-      onCleanup(() => this.element.removeEventListener('touchmove', hold));
-    });
+    inject(DestroyRef).onDestroy(() => this.press.stop());
+    effect((onCleanup) => this.isEnabled() && onCleanup(this.press.listen()));
   }
 
-  protected press(event: PointerEvent): void {
+  protected draw(press: PointerEvent): void {
     const grid = this.grid();
-    if (!grid || !event.isPrimary || event.button !== 0 || !this.isOnFreeCell(event, grid)) return;
-    const { column, row } = this.placeOf(event, grid);
+    if (!grid || !press.isPrimary || press.button !== 0 || !this.isOnFreeCell(press, grid)) return;
+    const { column, row } = placeOn(this.element, grid, press);
     if (column >= grid.columns.length || row >= grid.rows.length) return;
 
-    this.current?.abort();
-    const { signal } = (this.current = new AbortController());
-    const { pointerId, clientY } = event;
-    const isMouse = event.pointerType === 'mouse';
-    this.isDrawing = false;
     let placeholder = placeholderOf(grid, column, row);
-    const show = () => {
-      this.isDrawing = true;
-      this.drawing.emit(placeholder);
-    };
-    const stop = () => {
-      this.current?.abort();
-      this.drawing.emit(undefined);
-    };
-    const on = <K extends keyof HTMLElementEventMap>(type: K, listen: (event: HTMLElementEventMap[K]) => void) =>
-      this.element.addEventListener(type, listen, { signal });
-
-    this.element.setPointerCapture(pointerId);
-    if (!isMouse) {
-      const hold = setTimeout(show, HOLD);
-      signal.addEventListener('abort', () => clearTimeout(hold));
-      on('contextmenu', (event) => event.preventDefault());
-    }
-    on('pointermove', (event) => {
-      if (event.pointerId !== pointerId || (!this.isDrawing && (!isMouse || Math.abs(event.clientY - clientY) <= TREMBLE))) return;
-      placeholder = placeholderOf(grid, column, row, this.placeOf(event, grid).row);
-      show();
+    let isStretched = false;
+    this.press.follow(press, {
+      drag: (event) => {
+        isStretched ||= Math.abs(event.clientY - press.clientY) > TREMBLE;
+        if (isStretched) placeholder = placeholderOf(grid, column, row, placeOn(this.element, grid, event).row);
+        this.drawing.emit(placeholder);
+      },
+      drop: () => {
+        endTouch();
+        this.drawn.emit({ placeholder, box: boxOn(this.element, grid, placeholder) });
+      },
+      cancel: () => this.drawing.emit(undefined),
     });
-    on('pointerup', (event) => {
-      if (event.pointerId !== pointerId) return;
-      this.current?.abort();
-      this.drawn.emit({ placeholder, box: this.boxOf(placeholder, grid) });
-    });
-    on('pointercancel', stop);
-    addEventListener('keydown', ({ key }) => key === 'Escape' && stop(), { signal });
   }
 
   /** Not on a session, a header or a scrollbar. */
@@ -96,27 +64,6 @@ export class DrawSessionDirective {
       x < clientWidth &&
       y < clientHeight &&
       !(target as Element).closest('button')
-    );
-  }
-
-  /** In columns and rows. */
-  private placeOf({ clientX, clientY }: PointerEvent, grid: GridView): { readonly column: number; readonly row: number } {
-    const { left, top } = this.element.getBoundingClientRect();
-    const { headerWidth, headerHeight, cellWidth, cellHeight } = stretched(grid, this.element.clientWidth);
-    return {
-      column: Math.floor((clientX - left - headerWidth + this.element.scrollLeft) / cellWidth),
-      row: (clientY - top - headerHeight + this.element.scrollTop) / cellHeight,
-    };
-  }
-
-  private boxOf({ column, row, height }: Placeholder, grid: GridView): DOMRect {
-    const { left, top } = this.element.getBoundingClientRect();
-    const { headerWidth, headerHeight, cellWidth, cellHeight } = stretched(grid, this.element.clientWidth);
-    return new DOMRect(
-      left + headerWidth + column * cellWidth - this.element.scrollLeft,
-      top + headerHeight + row * cellHeight - this.element.scrollTop,
-      cellWidth,
-      height * cellHeight,
     );
   }
 }

@@ -90,6 +90,15 @@ describe('The grid of a day', () => {
       { before: [0, 0, 1, 2], night: [0, 22, 1, 2] },
     ],
     [
+      'of several days in the hours of the others',
+      [
+        ['tour', at(-20), at(40), loft],
+        ['a', at(9), at(10), hall],
+        ['b', at(16), at(18), hall],
+      ],
+      { a: [0, 0, 1, 1], 'tour-2026-07-03': [1, 0, 1, 9], b: [0, 7, 1, 2] },
+    ],
+    [
       'with a height when they have no length, within the day',
       [
         ['a', at(23), at(23), hall],
@@ -113,6 +122,7 @@ describe('The grid of a day', () => {
 
   it.each<[string, Date, readonly (string | number)[]]>([
     ['the session that runs', at(10, 30), ['now', 10, 'loft']],
+    ['the leftmost room with one that runs', at(16), ['now', 16, 'hall']],
     ['the next one', at(12, 30), ['now', 12, 'hall']],
     ['the first one of another day', at(-10), ['day', 9, 'hall']],
   ])('opens on %s', (_, now, expected) => {
@@ -121,6 +131,8 @@ describe('The grid of a day', () => {
       ['first', at(9), at(10), hall],
       ['second', at(10), at(11), loft],
       ['third', at(13), at(14), hall],
+      ['fourth', at(15), at(17), loft],
+      ['fifth', at(15, 30), at(17), hall],
     ];
     const grid = gridOf(rows, { now });
     const position = initialPosition(grid)!;

@@ -1,5 +1,6 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Day, TimeOfDay } from '@core/time/day.api';
+import { dayParts } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -12,7 +13,7 @@ import type {
 } from '@ui-kit/virtual-table/virtual-table';
 import { addHours } from 'date-fns';
 import { isRunning } from '../card/lecture-card-view';
-import { noRoom, type Slot, TableSession, type TimeLine } from './table-items';
+import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from './table-items';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
@@ -28,7 +29,7 @@ export interface DayHours {
   readonly end: TimeOfDay;
 }
 
-/** Organisers see at least these hours, so that they can add sessions before and after the others. */
+/** Organisers see at least these hours, so that they can add sessions before and after the others, and a column for those without a room. */
 export const organiserHours: DayHours = { start: { hour: 8, minute: 0 }, end: { hour: 20, minute: 0 } };
 
 export interface HourRow extends VirtualTableLine {
@@ -70,7 +71,7 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
     /** How much of the width, from 0 to 1, is below other sessions at the left. */
     readonly covered: number,
   ) {
-    super(slot.item, data);
+    super(slot.item, data, slot.part);
     this.column = slot.column;
     this.width = slot.width;
   }
@@ -86,17 +87,17 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
   }
 }
 
-/** One day of the programme, with a row for each hour and a column for each room. It shows at least the given hours. */
+/** One day of the programme, with a row for each hour and a column for each room. For organisers, it shows at least the given hours. */
 export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], hours?: DayHours): GridView {
-  const [midnight, nextMidnight] = [day.startDate().getTime(), day.endDate().getTime()];
-  const slots = data.program.array
-    .flatMap((item) => slotOn(midnight, nextMidnight, item) ?? [])
-    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
-  const timeAxis = TimeAxis.fromLectures(slots, 60, hours && periodOf(day, hours));
+  const bounds = hours && periodOf(day, hours);
+  const onDay = data.program.array.flatMap((item) => slotOn(day, item) ?? []);
+  const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
+  const timeAxis = TimeAxis.fromLectures(slots, 60, bounds);
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),
     rooms,
+    !!hours,
   );
   const blockers = sideBySide(
     slots.filter(({ item }) => item.lecture.orgIsBlocker),
@@ -123,11 +124,16 @@ function periodOf({ year, month, day }: Day, { start, end }: DayHours): TimedPer
   return TimedPeriod.fromDates(new Date(year, month, day, start.hour, start.minute), new Date(year, month, day, end.hour, end.minute));
 }
 
-/** What to scroll to at first: now, or else the first session that begins on the day. Some of what is around it stays in view. */
+/**
+ * What to scroll to at first: now, and the leftmost room in which something takes place, or else the first session that begins on the day.
+ * Some of what is around it stays in view.
+ */
 export function initialPosition({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
   const now = overlays.find(({ itemType }) => itemType === 'TIME_LINE')?.row;
   const sessions = overlays.flatMap((it) => (it.itemType === 'LECTURE' && !it.isBlocker ? it : []));
-  const next = sessions.find(({ row, height, isContinued }) => (now === undefined ? !isContinued : row + height > now)) ?? sessions[0];
+  const live = sessions.filter(({ row, height }) => now !== undefined && row <= now && row + height > now);
+  const ahead = sessions.find(({ row, isContinued }) => (now === undefined ? !isContinued : row > now));
+  const next = live.sort((a, b) => a.column - b.column)[0] ?? ahead ?? sessions[0];
   const row = now ?? next?.row;
   if (row === undefined) return undefined;
   const column = columns[Math.floor(next?.column ?? 0)];
@@ -138,21 +144,23 @@ export function initialPosition({ overlays, columns }: GridView): VirtualTableSc
 }
 
 /** Cuts what runs past midnight, and makes room for the name of a short session. */
-function slotOn(first: number, last: number, item: ProgramItem): Slot | undefined {
+function slotOn(day: Day, item: ProgramItem): Slot | undefined {
+  const [first, last] = [day.startDate().getTime(), day.endDate().getTime()];
   const start = item.localized.start.getTime();
   const end = Math.max(start, item.localized.end.getTime());
   if (start >= last || (start < first && end <= first)) return undefined;
   const from = Math.min(Math.max(start, first), last - SHORTEST);
   const to = Math.min(Math.max(end, from + SHORTEST), last);
-  return { item, localized: TimedPeriod.fromDates(new Date(from), new Date(to)) };
+  const part = dayParts(item.localized, day).find((it) => it.dayOf && it.day.equals(day));
+  return { item, part, localized: TimedPeriod.fromDates(new Date(from), new Date(to)) };
 }
 
 /** Sessions without a room, or in one that does not exist, come last. */
-function inRooms(slots: readonly Slot[], rooms: readonly RoomModel[]) {
+function inRooms(slots: readonly Slot[], rooms: readonly RoomModel[], isPlanned: boolean) {
   const byRoom = new Map<OrgRoomId | undefined, Slot[]>(rooms.map((room) => [room.getId(), []]));
   const elsewhere: Slot[] = [];
   for (const slot of slots) (byRoom.get(slot.item.lecture.orgRoomId) ?? elsewhere).push(slot);
-  if (elsewhere.length || !rooms.length) byRoom.set(undefined, elsewhere);
+  if (elsewhere.length || !rooms.length || isPlanned) byRoom.set(undefined, elsewhere);
 
   const names = new Map(rooms.map((room) => [room.getId(), room.name]));
   const columns: RoomColumn[] = [];

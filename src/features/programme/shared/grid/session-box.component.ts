@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { completeCard } from '@ui-kit/directory/complete-card';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import type { ProgramItemEvent } from '../card/lecture-card-view';
+import { type ProgramItemEvent, shownTimes } from '../card/lecture-card-view';
 import { LectureActionsComponent } from '../participation/lecture-actions.component';
 import type { SessionBox } from './grid-layout';
 import { SessionSpeakersComponent } from './session-speakers.component';
@@ -25,6 +25,7 @@ import { SessionSpeakersComponent } from './session-speakers.component';
     '[class.cancelled]': 'item().card.isCancelled',
     '[class.narrow]': 'item().isNarrow',
     '[class.low]': 'item().height < 0.45',
+    '[class.long]': 'item().height >= 2',
     '(mouseenter)': 'isHovered.set(true)',
     '(mouseleave)': 'isHovered.set(false)',
   },
@@ -37,6 +38,7 @@ export class SessionBoxComponent {
   readonly hasSeatButtons = input(true);
   readonly action = output<ProgramItemEvent>();
 
+  protected readonly shownTimes = shownTimes;
   protected readonly isHovered = signal(false);
   protected readonly isComplete = completeCard(this.isPassing);
 

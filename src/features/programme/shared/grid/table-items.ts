@@ -1,6 +1,8 @@
-import type { TimedPeriod } from '@core/time/period.api';
+import type { DayPart } from '@core/time/day-parts';
+import { TimedPeriod } from '@core/time/period.api';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableOverlay } from '@ui-kit/virtual-table/virtual-table';
+import { addHours, max, min } from 'date-fns';
 import { ProgramCard } from '../card/lecture-card-view';
 
 // What the grid of desktops and the table of phones have in common.
@@ -11,11 +13,27 @@ export const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
 export interface Slot {
   readonly item: ProgramItem;
   readonly localized: TimedPeriod;
+  readonly part?: DayPart;
+}
+
+/** Cuts a session that lasts several days to the hours in which something else begins or ends, as a day and its nights would be too long. */
+export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): readonly Slot[] {
+  const edges = slots.flatMap(({ localized: { start, end }, part }) => {
+    if (!part?.dayOf) return [start, end];
+    return [...(part.start ? [start, addHours(start, 1)] : []), ...(part.end ? [addHours(end, -1), end] : [])];
+  });
+  if (hours) edges.push(hours.start, hours.end);
+  if (!edges.length) return slots;
+  const [first, last] = [min(edges), max(edges)];
+  return slots.map((slot) => {
+    const { start, end } = slot.localized;
+    return slot.part?.dayOf ? { ...slot, localized: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
+  });
 }
 
 export class TableSession extends ProgramCard {
   readonly itemType = 'LECTURE';
-  readonly trackBy = this.item.lecture.orgEventId.toString();
+  readonly trackBy = `${this.item.lecture.orgEventId}${this.part?.dayOf ? `-${this.part.day}` : ''}`;
   readonly isPublished = this.item.lecture.orgIsPublished;
 }
 

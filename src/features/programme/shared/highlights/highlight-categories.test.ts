@@ -26,7 +26,14 @@ it.each([
   ['PRr', 'Running Rr, Highlights P'],
   ['cu', 'Upcoming u'],
 ])('shows of the programme %s: %s', (program, expected) => {
-  const categories = highlightCategories([...program].map(item), new ReferenceDate(new Date(25)));
-  const shown = categories.map(({ categoryTitle, items }) => `${categoryTitle} ${items.map(({ lecture }) => lecture.name).join('')}`);
-  expect(shown.join(', ')).toBe(expected);
+  expect(shown(program)).toBe(expected);
 });
+
+it('treats highlights as any other session while the event has none', () => {
+  expect(['PpUu', 'PRr', 'P'].map((program) => shown(program, false))).toEqual(['Upcoming Uu', 'Running Rr', '']);
+});
+
+function shown(program: string, isHighlightEnabled = true): string {
+  const categories = highlightCategories([...program].map(item), new ReferenceDate(new Date(25)), { isHighlightEnabled });
+  return categories.map(({ categoryTitle, items }) => `${categoryTitle} ${items.map(({ lecture }) => lecture.name).join('')}`).join(', ');
+}

@@ -42,9 +42,9 @@ export class HighlightLecturesViewModel {
 }
 
 function show(data: ProgramData, orgRoomId?: OrgRoomId): HighlightLecturesView {
-  const { program, referenceDate } = data;
+  const { program, referenceDate, org } = data;
   const inRoom = program.array.filter(({ lecture }) => !orgRoomId || lecture.orgRoomId === orgRoomId);
-  const categories = highlightCategories(inRoom, referenceDate).map(({ categoryTitle, items }) => ({
+  const categories = highlightCategories(inRoom, referenceDate, org).map(({ categoryTitle, items }) => ({
     categoryTitle,
     items: items.map((item) => makeUpcomingProgramItemViewModel(item, data)),
   }));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import {
@@ -48,7 +49,7 @@ export type NowLiveListEvent =
 const PAGE_SIZE = 12;
 
 interface Tab extends Option {
-  readonly has: (item: ProgramItem, date: ReferenceDate) => boolean;
+  readonly has: (item: ProgramItem, date: ReferenceDate, org: OrganizationModel) => boolean;
 }
 
 const tabs: readonly Tab[] = [
@@ -65,7 +66,7 @@ const tabs: readonly Tab[] = [
   {
     key: 'HIGHLIGHTS',
     label: $localize`:@@lecture_list_lib.highlight_lectures_view.highlights:Highlights`,
-    has: ({ lecture }) => lecture.orgIsHighlight,
+    has: ({ lecture }, _, org) => org.isHighlightEnabled && lecture.orgIsHighlight,
   },
 ];
 
@@ -99,10 +100,10 @@ export class NowLiveListViewModel {
 
 /** While the chosen tab is empty, shows the first tab that has sessions. */
 function show(data: ProgramData, chosen: NowLiveTab, page: Page): NowLiveListView {
-  const { program, referenceDate } = data;
-  const options = tabs.filter(({ has }) => program.array.some((item) => has(item, referenceDate)));
+  const { program, referenceDate, org } = data;
+  const options = tabs.filter(({ has }) => program.array.some((item) => has(item, referenceDate, org)));
   const tab = options.find(({ key }) => key === chosen) ?? options[0];
-  const items = program.array.filter((item) => tab?.has(item, referenceDate));
+  const items = program.array.filter((item) => tab?.has(item, referenceDate, org));
   const last = Math.max(0, Math.ceil(items.length / PAGE_SIZE) - 1);
   const index = Math.min(page.index, last);
   return {

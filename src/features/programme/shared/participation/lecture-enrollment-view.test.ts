@@ -2,7 +2,7 @@ import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { programItemOf, Situation } from '../card/program-item.testing';
 import type { LectureActionEvent } from './lecture-action-event';
-import { isPhoneCallShown, LectureEnrollmentViewOptions, makeLectureEnrollmentView, surveyButtonLabel } from './lecture-enrollment-view';
+import { isPhoneCallShown, LectureEnrollmentViewOptions, makeLectureEnrollmentView } from './lecture-enrollment-view';
 import { makeSeatButton } from './seat-button';
 
 function viewOf(situation: Situation, options?: LectureEnrollmentViewOptions) {
@@ -60,14 +60,21 @@ describe('The controls of a session', () => {
 
     ['assigned to others', { lecture: { enrollment: 'ASSIGNED' } }, '[Assigned seats]'],
     ['assigned to the user', { lecture: { enrollment: 'VISIBLE_IF_ASSIGNED' }, state: 'ENROLLED' }, '[Participating]'],
-    ['for its speaker', { lecture: { iAmSpeaker: true } }, '[You speak]'],
-    ['for its moderator', { lecture: { iAmSpeaker: true, moderators: ['anna'] } }, '[You moderate]'],
+    ['for its speaker', { lecture: { iAmSpeaker: true } }, '[You are a speaker]'],
+    ['for its moderator', { lecture: { iAmSpeaker: true, moderators: ['anna'] } }, '[You are a moderator]'],
     ['cancelled', { lecture: { eventState: 'CANCELED' } }, ''],
-    ['over', { minutesAfterStart: 61, lecture: onSite }, 'Participate does ENROLL on site'],
+    ['cancelled, for who had a seat', { lecture: { eventState: 'CANCELED' }, state: 'ENROLLED' }, ''],
+    [
+      'cancelled, with credits to get back',
+      { lecture: { eventState: 'CANCELED' }, state: 'ENROLLED', cost: 2 },
+      'Participating asks UNENROLL',
+    ],
+    ['about to end', { minutesAfterStart: 59, lecture: onSite }, 'Participate does ENROLL on site'],
+    ['over', { minutesAfterStart: 61, lecture: onSite }, ''],
     ['with an open call', openCall({}), 'Enter session, ENROLL online'],
     ['with an open call, for who participates', { ...openCall({}), state: 'ENROLLED' }, 'Enter session Participating asks UNENROLL'],
     ['with an open call, for who waits', { ...openCall({}), state: 'WAITLIST' }, 'Enter session On waitlist asks UNENROLL'],
-    ['with an open call, for its speaker', openCall({ iAmSpeaker: true }), 'Enter session [You speak]'],
+    ['with an open call, for its speaker', openCall({ iAmSpeaker: true }), 'Enter session [You are a speaker]'],
     ['with an open call, assigned to others', openCall({ enrollment: 'ASSIGNED' }), 'Enter session [Assigned seats]'],
 
     ['in an event that is closed', { access: { isVisible: false } }, ''],
@@ -85,17 +92,20 @@ describe('The controls of a session', () => {
 
   it('are those that the host wants', () => {
     const options = { hideCancelButton: true, hideSurveyButton: true };
-    const view = viewOf({ state: 'ENROLLED', lecture: { orgSurveyUrl: 'https://ask.test' } }, options);
+    const view = viewOf({ state: 'ENROLLED', lecture: { orgSurveyUrl: 'https://ask.test/ideas' } }, options);
     expect(view).toMatchObject({ statusBadge: { label: 'Participating' }, surveyButton: undefined });
     expect(makeSeatButton(view)).toBeUndefined();
   });
 
   it.each([
-    ['https://ask.test/polls/questions', 'Speaker Q&A'],
-    ['https://ask.test/ideas/polls', 'Live poll'],
-    ['https://ask.test/ideas', 'Ideas'],
-    ['https://ask.test/', 'Answer survey'],
-  ])('name the survey at %s "%s"', (address, label) => expect(surveyButtonLabel(address)).toBe(label));
+    ['https://ask.test/polls/questions', -1, 'Speaker Q&A'],
+    ['https://ask.test/ideas/polls', -1, 'Live poll'],
+    ['https://ask.test/ideas', -1, 'Ideas'],
+    ['https://ask.test/', -1, undefined],
+    ['https://ask.test/', 0, 'Answer survey'],
+  ])('name the survey at %s, %i minutes after the start, "%s"', (orgSurveyUrl, minutesAfterStart, label) => {
+    expect(viewOf({ lecture: { orgSurveyUrl }, minutesAfterStart }).surveyButton?.label).toBe(label);
+  });
 
   const admin = { ...calls, iAmAdmin: true };
   it.each<[string, boolean, Situation]>([

@@ -70,7 +70,12 @@ export interface LectureEnrollmentView {
   /** Enters the session's video call, while that is open. */
   readonly phoneCall?: PhoneCallEvent;
   readonly showICalButton: boolean;
-  readonly surveyButton?: { readonly surveyUrl: string; readonly label: string };
+  readonly surveyButton?: SurveyView;
+}
+
+export interface SurveyView {
+  readonly surveyUrl: string;
+  readonly label: string;
 }
 
 export function makeLectureEnrollmentView(
@@ -90,12 +95,14 @@ export function makeLectureEnrollmentView(
   const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
   const isInvited = !!invitation?.isNormal();
   const isPhoneShown = isPhoneCallShown(state, organization, lecture, referenceDate);
-  const isOpen = lecture.eventState !== EventState.CANCELED;
+  const isCancelled = lecture.eventState === EventState.CANCELED;
+  const isOpen = !isCancelled && !referenceDate.isPast(lecture.period.end);
   const isEnrolling = state === EnrollmentState.NONE && isOpen && !isAssigned(lecture) && !lecture.iAmSpeaker;
   const canParticipate = isEnrolling && !isPhoneShown;
-  const canLeave = !isAssigned(lecture) && !hideCancelButton;
+  // A seat in a cancelled session means nothing, unless it binds credits.
+  const hasSeat = !isCancelled || !!enrollment?.cost;
+  const canLeave = hasSeat && !isAssigned(lecture) && !hideCancelButton;
   const label = enrollmentLabel(state, !isLocal && courseOf(lecture, organization) === Course.HYBRID);
-  const surveyUrl = hideSurveyButton ? undefined : lecture.orgSurveyUrl;
 
   return {
     orgEventId,
@@ -106,12 +113,12 @@ export function makeLectureEnrollmentView(
     showPersonalInvitation: lecture.isInviteRequired && !isInProgress,
     isDeclined: lecture.isInviteRequired && isInvited && invitation?.reply === LectureInviteReply.NO && !isInProgress,
     participate: makeParticipateView(canParticipate, organization, lecture, invitation, ownProfile, access),
-    statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave ? undefined : seatBadge(state, label, lecture)),
+    statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave || !hasSeat ? undefined : seatBadge(state, label, lecture)),
     remove: { showButton: canLeave && (isEnrolled || (isWaiting && isInvited)), isInvite: isInvited },
     showCancelButton: canLeave && isWaiting && !isInvited,
     phoneCall: isPhoneShown ? { type: 'PHONE_CALL', orgEventId, phoneType: lecture.phoneType, isEnrolling } : undefined,
-    showICalButton: isEnrolled && !hideICalButton,
-    surveyButton: surveyUrl ? { surveyUrl, label: surveyButtonLabel(surveyUrl) } : undefined,
+    showICalButton: isEnrolled && !isCancelled && !hideICalButton,
+    surveyButton: hideSurveyButton ? undefined : surveyView(lecture, referenceDate),
   };
 }
 
@@ -153,11 +160,20 @@ export function isPhoneCallShown(
   return isAllowed && referenceDate.isBetweenGrace(period.start, period.end, attendeeGrace);
 }
 
-export function surveyButtonLabel(address: string): string {
+/** The outside tool of the session's audience. It is open from the start, but nobody can answer a survey about a session before that begins. */
+export function surveyView({ orgSurveyUrl: surveyUrl, period }: LectureModel, now: ReferenceDate): SurveyView | undefined {
+  if (!surveyUrl) return undefined;
+  const label = liveToolLabel(surveyUrl);
+  if (label) return { surveyUrl, label };
+  if (now.isFuture(period.start)) return undefined;
+  return { surveyUrl, label: $localize`:@@lecture_participant_lib.survey_button.answer_survey:Answer survey` };
+}
+
+function liveToolLabel(address: string): string | undefined {
   if (address.includes('/questions')) return $localize`:@@lecture_participant_lib.survey_button.speaker_qa:Speaker Q&A`;
   if (address.includes('/polls')) return $localize`:@@lecture_participant_lib.survey_button.live_poll:Live poll`;
   if (address.includes('/ideas')) return $localize`:@@lecture_participant_lib.survey_button.ideas:Ideas`;
-  return $localize`:@@lecture_participant_lib.survey_button.answer_survey:Answer survey`;
+  return undefined;
 }
 
 export function isWaitingState(state: EnrollmentState): boolean {
@@ -183,8 +199,8 @@ function speakerBadge({ iAmSpeaker, moderators }: LectureModel, ownProfile?: Org
   if (!iAmSpeaker) return undefined;
   const label =
     ownProfile && moderators.includes(ownProfile.profileId)
-      ? $localize`:@@lecture_participant_lib.status.moderator:You moderate`
-      : $localize`:@@lecture_participant_lib.status.speaker:You speak`;
+      ? $localize`:@@lecture_participant_lib.status.moderator:You are a moderator`
+      : $localize`:@@lecture_participant_lib.status.speaker:You are a speaker`;
   return { label, icon: 'kiv-speaker', tone: 'tint' };
 }
 

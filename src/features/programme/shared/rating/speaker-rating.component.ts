@@ -10,11 +10,11 @@ import type { SpeakerRatingEvent, SpeakerRatingState } from './speaker-rating-st
   imports: [FiveStarRatingComponent],
   template: `
     @let state = speakerRating();
-    @if (!speakerName()) {
-      <strong>{{ title }}</strong>
+    @if (!speakerName() && title()) {
+      <strong>{{ title() }}</strong>
     }
     <kiv-rating-lib-five-star-rating
-      [ariaLabel]="speakerName() ?? title"
+      [ariaLabel]="speakerName() ?? title()"
       [readonly]="!state.canRate"
       [value]="state.canRate ? state.own : (state.pub?.stars ?? 0)"
       (ratingChange)="choose($event)"
@@ -59,7 +59,13 @@ export class SpeakerRatingComponent {
     maximumFractionDigits: 1,
   });
 
-  protected readonly title = $localize`:@@participant_lib.speaker_rating.rate_speaker:Rate speaker`;
+  protected readonly title = computed(() => {
+    const { canRate, own } = this.speakerRating();
+    if (!canRate) return '';
+    return own
+      ? $localize`:@@participant_lib.speaker_rating.own:My rating`
+      : $localize`:@@participant_lib.speaker_rating.rate_speaker:Rate speaker`;
+  });
   protected readonly average = computed(() => this.tenths.format(this.speakerRating().pub?.stars ?? 0));
 
   protected choose(stars: number): void {

@@ -15,8 +15,6 @@ export type EventLocationClick =
   | { readonly action: 'VENDOR_DETAIL'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly action: 'PLACE'; readonly place: Place };
 
-export type EventLocationAction = EventLocationClick['action'];
-
 /** Opens the location of an entry in the user's agenda. */
 @Injectable({ providedIn: 'root' })
 export class EventLocationClickActionService {

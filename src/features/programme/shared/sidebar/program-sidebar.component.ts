@@ -58,8 +58,8 @@ export class ProgramSidebarComponent {
   private revealSelected(): void {
     const { rows = [], selectedId } = this.view() ?? {};
     const { first, last } = this.viewport()?.visibility() ?? {};
-    const selected = rows.findIndex(({ id }) => id === selectedId);
-    if (selected < 0 || (first && last && rows.indexOf(first) <= selected && selected <= rows.indexOf(last))) return;
-    this.positions.next(({ id }) => id === selectedId && -innerHeight / 3);
+    const isSelected = (row: ProgramListRow) => row.itemType === 'CARD' && row.sessionId === selectedId;
+    if (first && last && rows.slice(rows.indexOf(first), rows.indexOf(last) + 1).some(isSelected)) return;
+    if (rows.some(isSelected)) this.positions.next((row) => isSelected(row) && -innerHeight / 3);
   }
 }

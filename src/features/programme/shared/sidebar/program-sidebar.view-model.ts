@@ -25,7 +25,7 @@ export interface ProgramSidebarView {
   /** Absent until the whole programme is there. */
   readonly rows?: readonly ProgramListRow[];
   readonly hasFailed: boolean;
-  /** The row of the session whose page is open. */
+  /** The session whose page is open. */
   readonly selectedId?: string;
 }
 
@@ -103,5 +103,5 @@ function whole({ allProgramData }: FilteredProgramme): Observable<ProgramData> {
 
 function rowsOf(data: ProgramData, { time, orgRoomId }: LeftMenuFilter): readonly ProgramListRow[] {
   const isShown = (item: ProgramItem) => (time === 'ALL' || item.isInFuture) && (!orgRoomId || item.lecture.orgRoomId === orgRoomId);
-  return programListRows(data.program.array.filter(isShown), data);
+  return programListRows(data.program.array.filter(isShown), data, time);
 }

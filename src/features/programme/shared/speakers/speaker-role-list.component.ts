@@ -32,7 +32,7 @@ import type { SpeakerClickEvent, SpeakerRoleSection } from './speaker-items';
 
     ul {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(15rem, 100%), 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(15rem, 100%), 1fr));
       gap: 0 var(--mv-5);
       margin: var(--mv-1) 0 0;
       padding: 0;

@@ -10,6 +10,7 @@ const labels: Readonly<Record<VendorEditSection, string>> = {
   MARKS: $localize`:@@vendor_display_lib.edit.marks:Edit tags`,
   STAFF: $localize`:@@vendor_display_lib.edit.staff:Edit staff`,
   ADMINS: $localize`:@@vendor_display_lib.edit.admins:Edit company admins`,
+  QUESTIONS: $localize`:@@vendor_display_lib.edit.questions:Answer the organisers`,
 };
 
 /** Opens the form of one section of an exhibitor's page. Shows nothing to those who may not edit it. */

@@ -47,6 +47,9 @@ import { CardComponent } from './card.component';
           <span i18n="@@vendor_lib.location.booth">Booth Number</span>
         </span>
       }
+      @if (place.name) {
+        <b class="name">{{ place.name }}</b>
+      }
     </ng-template>
   `,
   styleUrl: './location-card.component.scss',

@@ -25,6 +25,7 @@ export class ProductsCardComponent {
   readonly action = output<VendorDisplayEvent>();
 
   protected readonly images = inject(ImageUrlService);
+  protected readonly unnamed = $localize`:@@vendor_display_lib.product_gallery.unnamed:Without a name`;
 
   protected emit(action: ProductGalleryEvent): void {
     this.action.emit({ type: 'PRODUCT', action });
@@ -33,19 +34,23 @@ export class ProductsCardComponent {
   protected openMenu({ currentTarget }: Event, { orgProductId, name, isPublished }: VendorProductView): void {
     const { orgVendorId } = this.view();
     this.menus
-      .open<ProductGalleryEvent>(currentTarget as HTMLElement, name, [
+      .open<ProductGalleryEvent>(currentTarget as HTMLElement, name || this.unnamed, [
         {
           icon: 'kiv-edit',
           label: $localize`:@@vendor_display_lib.product_gallery.edit:Edit`,
           event: { type: 'EDIT', orgProductId, orgVendorId },
         },
-        {
-          icon: isPublished ? 'kiv-visibility-off' : 'kiv-visibility',
-          label: isPublished
-            ? $localize`:@@vendor_display_lib.product_gallery.unpublish:Unpublish`
-            : $localize`:@@vendor_display_lib.product_gallery.publish:Publish`,
-          event: { type: 'PUBLISH', orgProductId, isPublished: !isPublished },
-        },
+        ...(isPublished || name
+          ? [
+              {
+                icon: isPublished ? 'kiv-visibility-off' : 'kiv-visibility',
+                label: isPublished
+                  ? $localize`:@@vendor_display_lib.product_gallery.unpublish:Unpublish`
+                  : $localize`:@@vendor_display_lib.product_gallery.publish:Publish`,
+                event: { type: 'PUBLISH', orgProductId, isPublished: !isPublished },
+              } as const,
+            ]
+          : []),
         {
           icon: 'kiv-delete',
           label: $localize`:@@vendor_display_lib.product_gallery.remove:Remove`,

@@ -11,7 +11,7 @@ export function visitorFigures({ dashboard, productViews }: VendorProfileStatsVi
   const { sessionVisitors, onlineSpots, chatLeads, profileLeads, fileDownloads, imageViews, videoViews } = dashboard;
   const catalogs = [...productViews].sort(([a], [b]) => a.localeCompare(b));
   const figures = [
-    { label: $localize`:@@vendor_display_lib.profile_visitor_stats.session_visitors:Visitors of your sessions`, count: sessionVisitors },
+    { label: $localize`:@@vendor_display_lib.profile_visitor_stats.session_visitors:Visitors to your sessions`, count: sessionVisitors },
     { label: $localize`:@@vendor_display_lib.profile_visitor_stats.online_spots:Online meetings`, count: onlineSpots },
     { label: $localize`:@@vendor_display_lib.profile_visitor_stats.chat_leads:Leads from chats`, count: chatLeads },
     { label: $localize`:@@vendor_display_lib.profile_visitor_stats.profile_leads:Leads from this page`, count: profileLeads },

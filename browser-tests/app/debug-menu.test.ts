@@ -1,0 +1,35 @@
+import { expect, test } from '../fixtures';
+
+test('administrators of the platform take the app offline in the debug menu, also for the next page load', async ({ app, page }) => {
+  await app.signIn('paula');
+  await app.open();
+  await app.userButton.click();
+  await page.getByRole('button', { name: 'Debug menu' }).click();
+  const menu = page.getByRole('dialog', { name: 'Debug menu' });
+  await menu.getByRole('switch', { name: 'Technical state in the corner' }).click();
+  const panel = page.locator('mv-debug-panel');
+  await expect(panel).toContainText('online');
+  await menu.getByRole('switch', { name: 'Online' }).click();
+  await expect(panel).toContainText('offline');
+
+  await page.reload();
+  await expect(panel).toContainText('offline');
+  await expect(page.getByText('The programme could not be loaded.')).toBeVisible(); // also the first calls have failed
+  await page.keyboard.press('Control+Alt+d');
+  await menu.getByRole('switch', { name: 'Online' }).click();
+  await expect(panel).toContainText('online');
+  await menu.getByRole('button', { name: 'Open the link for people without an account' }).click();
+  await expect(menu.getByRole('alert')).toHaveText('This backend gives no sample links.');
+});
+
+test('nobody else gets the tools for developers', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open();
+  await app.userButton.click();
+  await page.getByRole('button', { name: 'Log out' }).waitFor();
+  await expect(page.getByRole('button', { name: 'Debug menu' })).toHaveCount(0);
+  expect(await page.evaluate(() => 'mv' in window)).toBe(false);
+  await app.open('/#/ngx-debug/check');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(['Widgets']);
+  await expect(page.getByRole('button', { name: 'Debug menu' })).toHaveCount(0);
+});

@@ -1,0 +1,39 @@
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { violations } from '../accessibility';
+import { expect, phone, test } from '../fixtures';
+
+const title = 'Forty bikes, one barge';
+const timetable = 'Timetable of the barges.pdf';
+
+test('shows an email as it was sent, and downloads what came with it', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-person13');
+  await backend.control('fail', { path: chatApi.readEmail.url, reason: 'RATE_LIMIT_EXCEEDED' });
+  await page.getByRole('log').getByRole('button', { name: 'Open email' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Email' });
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+
+  await expect(dialog.getByRole('definition')).toContainText(['Jonas Feldkamp', 'Anna Wintermoor', title, timetable]);
+  const email = dialog.frameLocator('iframe');
+  await expect(email.getByRole('heading', { name: title })).toBeVisible();
+  await expect(email.getByRole('img')).toHaveJSProperty('naturalWidth', 1600);
+  expect(await violations(page, '.cdk-overlay-container')).toEqual([]);
+
+  const download = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: timetable }).click();
+  expect((await download).suggestedFilename()).toBe(timetable);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('opens an email with its attachments in the browser', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/inbox/chat/PAIR-anna-person13');
+    const tab = page.waitForEvent('popup');
+    await page.getByRole('log').getByRole('button', { name: 'Open email' }).tap();
+    const email = await tab;
+    await expect(email.getByRole('heading', { name: title }).first()).toBeVisible();
+    await expect(email.getByRole('link', { name: timetable })).toBeVisible();
+  });
+});

@@ -1,0 +1,27 @@
+import { expect, test } from '../fixtures';
+
+test('a buyer logs in by a link, which opens another tab, and finds there what was chosen and typed', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  await app.open('/#/ngx-shop/expo');
+  await page.getByRole('button', { name: 'Add a ticket: Three days' }).dblclick();
+  await page.getByRole('group', { name: 'Your details' }).getByLabel('Job title').fill('Baker');
+  await page.getByRole('group', { name: 'Ticket 2' }).getByLabel('First name').fill('Lee');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.waitForURL(/login/);
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByRole('button', { name: 'Login by email' }).click();
+  await page.waitForURL(/login-link/);
+
+  const tab = await context.newPage();
+  await tab.goto((await backend.newestMail()).link!);
+  const details = tab.getByRole('group', { name: 'Your details' });
+  await expect(details.getByLabel('Email address')).toHaveValue('anna@sample.test');
+  await expect(details.getByLabel('Last name')).toHaveValue('Wintermoor');
+  await expect(details.getByLabel('Job title')).toHaveValue('Baker');
+  await expect(tab.getByRole('group', { name: 'Ticket 1' }).getByLabel('Last name')).toHaveValue('Wintermoor');
+  await expect(tab.getByRole('group', { name: 'Ticket 2' }).getByLabel('First name')).toHaveValue('Lee');
+});

@@ -1,0 +1,66 @@
+import type { AdminProposalJson, ProposalJson } from '../../../src/repositories/proposal/proposal.api';
+import { recordIn } from '../../records/entities';
+import { renderMarkdown } from '../../records/markdown';
+import { localeOf, present } from '../../records/present';
+import { Caller, refuse } from '../../server/protocol';
+import { mayEnter, rightsOf } from '../events/event-access';
+import type { Proposal } from './proposals.data';
+
+const isOwn = ({ claims }: Caller, { accountId }: Proposal) => !!claims?.accountId && claims.accountId === accountId;
+
+/** Participants and visitors read what is published; authors also their own. */
+export function isListed(caller: Caller, proposal: Proposal): boolean {
+  return proposal.isPublished || isOwn(caller, proposal);
+}
+
+export function visibleProposal(caller: Caller, orgId: string, proposalId: string): Proposal {
+  const proposal = recordIn(caller.world.proposal, orgId, proposalId);
+  if (!mayEnter(caller, orgId) || !caller.world.event.get(orgId)?.isProposalEnabled) throw refuse('FORBIDDEN');
+  if (!isListed(caller, proposal) && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
+  return proposal;
+}
+
+/** As participants get it: in lists without its text, and never with the ratings of others. */
+export function showProposal(caller: Caller, proposal: Proposal, isWhole: boolean): ProposalJson {
+  const { proposalId, accountId: profileId, mtime, topic, ratings } = proposal;
+  const { name, ...content } = contentOf(caller, proposal, false);
+  const listed = { proposalId, profileId, mtime, name, topic };
+  if (!isWhole) return listed;
+  return { ...listed, ...content, isPublished: proposal.isPublished, ownRating: ratings[caller.claims?.accountId ?? ''] ?? null };
+}
+
+export function showToOrganisers(caller: Caller, proposal: Proposal, isWhole: boolean): AdminProposalJson {
+  const { proposalId, accountId, mtime, topic, isPublished, ratings } = proposal;
+  const { name, ...content } = contentOf(caller, proposal, true);
+  const listed = { proposalId, accountId, mtime, name, topic, isPublished };
+  if (!isWhole) return listed;
+  const all = Object.values(ratings);
+  const own = ratings[caller.account.id];
+  return {
+    ...listed,
+    ...content,
+    profileId: accountId,
+    rating: all.length ? { score: all.reduce((sum, it) => sum + it, 0) / all.length / 100, count: all.length } : null,
+    ownRating: own === undefined ? null : own / 100,
+  };
+}
+
+function contentOf(caller: Caller, { descriptionIsMarkdown, ...proposal }: Proposal, source: boolean) {
+  const { nameSource, descriptionSource, ctime, isCompleted, backgroundImage, files } = proposal;
+  const {
+    name,
+    description = '',
+    ...sources
+  } = present<{ readonly name?: string; readonly description?: string }>(
+    { nameSource, descriptionSource } as object,
+    localeOf(caller),
+    source,
+  );
+  return {
+    ...sources,
+    ...{ name, ctime, isCompleted, backgroundImage },
+    description: descriptionIsMarkdown ? description : null,
+    descriptionHtml: descriptionIsMarkdown ? renderMarkdown(description) : description,
+    customData: files.map(({ customId, filename }) => ({ customId, filename })),
+  };
+}

@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
+import type { GridCondition } from '@repositories/grid/grid-state.api';
+import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { EMPTY, filter, first, map, type Observable, startWith } from 'rxjs';
+
+interface Group {
+  readonly name: string;
+  /** Who is in it. */
+  readonly condition?: GridCondition;
+}
+
+const groups: Readonly<Record<EmailTargetGroup, Group>> = {
+  [EmailTargetGroup.AGENCY]: { name: $localize`:@@org_admin.recipients.everyone:everybody in the events of your agency` },
+  [EmailTargetGroup.ORG]: {
+    name: $localize`:@@org_admin.recipients.participants:all participants of the event`,
+    condition: { field: 'isParticipant', operator: 'eq', value: true },
+  },
+  [EmailTargetGroup.SPEAKER]: {
+    name: $localize`:@@org_admin.recipients.speakers:all speakers of the event`,
+    condition: { field: 'isSpeaker', operator: 'eq', value: true },
+  },
+  [EmailTargetGroup.VENDOR]: {
+    name: $localize`:@@org_admin.recipients.staff:all who work for an exhibitor`,
+    condition: { field: 'vendors', operator: 'isnotempty', value: null },
+  },
+  [EmailTargetGroup.ADMIN]: { name: $localize`:@@org_admin.recipients.organisers:all organisers of the event` },
+};
+
+/** Says who gets what organisers send to a whole group, before they do. */
+@Injectable({ providedIn: 'root' })
+export class RecipientsService {
+  private readonly people = inject(OrgProfileGridService);
+  private readonly organizations = inject(OrganizationService);
+
+  /** As in "Recipients: all speakers of the event", and with their number as soon as that is known. Completes. */
+  describe(orgId: string, group: EmailTargetGroup): Observable<string> {
+    const { name, condition } = groups[group];
+    const count = condition ? this.people.count(orgId, condition) : group === EmailTargetGroup.ADMIN ? this.organisers(orgId) : EMPTY;
+    return count.pipe(
+      filter((it) => it !== undefined),
+      map((it) => $localize`:@@org_admin.recipients.counted:Recipients: ${name}:group: (${it}:count:).`),
+      startWith($localize`:@@org_admin.recipients:Recipients: ${name}:group:.`),
+    );
+  }
+
+  private organisers(orgId: string): Observable<number | undefined> {
+    return this.organizations.organizationModel(orgId, true).pipe(
+      first((it) => !!it),
+      map((it) => (it?.isNormal() ? it.admins.length : undefined)),
+    );
+  }
+}

@@ -1,0 +1,16 @@
+import { Directive, ElementRef, forwardRef, inject } from '@angular/core';
+import { NG_VALIDATORS, type ValidationErrors, type Validator } from '@angular/forms';
+import { notWhole } from './settings-card';
+
+/** Refuses what the browser cannot read as a number, such as “1,000”. It says then that the field is empty. */
+@Directive({
+  selector: 'input[mvReadableNumber]',
+  providers: [{ provide: NG_VALIDATORS, useExisting: forwardRef(() => ReadableNumberDirective), multi: true }],
+})
+export class ReadableNumberDirective implements Validator {
+  private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  validate(): ValidationErrors | null {
+    return this.input.validity.badInput ? notWhole : null;
+  }
+}

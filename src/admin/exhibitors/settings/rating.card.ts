@@ -1,0 +1,104 @@
+import { inject } from '@angular/core';
+import type { FormValues } from '@core/forms/record-form';
+import { type CreditConfigModel, CreditService } from '@repositories/credit/credit.service';
+import { VendorRatingSystem } from '@repositories/organization/organization-model';
+import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { combineLatest, map } from 'rxjs';
+import { exhibitorChoices, sponsorChoices } from '../../card/event-choices';
+import { jointChange } from '../../card/joint-change';
+import { type Choice, numberField, optionsField, settingsCard, textField, toggle } from '../../card/settings-card';
+import type { EventSource } from '../../frame/console-page';
+
+interface Source {
+  readonly event: EventSource;
+  readonly credits: CreditConfigModel;
+}
+
+/** What participants can give belongs to the event's credits, the rest to the event. */
+interface Changes {
+  readonly event?: OrganizationFields;
+  readonly credits?: Parameters<CreditService['updateConfig']>[1];
+}
+
+const isRated = (values: FormValues) => !!values['isRated'];
+
+/** It travels as a whole. Participants can only give something, so the other system stands for no rating. */
+function sendRating(_: unknown, values: FormValues, __: unknown, { event }: Source): Changes {
+  const { isCharged } = event.vendorRating;
+  const { limit, unit, exhibitors, sponsors } = values as Record<'limit', number> &
+    Record<'unit', string> &
+    Readonly<Record<string, Set<string>>>;
+  const vendorRating = isRated(values)
+    ? ({ ratingSystem: 'SCORE', limit, unit: unit.trim(), isCharged, exhibitors: [...exhibitors!], sponsors: [...sponsors!] } as const)
+    : ({ ratingSystem: 'STAR', limit: 0, unit: '', isCharged, exhibitors: null, sponsors: [] } as const);
+  return { event: { vendorRating } };
+}
+
+function categories(field: 'exhibitors' | 'sponsors', label: string, choicesOf: (event: EventSource) => readonly Choice<string | null>[]) {
+  const choices = ({ event }: Source) => choicesOf(event).filter((it): it is Choice<string> => it.value !== null);
+  return optionsField<Source, Changes>({
+    ...{ label, choices, send: sendRating },
+    isShown: (values, source) => isRated(values) && choices(source).length > 0,
+    read: ({ event }) => new Set(event.vendorRating[field]),
+  });
+}
+
+/** Whether and how participants rate exhibitors. */
+export const ratingCard = settingsCard<Source, Changes>({
+  title: $localize`:@@org_admin.vendors.rating_card:Ratings of exhibitors`,
+  fields: {
+    isRated: toggle<Source, Changes>({
+      label: $localize`:@@org_admin.vendors.is_rated:Participants rate exhibitors by giving them something, such as coins`,
+      read: ({ event }) => event.vendorRating.ratingSystem === VendorRatingSystem.SCORE && event.vendorRating.limit > 0,
+      send: (isVoteVendorEnabled, ...rest) => ({ ...sendRating(isVoteVendorEnabled, ...rest), credits: { isVoteVendorEnabled } }),
+    }),
+    unit: textField<Source, Changes>({
+      label: $localize`:@@org_admin.vendors.rating_unit:What they give, such as “coins”`,
+      required: true,
+      isShown: isRated,
+      read: ({ event }) => event.vendorRating.unit,
+      send: sendRating,
+    }),
+    limit: numberField<number, Source, Changes>({
+      label: $localize`:@@org_admin.vendors.rating_limit:The most that one person can give one exhibitor`,
+      required: true,
+      min: 1,
+      isShown: isRated,
+      read: ({ event }) => event.vendorRating.limit || 10,
+      send: sendRating,
+    }),
+    budget: numberField<number | null, Source, Changes>({
+      label: $localize`:@@org_admin.vendors.rating_budget:What each person can give in all`,
+      hint: $localize`:@@org_admin.vendors.rating_no_budget:Empty: as much as they like`,
+      isShown: isRated,
+      read: ({ credits }) => credits.voteVendor.initial.amount ?? null,
+      send: (amount, _, __, { credits: { voteVendor } }) => ({
+        credits: { voteVendor: { ...voteVendor, initial: { ...voteVendor.initial, amount } } } as Changes['credits'],
+      }),
+    }),
+    exhibitors: categories(
+      'exhibitors',
+      $localize`:@@org_admin.vendors.rated_exhibitors:Only exhibitors of these categories`,
+      exhibitorChoices,
+    ),
+    sponsors: categories('sponsors', $localize`:@@org_admin.vendors.rated_sponsors:Only sponsors of these categories`, sponsorChoices),
+  },
+  source: () => {
+    const [events, credits] = [inject(OrganizationService), inject(CreditService)];
+    return (orgId) => ({
+      stored: combineLatest([events.organizationSource(orgId, true), credits.config(orgId, true)]).pipe(
+        map(([event, config]) => (!event?.isNormal() ? event : !config?.isNormal() ? config : { event, credits: config })),
+      ),
+      retry: () => {
+        events.reload([orgId]);
+        credits.reloadConfig(orgId);
+      },
+    });
+  },
+  save: () => {
+    const [events, credits] = [inject(OrganizationService), inject(CreditService)];
+    return (orgId, changes) =>
+      jointChange([changes.event && events.update(orgId, changes.event), changes.credits && credits.updateConfig(orgId, changes.credits)]);
+  },
+});

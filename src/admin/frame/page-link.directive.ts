@@ -1,0 +1,14 @@
+import { computed, Directive, inject, input } from '@angular/core';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
+import { UIRouter } from '@uirouter/angular';
+import { adminOrgId } from './admin-org-id';
+
+/** Leads to another page of the console: `<a mvPageLink="ORG_SETTINGS">Settings</a>`. */
+@Directive({ selector: 'a[mvPageLink]', host: { '[href]': 'address()' } })
+export class PageLinkDirective {
+  readonly page = input.required<OrgAdminMenuItem>({ alias: 'mvPageLink' });
+
+  private readonly states = inject(UIRouter).stateService;
+  private readonly orgId = adminOrgId();
+  protected readonly address = computed(() => this.states.href('ngx-org-admin-layout.open', { orgId: this.orgId, item: this.page() }));
+}

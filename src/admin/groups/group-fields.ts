@@ -1,0 +1,63 @@
+import { Validators } from '@angular/forms';
+import { accountJson } from '@repositories/contact/address-book-entry';
+import type { MembershipChange } from '@repositories/contact/membership';
+import type { GroupModel } from '@repositories/group/group.service';
+import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { type CardFields, ownField, textField } from '../card/settings-card';
+import { labels } from './groups.table';
+
+/** What the form reads. */
+export interface GroupRecord extends Pick<GroupModel, 'name' | 'description' | 'photo' | 'admins'> {
+  /** Undefined if the user does not belong to the group, and so does not see who does. */
+  readonly members?: readonly string[];
+}
+
+export interface GroupChanges {
+  readonly name?: string;
+  readonly description?: string;
+  /** The id of a temporary file. */
+  readonly photo?: string;
+  readonly deletePhoto?: true;
+  readonly membership?: MembershipChange;
+}
+
+const without = (ids: readonly string[], others: readonly string[]) => ids.filter((it) => !others.includes(it));
+
+/** What organisers change of a group. The templates of the picture and the people are the dialog's. */
+export const groupFields: CardFields<GroupRecord, GroupChanges> = {
+  name: textField({
+    label: labels.name,
+    required: true,
+    read: ({ name }) => name,
+    send: (name) => ({ name }),
+  }),
+  description: textField({
+    label: labels.description,
+    isLong: true,
+    read: ({ description }) => description,
+    send: (description) => ({ description: description.trim() }),
+  }),
+  photo: ownField({
+    label: $localize`:@@group_lib.photo:Group photo`,
+    read: ({ photo }): UploadedFile => ({ url: photo }),
+    send: ({ id }) => (id ? { photo: id } : { deletePhoto: true }),
+  }),
+  members: ownField({
+    label: $localize`:@@org_admin.groups.members:Members`,
+    hint: (_, { members }) =>
+      members ? '' : $localize`:@@org_admin.groups.members_unknown:Only members see who belongs to the group. You can add people.`,
+    read: ({ members = [] }): readonly string[] => members,
+    send: (members, _, stored) => ({
+      membership: { addMembers: without(members, stored).map(accountJson), removeMembers: without(stored, members) },
+    }),
+  }),
+  admins: ownField({
+    label: labels.admins,
+    hint: $localize`:@@org_admin.groups.admins_hint:They change the group, and are members, too.`,
+    validators: [Validators.required],
+    read: ({ admins }): readonly string[] => admins,
+    send: (admins, _, stored) => ({
+      membership: { addAdmins: without(admins, stored).map(accountJson), removeAdmins: without(stored, admins) },
+    }),
+  }),
+};

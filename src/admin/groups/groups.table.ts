@@ -1,0 +1,24 @@
+import type { GroupModel } from '@repositories/group/group.service';
+import type { AdminTable } from '../table/admin-table';
+
+/** A group, with the names of its admins as far as they are known. */
+export interface GroupRow extends Pick<GroupModel, 'groupId' | 'name' | 'description' | 'photoMedium'> {
+  readonly admins: string;
+}
+
+export const labels = {
+  name: $localize`:@@group_lib.name:Group name`,
+  description: $localize`:@@feature_libs.agency_lib.org_form.subforms.information.description.label:Description`,
+  admins: $localize`:@@org_admin.groups.admins:Admins`,
+};
+
+export const groupsTable: AdminTable<GroupRow> = {
+  key: 'GROUP',
+  rowId: ({ groupId }) => groupId,
+  columns: [
+    { id: 'name', title: labels.name, width: 320, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
+    { id: 'description', title: labels.description, width: 420, value: ({ description }) => description, filter: { kind: 'TEXT' } },
+    { id: 'admins', title: labels.admins, width: 260, value: ({ admins }) => admins, filter: { kind: 'TEXT' } },
+  ],
+  order: [{ field: 'name', dir: 'asc' }],
+};

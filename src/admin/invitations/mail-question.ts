@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import type { Run } from '@core/view-model/user-action';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import type { Observable } from 'rxjs';
+import { refusedChange } from '../card/refused-change';
+
+export const warningTitle = $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.title:Warning`;
+export const unsureSent = $localize`:@@org_admin.invite.unsure:It is not certain whether the emails are being sent. Please look at the status of the invitations before you send them again.`;
+
+/** Returns the question that comes before many e-mails. Its result is true once `run` has worked. Needs an injection context. */
+export function mailQuestion(): (text: string, run: Run) => Observable<unknown> {
+  const dialogs = inject(GenericDialogService);
+  return (text, run) =>
+    dialogs.open({
+      title: warningTitle,
+      text,
+      cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
+      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, action: true, run, refused: refusedChange, unsure: unsureSent },
+    });
+}

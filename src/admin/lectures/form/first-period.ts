@@ -1,0 +1,19 @@
+import { InjectionToken } from '@angular/core';
+import { type Period, TimedPeriod } from '@core/time/period.api';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { startOfMinute } from 'date-fns';
+import type { EventSource } from '../../frame/console-page';
+
+/** When the session takes place that was created last, for each event. */
+export const LAST_PERIODS = new InjectionToken('LastPeriods', { providedIn: 'root', factory: () => new Map<string, Period>() });
+
+/** What a new session begins with: the time after the one that was created last, else after the programme's first session. */
+export function firstPeriod(
+  { occurs }: Pick<EventSource, 'occurs'>,
+  programme: readonly Pick<LectureModel, 'period'>[],
+  last: Period | undefined,
+  now: Date,
+): TimedPeriod {
+  const start = last?.end ?? programme[0]?.period.end ?? occurs.periods[0]?.start ?? startOfMinute(now);
+  return TimedPeriod.fromStartDate(start, (last ?? programme.at(-1)?.period)?.duration ?? 60);
+}

@@ -1,0 +1,147 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { inject, Injectable } from '@angular/core';
+import type { OrgRoomId } from '@core/ids/org-ids';
+import { ClockService } from '@core/time/clock.service';
+import type { Day } from '@core/time/day.api';
+import { TimedPeriod } from '@core/time/period.api';
+import { instantIn } from '@core/time/wall-time';
+import { ViewState } from '@core/view-model/view-state';
+import type { GridView, Placeholder, SessionBox } from '@features/programme/shared/grid/grid-layout';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { addMinutes } from 'date-fns';
+import { refusedChange } from '../../../card/refused-change';
+import { closestFreeSlot, QUARTER, toQuarter } from './free-slot';
+
+/** The table on which a session is moved. */
+export interface MoveContext {
+  readonly data: ProgramData;
+  readonly grid: GridView;
+}
+
+interface Move {
+  readonly session: SessionBox;
+  readonly column: number;
+  /** When the organiser wants it to start. */
+  readonly wanted: Date;
+  /** Where it would land; absent in a room without a free place. */
+  readonly slot?: TimedPeriod;
+  readonly placeholder?: Placeholder;
+}
+
+const noSlot = $localize`:@@org_admin.planning.no_slot:Nothing is free there on this day.`;
+
+/** Finds a free place for a session that is moved, and takes it there. All times are as the clocks of the event show them. */
+@Injectable()
+export class SessionMover {
+  private readonly lectures = inject(EventLectureService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
+  private readonly announcer = inject(LiveAnnouncer);
+  private readonly clock = inject(ClockService).here;
+
+  readonly state = new ViewState<{ readonly move?: Move }>({});
+
+  drag({ data, grid }: MoveContext, session: SessionBox, column: number, row: number): void {
+    const quarters = Math.floor((Math.min(Math.max(row, 0), grid.rows.length - 0.01) * 60) / QUARTER);
+    const wanted = addMinutes(grid.timeAxis.roundedFirst, quarters * QUARTER);
+    this.state.update({ move: moveTo({ data, grid }, session, Math.min(Math.max(column, 0), grid.columns.length - 1), wanted) });
+  }
+
+  /** To the next room, or to the next time that is free. */
+  step({ data, grid }: MoveContext, session: SessionBox, rooms: number, times: number): void {
+    const { start } = session.item.localized;
+    const before = this.state.value.move ?? { session, column: Math.floor(session.column), wanted: start, slot: session.item.localized };
+    const limits = limitsOf(grid);
+    const roomOf = (column: number) => grid.columns[column]?.orgRoomId;
+    let { column, wanted } = before;
+    if (rooms && !session.isBlocker) {
+      while (grid.columns[column + rooms] && roomOf(column + rooms) === roomOf(before.column)) column += rooms;
+      if (grid.columns[column + rooms]) column += rooms;
+      else column = before.column;
+    }
+    let move = moveTo({ data, grid }, session, column, wanted);
+    while (times && (!move.slot || move.slot.start.getTime() === before.slot?.start.getTime())) {
+      wanted = toQuarter(addMinutes(wanted, times * QUARTER), times > 0 ? Math.floor : Math.ceil);
+      if (wanted < limits.start || wanted >= limits.end) return;
+      move = moveTo({ data, grid }, session, column, wanted);
+    }
+    this.state.update({ move });
+    const { slot } = move;
+    void this.announcer.announce(`${session.isBlocker ? '' : grid.columns[column]!.name} ${slot ? this.clock.times(slot) : noSlot}`);
+  }
+
+  giveUp(): void {
+    this.state.update({ move: undefined });
+  }
+
+  async drop({ data, grid }: MoveContext): Promise<void> {
+    const { move } = this.state.value;
+    if (!move) return;
+    const { session, column, slot } = move;
+    const isMoved = await this.save(data, session, grid.columns[column]!.orgRoomId?.roomId, slot);
+    if (isMoved) void this.announcer.announce(this.movedText(session, slot!));
+    if (this.state.value.move === move) this.giveUp();
+  }
+
+  /** To the same time and room on another day. */
+  async toDay({ data }: MoveContext, session: SessionBox, day: Day): Promise<void> {
+    this.giveUp();
+    const { lecture, localized } = session.item;
+    const { start } = localized;
+    const wanted = new Date(day.year, day.month, day.day, start.getHours(), start.getMinutes());
+    const taken = takenBy(data, session, lecture.orgRoomId);
+    const slot = closestFreeSlot(wanted, lecture.period.duration, taken, TimedPeriod.fromDates(day.startDate(), day.endDate()));
+    if (await this.save(data, session, lecture.orgRoomId?.roomId, slot)) void this.toasts.simple(this.movedText(session, slot!));
+  }
+
+  private movedText({ item }: SessionBox, slot: TimedPeriod): string {
+    const when = `${this.clock.day(slot.startDay)}, ${this.clock.times(slot)}`;
+    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${when}:time:`;
+  }
+
+  /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
+  private async save({ timezone }: ProgramData, { item, isBlocker }: SessionBox, room?: string, slot?: TimedPeriod): Promise<boolean> {
+    if (!slot) {
+      void this.toasts.simple(noSlot);
+      return false;
+    }
+    const { lecture, localized } = item;
+    const roomId = room ?? null;
+    if (slot.start.getTime() === localized.start.getTime() && roomId === (lecture.orgRoomId?.roomId ?? null)) return false;
+    // Past midnight, or when the clocks change, it still lasts as long as before.
+    const period = TimedPeriod.fromStartDate(instantIn(timezone, slot.start, slot.start), lecture.period.duration).toJson();
+    return this.errors.follow(this.lectures.update(lecture.orgEventId, { period, ...(!isBlocker && { roomId }) }), refusedChange);
+  }
+}
+
+function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {
+  const taken = takenBy(data, session, grid.columns[column]!.orgRoomId);
+  const { duration } = session.item.lecture.period;
+  const slot = closestFreeSlot(wanted, duration, taken, limitsOf(grid));
+  return { session, column, wanted, slot, placeholder: slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot) };
+}
+
+/**
+ * A break lies across all rooms, below the sessions that take place during it, and is only in the way of other breaks. Nothing is in the way of
+ * sessions without a room.
+ */
+function takenBy(data: ProgramData, { item, isBlocker }: SessionBox, room?: OrgRoomId): readonly TimedPeriod[] {
+  return data.program.array
+    .filter(({ lecture }) => lecture.orgEventId !== item.lecture.orgEventId && lecture.orgIsBlocker === isBlocker)
+    .filter(({ lecture }) => isBlocker || (room && lecture.orgRoomId === room))
+    .map(({ localized }) => localized);
+}
+
+/** The hours that the table shows. */
+function limitsOf({ timeAxis: { roundedFirst, roundedLast } }: GridView): TimedPeriod {
+  return TimedPeriod.fromDates(roundedFirst, roundedLast);
+}
+
+function placeholderAt({ timeAxis, rows, columns }: GridView, column: number | undefined, period: TimedPeriod): Placeholder {
+  const { position: row, length } = timeAxis.placeOf(period);
+  const place = column === undefined ? { column: 0, width: columns.length } : { column, width: 1 };
+  return { itemType: 'PLACEHOLDER', trackBy: 'PLACEHOLDER', ...place, row, height: Math.min(length, rows.length - row), period };
+}

@@ -1,0 +1,161 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  InjectionToken,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { OrgEventId } from '@core/ids/org-ids';
+import { LocaleService } from '@core/locale/locale.service';
+import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { instantIn } from '@core/time/wall-time';
+import { refusalText } from '@core/view-model/user-action';
+import type { NewSession, SessionPanelParams } from '@features/programme/shared/grid/session-panel';
+import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
+import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { FormFieldModule } from '@ui-kit/material/form-field';
+import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
+import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
+import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
+import { DeleteButtonComponent } from '../../../card/delete-button.component';
+import { FormAbsenceComponent } from '../../../card/form-absence.component';
+import { refusedChange } from '../../../card/refused-change';
+import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.component';
+import type { LectureFormValue } from '../../form/lecture-fields';
+import { LectureFormViewModel } from '../../form/lecture-form.view-model';
+
+/** What the next session of an event begins with: the format that was saved last, and whether the last new one was published. */
+const LAST_CHOICES = new InjectionToken('LastChoices', {
+  providedIn: 'root',
+  factory: () => new Map<string, Partial<Pick<LectureFormValue, 'format' | 'isPublished'>>>(),
+});
+
+/** What organisers need of a session while they plan many, in a form beside its place on the grid. */
+@Component({
+  selector: 'kiv-lecture-table-lib-new-lecture-form-dialog',
+  imports: [
+    DeleteButtonComponent,
+    FormAbsenceComponent,
+    FormFieldModule,
+    MatButton,
+    MatIcon,
+    MatSelectModule,
+    NewSpeakerButtonComponent,
+    PeriodSelectComponent,
+    ProfileMultiSelectComponent,
+    ReactiveFormsModule,
+    SegmentedFormComponent,
+    TranslatedTextInputComponent,
+  ],
+  providers: [LectureFormViewModel],
+  templateUrl: './session-panel.component.html',
+  styleUrl: './session-panel.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SessionPanelComponent {
+  private readonly viewModel = inject(LectureFormViewModel);
+  private readonly deletion = inject(DeletionService);
+  private readonly lastChoices = inject(LAST_CHOICES);
+  private readonly userLocale = inject(LocaleService).locale;
+  private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  protected readonly params = inject<SessionPanelParams>(MAT_DIALOG_DATA);
+  protected readonly isNew = !(this.params.session instanceof OrgEventId);
+
+  protected readonly types = lectureTypes;
+  protected readonly title = this.isNew
+    ? $localize`:@@org_admin.lectures.new:New Session`
+    : $localize`:@@org_admin.lecture_form.edit:Session`;
+
+  protected readonly form = this.viewModel.form;
+  protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
+  private readonly titleField = viewChild<unknown, ElementRef<HTMLElement>>('titleField', { read: ElementRef });
+  protected readonly values = toSignal(this.form.edits, { requireSync: true });
+  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale) ?? '');
+  /** What can be chosen. */
+  protected readonly offered = computed(() => {
+    const view = this.view();
+    if (view.absence) return undefined;
+    const { event, lecture } = view;
+    const types = lectureTypesOf(event);
+    const own = this.values().type;
+    return {
+      locales: event.locales.length ? event.locales : [this.userLocale],
+      formats: view.formats.filter(({ extId }) => extId),
+      types: types.includes(own) ? types : [...types, own],
+      rooms: view.rooms.map((room) => ({ roomId: room.getId().roomId, name: room.name })),
+      timezone: event.timezone,
+      limits: new PeriodCollection([...event.occurs.periods, ...(lecture.period ? [lecture.period] : [])]).boundingPeriod(),
+    };
+  });
+
+  constructor() {
+    const hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
+    afterRenderEffect(() => {
+      if (this.isNew && !hasScreenKeyboard) this.titleField()?.nativeElement.querySelector('input')!.focus();
+    });
+
+    const { orgId, session } = this.params;
+    this.viewModel.params.set(
+      session instanceof OrgEventId
+        ? { orgId, eventId: session.eventId }
+        : {
+            orgId,
+            start: (event, formats) => {
+              const { format = event.formats[0], isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
+              const orgFormat = format ?? undefined;
+              const orgTags = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig.tags ?? [];
+              return { orgRoomId: session.orgRoomId, period: instantsOf(session), orgFormat, orgTags, orgIsPublished };
+            },
+          },
+    );
+  }
+
+  protected readonly save = async () => {
+    const outcome = await this.viewModel.save();
+    if (refusalText(outcome) !== undefined) return outcome;
+    const { format, isPublished } = this.form.values;
+    const { orgId } = this.params;
+    this.lastChoices.set(orgId, { ...this.lastChoices.get(orgId), format, ...(this.isNew && { isPublished }) });
+    return outcome;
+  };
+
+  protected readonly saveAndOpen = async () => {
+    const outcome = await this.save();
+    if (refusalText(outcome) === undefined) this.dialog.afterClosed().subscribe(() => this.params.open(this.viewModel.id!));
+    return outcome;
+  };
+
+  protected chooseFormat(extId: string | null): void {
+    const format = this.offered()!.formats.find((it) => it.extId === extId);
+    if (format) this.viewModel.takeTags(format);
+  }
+
+  protected retry(): void {
+    this.viewModel.retry();
+  }
+
+  protected async remove(): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      run: () => this.viewModel.remove(),
+      refused: refusedChange,
+    });
+    if (isDeleted) this.dialog.close(true);
+  }
+}
+
+function instantsOf({ localized: { start, end }, timezone }: NewSession): TimedPeriod {
+  return TimedPeriod.fromDates(instantIn(timezone, start, start), instantIn(timezone, end, end));
+}

@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import type { OrgProfileId } from '@core/ids/org-ids';
+import { orgProfileApi, speakerFormInvitation, speakerFormReminder } from '@repositories/org-profile/org-profile.api';
+import { SpeakerService } from '@repositories/org-profile/speaker.service';
+import { refusedChange } from '../../card/refused-change';
+import { PeopleChangeService } from '../table/people-change.service';
+
+/** Sends many speakers the link to their form. */
+@Injectable({ providedIn: 'root' })
+export class SpeakerEmailService {
+  private readonly speakers = inject(SpeakerService);
+  private readonly changes = inject(PeopleChangeService);
+
+  /** Asks first. Resolves to those for whom it has failed, which the user is told; undefined if the user does not want it. */
+  send(people: readonly OrgProfileId[], customEmailId: string = speakerFormInvitation): Promise<readonly OrgProfileId[] | undefined> {
+    const count = people.length;
+    return this.changes.run(people, {
+      question: {
+        title:
+          count === 1
+            ? $localize`:@@org_admin.speakers.emails.title_one:Send an email to one speaker?`
+            : $localize`:@@org_admin.speakers.emails.title:Send an email to each of ${count}:count: speakers?`,
+        text:
+          customEmailId === speakerFormReminder
+            ? $localize`:@@org_admin.speakers.emails.reminder:It reminds them of the form about themselves, and has a link to it.`
+            : $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`,
+        ok: $localize`:@@org_admin.speakers.emails.send:Send`,
+      },
+      change: (id) => this.speakers.email(id, customEmailId),
+      failed: (failed) => $localize`:@@org_admin.speakers.emails.failed:Not sent: ${failed}:failed: of ${count}:count:`,
+      refused: (refusal) =>
+        refusal.reason === orgProfileApi.sendForm.reasonEnum.SEND_FAILED
+          ? $localize`:@@org_admin.speakers.emails.no_address:Please check the email address.`
+          : refusedChange(refusal),
+      unsure: (name) =>
+        $localize`:@@org_admin.speakers.emails.unsure:It is not certain whether the email to ${name}:name: was sent. Please open that speaker, to see when the last one was sent, before you send it again.`,
+    });
+  }
+}

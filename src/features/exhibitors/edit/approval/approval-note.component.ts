@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { LocaleService } from '@core/locale/locale.service';
+import { TranslatedText } from '@core/locale/translated-text.api';
+import { Country, countryName } from '@core/values/country';
+import { FactsComponent } from '@ui-kit/layout/facts.component';
+import { socials } from '../../shared/contact-form/contact-fields.component';
+import { socialNetworks } from '../../shared/contact-form/profile-fields';
+import type { SubmittedEdits, SubmittedField } from './submitted-edits.service';
+
+const labels: Readonly<Record<SubmittedField, string>> = {
+  ...(Object.fromEntries(socialNetworks.map((it) => [it, socials[it].name])) as Record<(typeof socialNetworks)[number], string>),
+  name: $localize`:@@form_edit_vendor_lib.header.name:Name`,
+  description: $localize`:@@form_edit_vendor_lib.description.title:Description`,
+  address: $localize`:@@edit_vendor_lib.info_form.address_form.address:Address`,
+  zipCode: $localize`:@@edit_vendor_lib.info_form.address_form.zip_code:ZIP code`,
+  city: $localize`:@@edit_vendor_lib.info_form.address_form.city:City`,
+  country: $localize`:@@edit_vendor_lib.info_form.address_form.country:Country`,
+  email: $localize`:@@edit_vendor_lib.info_form.contact_form.general_contact_email:General contact email`,
+  phone: $localize`:@@edit_vendor_lib.info_form.contact_form.general_phone_number:General phone number`,
+  website: $localize`:@@edit_vendor_lib.info_form.contact_form.website:Website`,
+};
+const labelOf = (name: string) => labels[name as SubmittedField];
+
+/** Says which entries visitors do not see yet, and which they will not. */
+@Component({
+  selector: 'mv-approval-note',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FactsComponent, MatButton],
+  template: `
+    @if (waiting(); as names) {
+      <section>
+        <p i18n="@@form_edit_vendor_lib.waiting">Visitors see this once the organiser has approved it: {{ names }}</p>
+      </section>
+    }
+    @if (rejected().length) {
+      <section class="rejected">
+        <p i18n="@@form_edit_vendor_lib.rejected">The organiser has not taken this over as you entered it:</p>
+        <mv-facts [facts]="rejected()" />
+        <button matButton type="button" (click)="read.emit()" i18n="@@common_lib.dialog_actions.ok">OK</button>
+      </section>
+    }
+  `,
+  styles: `
+    section {
+      display: grid;
+      gap: var(--mv-2);
+      justify-items: start;
+      padding: var(--mv-3) var(--mv-4);
+      background: var(--mv-warning-tint);
+      color: var(--mv-ink);
+    }
+
+    .rejected {
+      background: var(--mv-error-tint);
+    }
+  `,
+})
+export class ApprovalNoteComponent {
+  readonly edits = input.required<SubmittedEdits>();
+  /** The user knows what was rejected. */
+  readonly read = output();
+
+  private readonly locales = inject(LocaleService);
+
+  protected readonly waiting = computed(() => Object.keys(this.edits().waiting).map(labelOf).join(', '));
+  protected readonly rejected = computed(() =>
+    Object.entries(this.edits().rejected).map(([name, value]) => ({ label: labelOf(name), text: this.textOf(name, value) })),
+  );
+
+  private textOf(name: string, value: SubmittedEdits['rejected'][SubmittedField]): string {
+    if (typeof value !== 'string') return TranslatedText.fromJson(value ?? {}).getTranslation(this.locales.locale);
+    return name === 'country' ? countryName(Country.fromJson(value), this.locales.acceptLanguage()) : value;
+  }
+}

@@ -1,0 +1,15 @@
+import { inject, Injectable } from '@angular/core';
+import type { ChatBlurbId } from '@core/ids/chat-id';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { chatApi } from './chat.api';
+
+/** The emails that have arrived in chats. Asks anew each time, as the addresses in the answers expire. */
+@Injectable({ providedIn: 'root' })
+export class ChatEmailService {
+  private readonly http = inject(HttpApiCallService);
+
+  /** With `contentRef`, the `signedUrl` is that of an attachment. */
+  read({ chatId, blurbId }: ChatBlurbId, contentRef?: string) {
+    return this.http.post(chatApi.readEmail, { chatId: `${chatId}`, blurbId, ...(contentRef && { contentRef }) });
+  }
+}
