@@ -7,8 +7,11 @@ import { DAY, MINUTE } from '@core/time/time-units';
 import { accountApi } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { organizationApi } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { filter, firstValueFrom, map } from 'rxjs';
 import type { NetworkMenuState } from '../states/network-menu-state';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
@@ -32,9 +35,11 @@ interface Case {
   readonly agencies?: readonly string[];
   readonly given?: string;
   readonly unanswered?: ReadonlySet<string>;
+  /** Events that do not exist. */
+  readonly gone?: ReadonlySet<string>;
 }
 
-function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies = [], unanswered }: Case) {
+function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies = [], unanswered, gone = new Set(['deleted']) }: Case) {
   const answer = ({ url }: Call<object, object>, request: object) => {
     if (unanswered?.has(url)) return { success: false };
     if (url === accountApi.read.url) return { success: true, accountId: 'a', ...account };
@@ -48,7 +53,7 @@ function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies 
     if (url !== organizationApi.read.url) return { success: false };
     const { orgIdList } = request as { orgIdList: string[] };
     const read = (orgId: string) => {
-      if (orgId === 'deleted') return { success: false, reason: 'NOT_FOUND' };
+      if (gone.has(orgId)) return { success: false, reason: 'NOT_FOUND' };
       if (orgId === 'malformed') return { success: false, reason: 'BAD_REQUEST' };
       if (orgId === 'refused') return { success: false, reason: 'FORBIDDEN' };
       return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true, agencies: [orgId], ...dates[orgId] } };
@@ -91,6 +96,21 @@ it.each<[string, Case, string]>([
   ['none', {}, 'none'],
 ])('starts in %s', async (_, given, expected) => {
   expect(name(await setUp(given).networkMenu(given.given))).toBe(expected);
+});
+
+it('leaves out an event that the device remembers, when the backend says only later that it is gone', async () => {
+  const gone = new Set<string>();
+  const initial = setUp({ stored: ['closing', daysAgo(1)], organizations: ['own'], gone });
+  const event = TestBed.inject(OrganizationService).organizationModel('closing', true);
+  await firstValueFrom(event.pipe(filter((it) => !!it)));
+  gone.add('closing');
+  TestBed.inject(OrganizationService).reload(['closing']);
+  const profileAfterwards = event.pipe(
+    filter((it) => !it?.isNormal()),
+    map(() => ({}) as OrgProfileModel),
+  );
+  vi.spyOn(TestBed.inject(OrgProfileService), 'ownProfileModelIf').mockReturnValue(profileAfterwards);
+  expect(name(await initial.networkMenu())).toBe('own');
 });
 
 it('starts only in events of this edition of the app', async () => {
