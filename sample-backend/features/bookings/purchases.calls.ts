@@ -7,7 +7,7 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import { emailTo } from '../emails/event-email';
 import { checkOrganiser } from '../events/event-access';
 import { showExhibitor } from '../exhibitors/exhibitor-access';
-import { type Exhibitor, mediaOf, packages } from '../exhibitors/exhibitors.data';
+import { type Exhibitor, mediaOf, quotaOf } from '../exhibitors/exhibitors.data';
 import { emailOf, type Purchase } from './purchases.data';
 
 type PartnerPurchase = Extract<PurchaseJson, { readonly purchaseType: 'CREATE_VENDOR' }>;
@@ -66,7 +66,7 @@ on(purchaseApi.decide, ['LOGIN'], ({ isAccepted, ...reference }, caller) => {
     backend.outbox.push(mail);
     return show(saved);
   }
-  const exhibitor = exhibitorOf(purchase);
+  const exhibitor = exhibitorOf(caller, purchase);
   backend.save('exhibitor', exhibitor);
   const { orgId, vendorId } = exhibitor;
   backend.sendLink(mail, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'EDIT' });
@@ -74,7 +74,7 @@ on(purchaseApi.decide, ['LOGIN'], ({ isAccepted, ...reference }, caller) => {
 });
 
 /** The buyer is its first admin. The organisers publish it. */
-function exhibitorOf({ orgId, vendorId, accountId, zygote }: PartnerPurchase): Exhibitor {
+function exhibitorOf({ world }: Caller, { orgId, vendorId, accountId, zygote }: PartnerPurchase): Exhibitor {
   const { name, description, exhibitor, sponsor, businessAreas, photo, backgroundImage, customData, billingAddress } = zygote;
   const { website, email, phone, facebook, linkedin, twitter, xing, instagram, youtube } = zygote;
   const level = exhibitor === 'premium' ? 'premium' : 'standard';
@@ -82,7 +82,8 @@ function exhibitorOf({ orgId, vendorId, accountId, zygote }: PartnerPurchase): E
   return {
     ...{ id: vendorId, orgId, vendorId, mtime: clock.now(), admins: [accountId], isPublished: false },
     ...{ nameSource: name ?? {}, adminNameSource: name, descriptionSource: description, photo, backgroundImage, customData },
-    ...{ vendor: exhibitor, sponsor, subjects: businessAreas, quota: packages[sponsor ? 'partner' : level] },
+    ...{ vendor: exhibitor, sponsor, subjects: businessAreas },
+    quota: quotaOf(sponsor ? 'partner' : level, recordsIn(world.catalog, orgId)),
     ...{ gallery: { config: gallery, items: [] }, portfolio: { config: portfolio, items: [] } },
     ...{ website, email, phone, facebook, linkedin, twitter, xing, instagram, youtube },
     ...{ address: billingAddress?.street, zipCode: billingAddress?.zipCode, country: billingAddress?.country },

@@ -9,6 +9,7 @@ import type { EntityRecord } from '../../records/entities';
 import { coverUrl, Scene } from '../../world/pictures/covers';
 import { labels, pick, Subject, subjects, texts, Town, towns } from '../../world/words';
 import { fileJson, nightShiftVideo } from '../files/files.data';
+import { type Catalog, catalogNames } from '../marks/marks.data';
 import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
 import { exhibitorPages } from './pages.rows';
@@ -31,26 +32,18 @@ const premium = {
   directCallV2: 'REGISTERED_USERS',
   leadList: { gallery: true, portfolio: true },
   products: [
-    { catalogId: 'innovations', maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
-    { catalogId: 'services', maxCount: 5, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+    { maxCount: 10, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
+    { maxCount: 5, imageLimit: 5, videoLimit: 1, documentLimit: 3 },
   ],
-  markLimits: [
-    { catalogId: 'innovations', limit: 10 },
-    { catalogId: 'services', limit: 5 },
-  ],
-} satisfies VendorJson['quota'];
+} as const;
 
-/** The packages: two for exhibitors, by their category, and the one of all partners. */
-export const packages = {
+/** The packages: two for exhibitors, by their category, and the one of all partners. Each has products for two catalogues. */
+const packages = {
   standard: {
     vendorChat: 'REGISTERED_USERS',
     products: [
-      { catalogId: 'innovations', maxCount: 3, imageLimit: 1 },
-      { catalogId: 'services', maxCount: 2, imageLimit: 1 },
-    ],
-    markLimits: [
-      { catalogId: 'innovations', limit: 3 },
-      { catalogId: 'services', limit: 2 },
+      { maxCount: 3, imageLimit: 1 },
+      { maxCount: 2, imageLimit: 1 },
     ],
   },
   premium,
@@ -59,7 +52,14 @@ export const packages = {
     dashboardV2: { isAggregatedAnalyticsEnabled: true, isPersonalizedAnalyticsEnabled: true },
     leadList: { profile: true, gallery: true, portfolio: true },
   },
-} satisfies Record<string, VendorJson['quota']>;
+} as const;
+
+/** What a package includes in an event with these catalogues: in each, as many marks as products. */
+export function quotaOf(name: keyof typeof packages, catalogs: readonly Pick<Catalog, 'catalogId'>[]): VendorJson['quota'] {
+  const { products, ...others } = packages[name];
+  const included = catalogs.map(({ catalogId }, i) => ({ catalogId, ...(products[i] ?? products[0]) }));
+  return { ...others, products: included, markLimits: included.map(({ catalogId, maxCount: limit }) => ({ catalogId, limit })) };
+}
 
 /** What participants of the Sample Expo can give exhibitors. */
 export const ratingCredits = { id: 'expo', mtime: 0, isVoteVendorEnabled: true, voteVendor: { initial: { amount: 20 } } };
@@ -144,6 +144,7 @@ export function makeExhibitors(
   now: number,
 ): readonly Exhibitor[] {
   const people = Object.entries({ ...accountRows, ...peopleRows });
+  const catalogs = Object.keys(catalogNames).map((catalogId) => ({ catalogId }));
   return Object.entries(rows).map(([vendorId, row], i) => {
     const {
       name,
@@ -184,7 +185,7 @@ export function makeExhibitors(
       ...(edit && { form: { ...edit, mtime: subHours(now, 5).getTime() }, needsApproval: true }),
       gallery: { config: gallery, items: [] },
       portfolio: { config: portfolio, items: [] },
-      quota: packages[isSponsor(level) ? 'partner' : isStandard ? 'standard' : level],
+      quota: quotaOf(isSponsor(level) ? 'partner' : isStandard ? 'standard' : level, catalogs),
     };
     return isBare ? exhibitor : { ...exhibitor, ...detailsOf(exhibitor, row, i), ...pageOf(exhibitor, row) };
   });

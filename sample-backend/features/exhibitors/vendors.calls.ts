@@ -9,7 +9,7 @@ import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, vi
 import { answersAfter, checkMarks, checkPeople, inviteStaff, staffAfter } from './exhibitor-changes';
 import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
-import { Exhibitor, mediaOf, packages } from './exhibitors.data';
+import { Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
@@ -83,7 +83,8 @@ function newExhibitor({ world }: Caller, orgId: string): Exhibitor {
     gallery: { config: galleryConfig ?? gallery, items: [] },
     portfolio: { config: portfolioConfig ?? portfolio, items: [] },
   };
-  return { id, orgId, vendorId: id, mtime: 0, quota: packages.standard, nameSource: {}, ...media };
+  const quota = quotaOf('standard', recordsIn(world.catalog, orgId));
+  return { id, orgId, vendorId: id, mtime: 0, quota, nameSource: {}, ...media };
 }
 
 on(vendorApi.create, ['LOGIN'], ({ orgId, video, ...fields }, caller) => {

@@ -2,7 +2,9 @@ import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { productApi, ProductFields } from '../../../src/repositories/product/product.api';
 import { emptyProductQuery, ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
+import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { blankExhibitor } from '../exhibitors/exhibitors.testing';
 
 const inCatalog = { orgId: 'expo', catalogId: 'innovations' };
 type Headers = Record<string, string>;
@@ -135,4 +137,21 @@ test('organisers can create products as soon as they have switched them on', asy
   });
   await update({ isEnabled: false });
   expect(await update({ isEnabled: true })).toMatchObject([{ catalogId }]);
+});
+
+test('exhibitors may show products in any event that has switched them on, also those that were there before', async ({ backend }) => {
+  const [olga, vera] = [await backend.as('olga'), await backend.as('vera')];
+  const orgId = 'forum';
+  const add = async () => {
+    const reply = await backend.post(vendorApi.create, { ...blankExhibitor, orgId, name: { EN_US: 'New' }, admins: ['vera'] }, olga);
+    return reply.success ? reply.vendor.vendorId : reply.reason;
+  };
+  const before = await add();
+  const updated = await backend.post(organizationApi.update, { orgId, products: { isEnabled: true } }, olga);
+  const catalogId = (updated.success && updated.org.products?.catalogs?.[0]?.catalogId) || '';
+  const editAuthor = { accountId: 'vera', isOrganiser: false };
+  for (const vendorId of [before, await add()]) {
+    expect(await backend.post(productApi.vendorCreate, { orgId, catalogId, vendorId }, vera)).toMatchObject({ success: true });
+    expect(await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, phone: '1' }, vera)).toMatchObject({ success: true });
+  }
 });
