@@ -6,7 +6,7 @@ import { clock } from '../../server/clock';
 import { refuse } from '../../server/protocol';
 import { answerRequest } from '../../server/send-file';
 import type { World } from '../../world/world';
-import { renderMarkdown } from '../emails/email-page';
+import { emailDocument, renderMarkdown } from '../emails/email-page';
 import { asEmail } from '../emails/email-preview';
 import type { StoredFile } from '../files/files.data';
 import { signedFile } from '../files/signed-files';
@@ -61,21 +61,12 @@ function pageOf(backend: Backend, message: Message, isWhole: boolean): string {
     .filter(({ isVisible }) => isVisible)
     .map(({ file }) => `<li><a href="${addressOf(file)}">${escape(file.name)}</a> (${fileSize(file.size, 'en')})</li>`);
   const head = `<header><h1>${escape(subject)}</h1>${list.length ? `<ul>${list.join('')}</ul>` : ''}</header>`;
-  return `<!doctype html>
-<html lang="en">
-  <head>
-    <meta charset="utf-8">
-    <meta name="viewport" content="width=device-width">
-    <title>${escape(subject)}</title>
-    <base target="_blank">
-    <style>
-      body { margin: 0; padding: 16px; color: #22302f; font: 16px/1.5 Arial, sans-serif; overflow-wrap: anywhere; }
+  return emailDocument(subject, styles, `${isWhole ? head : ''}${content}`);
+}
+
+const styles = `
+      body { padding: 16px; overflow-wrap: anywhere; }
       body:has([role=presentation]) { background: #eaf2f4; }
       header { margin-bottom: 16px; border-bottom: 1px solid #ccd5d4; }
       header h1 { margin: 0; font-size: 20px; }
-      header ul { padding-left: 20px; }
-    </style>
-  </head>
-  <body>${isWhole ? head : ''}${content}</body>
-</html>`;
-}
+      header ul { padding-left: 20px; }`;

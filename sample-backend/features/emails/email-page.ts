@@ -52,14 +52,8 @@ export function emailPage(event: OrganizationJson, locale: string, { subject, te
     const { marginBottom, borderRadius } = blockStyle(layout, i === 0, i === blocks.length - 1);
     return `<div class="block" style="margin-bottom: ${marginBottom}; border-radius: ${borderRadius}">${block}</div>`;
   });
-  return `<!doctype html>
-<html lang="${locale.slice(0, 2).toLowerCase()}">
-  <head>
-    <meta charset="utf-8">
-    <meta name="viewport" content="width=device-width">
-    <title>${escape(subject)}</title>
-    <style>
-      body { margin: 0; padding: 24px 16px; background: #eef1f1; color: #22302f; font: 16px/1.5 Arial, sans-serif; }
+  const styles = `
+      body { padding: 24px 16px; background: #eef1f1; }
       main { max-width: 600px; margin: 0 auto; }
       h1 { margin: 0 0 16px; font-size: 22px; line-height: 1.3; }
       p { margin: 0 0 16px; }
@@ -70,11 +64,23 @@ export function emailPage(event: OrganizationJson, locale: string, { subject, te
       .sides { display: flex; flex-wrap: wrap; gap: 16px 24px; font-size: 14px; }
       .sides p:last-child { margin-bottom: 0; }
       .sides > div { flex: 1 1 200px; }
-      footer { padding: 16px 24px 0; color: #52605f; font-size: 13px; }
+      footer { padding: 16px 24px 0; color: #52605f; font-size: 13px; }`;
+  return emailDocument(subject, styles, `<main>${html.join('')}<footer>${footer}</footer></main>`, locale.slice(0, 2).toLowerCase());
+}
+
+/** What the pages of all emails have around their `content`, which is HTML. */
+export function emailDocument(subject: string, styles: string, content: string, language = 'en'): string {
+  return `<!doctype html>
+<html lang="${language}">
+  <head>
+    <meta charset="utf-8">
+    <meta name="viewport" content="width=device-width">
+    <title>${escape(subject)}</title>
+    <base target="_blank">
+    <style>
+      body { margin: 0; color: #22302f; font: 16px/1.5 Arial, sans-serif; }${styles}
     </style>
   </head>
-  <body>
-    <main>${html.join('')}<footer>${footer}</footer></main>
-  </body>
+  <body>${content}</body>
 </html>`;
 }
