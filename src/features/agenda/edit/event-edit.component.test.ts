@@ -119,6 +119,14 @@ describe('EventEditComponent', () => {
       { type: 'MOVE', period: AllDayPeriod.fromDays(day) },
     ]);
   });
+
+  it('proposes a time that is still to come when a whole day gets one', async () => {
+    await show('PERIOD', { ...lunch, period: AllDayPeriod.fromDays(day.previousDay()) });
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=switch]')!.click();
+    await fixture.whenStable();
+    fixture.componentInstance.save();
+    expect(sent).toEqual([{ type: 'MOVE', period: TimedPeriod.fromStartDate(new Date('2026-06-17T11:30+02:00'), 60) }]);
+  });
 });
 
 it('adds the changes of the user to the times as others have changed them meanwhile, without those that have passed', () => {

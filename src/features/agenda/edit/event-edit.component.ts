@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { RecordForm } from '@core/forms/record-form';
-import { earliestMoment, latestDueDate, LONGEST_CALL } from '@repositories/event/meeting-rules';
+import { earliestMoment, isMissed, latestDueDate, LONGEST_CALL } from '@repositories/event/meeting-rules';
 import { isVideocall } from '@repositories/organization/event-type';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -12,8 +12,14 @@ import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { max, min } from 'date-fns';
 import { LONGEST_PLACE, MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
-import { convertPeriodInputToPeriodModel, isFullDayInput, withFullDay } from '../shared/period-input/period-input';
+import {
+  convertPeriodInputToPeriodModel,
+  convertPeriodToPeriodInputModel,
+  isFullDayInput,
+  withFullDay,
+} from '../shared/period-input/period-input';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
+import { timeOn } from '../times/meeting-times';
 import { TimeListComponent } from '../times/time-list.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
@@ -93,6 +99,11 @@ export class EventEditComponent {
   }
 
   protected setFullDay(isFullDay: boolean): void {
-    this.controls.period.setValue(withFullDay(this.form.values.period, isFullDay));
+    const value = withFullDay(this.form.values.period, isFullDay);
+    const period = convertPeriodInputToPeriodModel(value);
+    const { now } = this.view();
+    /** The usual hours, for a day that had none. */
+    const isOver = period.isTimed && !this.event()!.period?.isTimed && isMissed(period, now);
+    this.controls.period.setValue(isOver ? convertPeriodToPeriodInputModel(timeOn(value.startDay, period, now)) : value);
   }
 }

@@ -12,6 +12,8 @@ it.each([
   ['2026-06-17T11:25', 'Jun 17 2026 11:30 to 12:00'],
   ['2026-06-17T11:26', 'Jun 17 2026 12:00 to 12:30'],
   ['2026-06-17T23:45', 'Jun 18 2026 00:00 to 00:30'],
+  ['2026-06-17T23:56', 'Jun 18 2026 00:30 to 01:00'],
+  ['2026-06-18T00:00', 'Jun 18 2026 00:30 to 01:00'],
   ['2026-03-29T01:40', 'Mar 29 2026 03:00 to 03:30'], // the clocks skip an hour
 ])('at %s, first proposes %s', (now, proposed) => {
   expect(times(firstTime(new Date(now)))).toBe(proposed);
@@ -23,6 +25,8 @@ it.each([
   ['2026-06-17T18:50', 0, 'Jun 17 2026 19:30 to 21:00'],
   ['2026-06-17T23:40', 0, 'Jun 17 2026 23:55 to 01:25'],
   ['2026-06-17T23:40', 1, 'Jun 18 2026 19:00 to 20:30'],
+  ['2026-06-17T23:50', 0, 'Jun 18 2026 00:30 to 02:00'],
+  ['2026-06-18T00:00', 1, 'Jun 18 2026 19:00 to 20:30'],
 ])('at %s, proposes a dinner in %i days for %s', (now, days, proposed) => {
   const dinner = TimedPeriod.fromDayTime(Day.makeFutureDay(today, 9), 19, 0, 90);
   const time = timeOn(Day.makeFutureDay(today, days), dinner, new Date(now));

@@ -14,11 +14,14 @@ export function firstTime(now: Date): Period {
   return TimedPeriod.fromStartDate(start, usualLength);
 }
 
-/** A time on a day that was chosen, at the time of day and of the length of another one. What is over today is proposed for later today. */
+/**
+ * A time on a day that was chosen, at the time of day and of the length of another one. What is over today is proposed for later today, and
+ * shortly before midnight for right after it.
+ */
 export function timeOn(day: Day, like: Period | undefined, now: Date): Period {
   const soon = (nearestTo: 5 | 30) => roundToNearestMinutes(addMinutes(now, 15), { nearestTo, roundingMethod: 'ceil' });
-  const starts = [instantOf(day, like ? timeOfDay(like.start) : usualTime), soon(30), soon(5)] as const;
-  const start = starts.find((it) => day.contains(it) && it >= soon(5)) ?? starts[0];
+  const starts = [instantOf(day, like ? timeOfDay(like.start) : usualTime), soon(30), soon(5)];
+  const start = starts.find((it) => day.contains(it) && it >= soon(5)) ?? soon(30);
   return TimedPeriod.fromStartDate(start, like?.duration || usualLength);
 }
 

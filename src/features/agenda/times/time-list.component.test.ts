@@ -77,6 +77,14 @@ describe('The list of times', () => {
     expect([times.valid, times.dirty]).toEqual([true, true]);
   });
 
+  it('leaves the seconds of a time that the user does not change', async () => {
+    const stored = TimedPeriod.fromStartDate(new Date(2026, 5, 19, 12, 0, 30), 30);
+    await show([stored]);
+    expect([keys(times.value), times.dirty]).toEqual([[stored.key], false]);
+    await pressDay(22);
+    expect(keys(times.value)).toEqual(keys([stored, at(22, 12)]));
+  });
+
   it('leads to the rows of a day that has several', async () => {
     await show([at(18, 12), at(19, 9), at(19, 12)]);
     await pressDay(19);

@@ -118,7 +118,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
         control,
         time,
         title,
-        isKnown: known.some((it) => it.equals(time)),
+        isKnown: known.some((it) => toMinute(it).equals(time)),
         isRepeated: times.some((it, other) => other !== i && it.equals(time)),
         /** It has to be changed. */
         isInvalid: control.invalid,
@@ -157,7 +157,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     if (isSame(times, this.value)) return; // what is not valid yet stays as well
     this.value = times;
     if (this.value.length) this.isFullDay.set(this.value.some(({ isTimed }) => !isTimed));
-    this.show(this.value);
+    this.show(this.value.map(toMinute));
   }
 
   validate(): ValidationErrors | null {
@@ -167,13 +167,15 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   /** Proposes days, or takes them back. What is proposed there more than once is shown instead. */
   protected press(startDay: Day, endDay = startDay): void {
     const days = AllDayPeriod.fromDays(startDay, endDay);
-    const covers = (it: Period) => it.startDay.equals(startDay) || (!it.isTimed && it.containsPeriod(days));
-    const isThere = (it: Period) => (days.isSingleDay() ? covers(it) : it.equals(days));
-    const there = this.times().filter(isThere);
     const like = this.times()[0] ?? this.timed[0] ?? this.known().find(({ isTimed }) => isTimed);
+    /** Shortly before midnight, that of today is on the next day. */
+    const proposed = this.isFullDay() ? days : timeOn(startDay, like, this.time.now);
+    const covers = (it: Period) => it.startDay.equals(startDay) || (!it.isTimed && it.containsPeriod(days));
+    const isThere = (it: Period) => it.equals(proposed) || (days.isSingleDay() && covers(it));
+    const there = this.times().filter(isThere);
     if (there.length > 1) this.lead(this.times().indexOf(there[0]!));
     else if (there.length) this.show(this.times().filter((it) => it !== there[0]));
-    else this.add(this.isFullDay() ? days : timeOn(startDay, like, this.time.now));
+    else this.add(proposed);
   }
 
   protected add(time: Period): void {
@@ -227,11 +229,21 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     const times = this.controls.getRawValue().map(convertPeriodInputToPeriodModel);
     this.times.set(times);
     if (times[0]?.isTimed) this.timed = times;
-    const value = inOrder(times);
+    const value = inOrder(times.map((it) => this.exact(it)));
     if (isSame(value, this.value)) return this.onValidatorChange?.();
     this.value = value;
     this.onChange?.(value);
   }
+
+  /** A time that is as it was keeps its seconds. */
+  private exact(time: Period): Period {
+    return [...this.value, ...this.known()].find((it) => toMinute(it).equals(time)) ?? time;
+  }
+}
+
+/** As the fields show it. */
+function toMinute(time: Period): Period {
+  return convertPeriodInputToPeriodModel(convertPeriodToPeriodInputModel(time));
 }
 
 function isSame(a: readonly Period[], b: readonly Period[]): boolean {

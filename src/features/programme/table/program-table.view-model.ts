@@ -189,7 +189,7 @@ export class ProgramTableViewModel {
   }
 }
 
-/** The next full hour, or on another day the morning. */
+/** The next full hour of the day, or on another day the morning. In the last hour, that one. */
 function usualPeriod(day: Day, now: Date): TimedPeriod {
-  return TimedPeriod.fromDayTime(day, day.contains(now) ? now.getHours() + 1 : 9, 0, 60);
+  return TimedPeriod.fromDayTime(day, day.contains(now) ? Math.min(now.getHours() + 1, 23) : 9, 0, 60);
 }
