@@ -3,10 +3,11 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { VideoCallAccess } from '@features/agenda/shared/video-call-access';
 import { ChatService } from '@repositories/chat/chat.service';
-import { map, type Observable, switchMap } from 'rxjs';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import type { BlurbAction, ChatCall } from '../chat-view';
 
-/** Leads into a video call that has started, for as long as it lasts. */
+/** Leads into a video call that has started, for as long as it lasts and the user is not in it. */
 @Component({
   selector: 'kiv-chat-lib-enter-call-button',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -31,8 +32,14 @@ export class EnterCallButtonComponent {
 
   private readonly calls = inject(VideoCallAccess);
   private readonly chats = inject(ChatService);
+  private readonly phones = inject(PhoneService);
   protected readonly isStarting = toSignal(this.calls.isStarting);
-  protected readonly canEnter = toSignal(toObservable(this.call).pipe(switchMap((call) => this.isOpen(call))));
+  protected readonly canEnter = toSignal(toObservable(this.call).pipe(switchMap((call) => this.isOffered(call))));
+
+  private isOffered(call: ChatCall): Observable<boolean> {
+    const isOwn = (phone: PhoneModel) => (call.eventId === undefined ? phone.phoneId === call.phoneId : phone.eventId === call.eventId);
+    return combineLatest([this.isOpen(call), this.phones.entered]).pipe(map(([isOpen, phone]) => isOpen && !(phone && isOwn(phone))));
+  }
 
   private isOpen(call: ChatCall): Observable<boolean> {
     if (call.eventId !== undefined) return this.calls.canEnter(call.eventId);
