@@ -26,7 +26,7 @@ it.each([
       ShareViewModel,
       { provide: BlurbService, useValue: { copy: () => answer } },
       { provide: ChatService, useValue: { chatModel: () => of(undefined) } },
-      { provide: ChatWindowService, useValue: { close: vi.fn() } },
+      { provide: ChatWindowService, useValue: { remove: vi.fn() } },
       { provide: ContactService, useValue: { added: NEVER } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup } },
       { provide: HistoryRouteService, useValue: { finish } },

@@ -82,7 +82,7 @@ export class ShareViewModel {
     const copy = () => this.blurbs.copy(ChatBlurbId.make(ChatId.parse(chatId), blurbId), this.selection.value);
     this.sharing.run(() => this.selection.unlessBlocked(copy), {
       done: () => {
-        void this.windows.close(ChatId.parse(chatId));
+        void this.windows.remove(ChatId.parse(chatId));
         void this.toasts.simple($localize`:@@chat_share_lib.done:Message shared`);
         return this.leave();
       },

@@ -72,9 +72,18 @@ export class ChatWindowService {
     return invitation;
   }
 
+  /** For the user, who is then not invited to that chat again. */
   async close(chatId: ChatId): Promise<void> {
     this.closed.add(await this.current(chatId));
     await this.remove(chatId);
+  }
+
+  /** Closes a window that the user has not closed. An invitation may bring it back. */
+  async remove(chatId: ChatId): Promise<void> {
+    const found = await this.find(chatId);
+    if (!found) return;
+    this.collapse(found);
+    this.state.update({ chatIds: without(this.state.value.chatIds, found) });
   }
 
   async closeIfEmpty(chatId: ChatId): Promise<void> {
@@ -104,13 +113,6 @@ export class ChatWindowService {
 
   private async addInvitation(chatId: ChatId): Promise<void> {
     if (!this.closed.has(await this.current(chatId))) await this.add(chatId);
-  }
-
-  private async remove(chatId: ChatId): Promise<void> {
-    const found = await this.find(chatId);
-    if (!found) return;
-    this.collapse(found);
-    this.state.update({ chatIds: without(this.state.value.chatIds, found) });
   }
 
   private putInFront(chatId: ChatId): void {
