@@ -31,7 +31,7 @@ import { MatIcon } from '@angular/material/icon';
       <div class="foot">
         <button matButton="filled" type="button" (click)="closed.emit()">
           <mat-icon svgIcon="kiv-check" />
-          <ng-container i18n="@@directory.filters.show">Show results</ng-container>
+          {{ closeLabel() }}
         </button>
       </div>
     }
@@ -86,6 +86,7 @@ export class FilterPanelComponent {
   readonly isFiltered = input.required<boolean>();
   /** For a panel that lies over the list. */
   readonly showCloseButton = input(false, { transform: booleanAttribute });
+  readonly closeLabel = input($localize`:@@directory.filters.show:Show results`);
   readonly clear = output();
   readonly closed = output();
 }

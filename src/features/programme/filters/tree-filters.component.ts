@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
+import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
 import type { ProgramFilterEvent } from './program-filter-event';
 import type { ProgramFiltersView } from './program-filters.view-model';
 import type { FilterGroup } from './tree-filters-view';
@@ -10,7 +11,7 @@ import type { FilterGroup } from './tree-filters-view';
 @Component({
   selector: 'kiv-lecture-list-lib-program-tree-filters',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatCheckbox, MatIcon],
+  imports: [FilterPanelComponent, MatButton, MatCheckbox, MatIcon],
   templateUrl: './tree-filters.component.html',
   styleUrl: './tree-filters.component.scss',
 })
