@@ -4,6 +4,8 @@ import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.direc
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
+import { FavoritesToggleComponent } from '@ui-kit/directory/favorites-toggle.component';
+import { FilterButtonComponent } from '@ui-kit/directory/filter-button.component';
 import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
 import { FilterSectionComponent } from '@ui-kit/directory/filter-section.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
@@ -24,6 +26,8 @@ const hints: readonly DirectoryHint[] = [
     DirectoryCardsDirective,
     DirectoryListComponent,
     DirectorySearchFieldComponent,
+    FavoritesToggleComponent,
+    FilterButtonComponent,
     FilterPanelComponent,
     FilterSectionComponent,
     SampleComponent,
@@ -42,6 +46,12 @@ const hints: readonly DirectoryHint[] = [
         (remove)="remove($event)"
         (open)="text.set($event.name)"
       />
+    </mv-sample>
+    <mv-sample caption="Beside the search on desktops: the button of the filters, with a dot if some are set, and only favourites">
+      <div class="tools">
+        <mv-filter-button [(isOpen)]="isOpen" [isFiltered]="picked().length > 0" />
+        <mv-favorites-toggle [isOn]="onlyFavorites()" (isOnChange)="onlyFavorites.set($event)" />
+      </div>
     </mv-sample>
     <mv-sample caption="The list, in each of its states">
       <mat-button-toggle-group aria-label="State" [value]="state()" (change)="state.set($event.value)">
@@ -78,6 +88,11 @@ const hints: readonly DirectoryHint[] = [
     </mv-sample>
   `,
   styles: `
+    .tools {
+      display: flex;
+      gap: 10px;
+    }
+
     .page {
       height: 280px;
       margin-top: var(--mv-3);
@@ -99,6 +114,8 @@ const hints: readonly DirectoryHint[] = [
 export class DirectoriesSection {
   protected readonly never = NEVER;
   protected readonly text = signal('');
+  protected readonly isOpen = signal(true);
+  protected readonly onlyFavorites = signal(false);
   protected readonly picked = signal<readonly DirectoryHint[]>([]);
   protected readonly state = signal<'FOUND' | 'LOADING' | 'FAILED' | 'EMPTY'>('FOUND');
 

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '../layout/center-container.component';
 import { ContentContainerComponent } from '../layout/content-container.component';
 import { SidebarContainerComponent } from '../layout/sidebar-container.component';
-import { SlideToggleModule } from '../material/slide-toggle';
+import { FavoritesToggleComponent } from './favorites-toggle.component';
+import { FilterButtonComponent } from './filter-button.component';
 import { FilterPanelComponent } from './filter-panel.component';
 
 /**
@@ -22,11 +21,10 @@ import { FilterPanelComponent } from './filter-panel.component';
   imports: [
     CenterContainerComponent,
     ContentContainerComponent,
+    FavoritesToggleComponent,
+    FilterButtonComponent,
     FilterPanelComponent,
-    MatIcon,
-    MatIconButton,
     SidebarContainerComponent,
-    SlideToggleModule,
   ],
   template: `
     <h1 class="cdk-visually-hidden">{{ heading() }}</h1>
@@ -43,24 +41,9 @@ import { FilterPanelComponent } from './filter-panel.component';
       </layout-lib-sidebar-container>
       <layout-lib-center-container>
         <div class="tools">
-          <button
-            matIconButton
-            type="button"
-            aria-label="Filters"
-            i18n-aria-label="@@mobile_lib.button.filter"
-            [attr.aria-expanded]="sidebar.isOpen()"
-            [class.has-dot]="isFiltered()"
-            (click)="sidebar.toggle()"
-          >
-            <mat-icon svgIcon="kiv-filter" />
-          </button>
+          <mv-filter-button [(isOpen)]="sidebar.isOpen" [isFiltered]="isFiltered()" />
           <ng-content select="[tools]" />
-          <mat-slide-toggle labelPosition="before" [checked]="onlyFavorites()" (change)="onlyFavoritesChange.emit($event.checked)">
-            <span class="favorites">
-              <mat-icon [svgIcon]="onlyFavorites() ? 'kiv-star-favorite-filled' : 'kiv-star-favorite'" />
-              <ng-container i18n="@@program_lib.list.favorites">Favourites</ng-container>
-            </span>
-          </mat-slide-toggle>
+          <mv-favorites-toggle [isOn]="onlyFavorites()" (isOnChange)="onlyFavoritesChange.emit($event)" />
         </div>
         <ng-content />
       </layout-lib-center-container>

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, input, type TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
-import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
+import { FavoritesToggleComponent } from '@ui-kit/directory/favorites-toggle.component';
+import { FilterButtonComponent } from '@ui-kit/directory/filter-button.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
@@ -26,15 +25,14 @@ import { type LineUpRowContext, SessionRowsComponent } from './session-rows.comp
     CalendarDaysComponent,
     CenterContainerComponent,
     ContentContainerComponent,
-    MatIcon,
-    MatIconButton,
+    FavoritesToggleComponent,
+    FilterButtonComponent,
     PickedHintsComponent,
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,
     SearchInputComponent,
     SessionRowsComponent,
     SidebarContainerComponent,
-    SlideToggleModule,
     TreeFiltersComponent,
     VendorCardTickerComponent,
   ],
