@@ -80,3 +80,26 @@ test('The plan keeps what Vera changes while the connection is away, and saves i
   expect(times).not.toContainEqual(later);
   await expect(place('12:00 PM, slot 2')).toHaveAttribute('aria-pressed', 'false');
 });
+
+test('The plan says itself that the service is away, and can still be changed', async ({ app, backend, page }) => {
+  const plan = page.getByRole('dialog', { name: 'Plan meetings' });
+  const place = (name: string) => plan.getByRole('button', { name, exact: true });
+  await app.signIn('vera');
+  await page.clock.install();
+  await app.open('/#/org/expo/booth-meetings/list/exhibitor0?eventType=EventType.BOOTH');
+  await expect(place('12:00 PM, slot 2')).toHaveAttribute('aria-pressed', 'true');
+
+  for (const { url } of [vendorBoothRosterApi.read, vendorBoothRosterApi.update])
+    await backend.control('fail', { path: url, status: 503, times: 1000 });
+  await place('12:00 PM, slot 2').click();
+  // Also while it is tried again.
+  for (let attempts = 0; attempts < 2; attempts++) {
+    const refusal = page.waitForResponse((it) => it.url().endsWith(vendorBoothRosterApi.read.url) && it.status() === 503);
+    await page.clock.runFor(15_000);
+    await refusal;
+  }
+  await expect(plan.getByRole('status')).toContainText('Not saved yet');
+  await place('12:00 PM, slot 2').click();
+  await expect(place('12:00 PM, slot 2')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+});

@@ -53,6 +53,7 @@ export const vendorBoothRosterApi = {
     url: '/api/v1/vendor/booth-roster/read',
     log: 'Read vendor booth roster',
     reasonEnum: reasonEnum('ReadVendorBoothRosterReason'),
+    isBackground: true, // as below
     payload: ['roster'],
   }),
   update: call<OfVendor & VendorBoothRosterChanges, OneRoster>()({
