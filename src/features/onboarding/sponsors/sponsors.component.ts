@@ -1,10 +1,9 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { SECOND } from '@core/time/time-units';
+import { PauseButtonComponent } from '@features/exhibitors/shared/ticker/pause-button.component';
 import { tickerCompanies } from '@features/exhibitors/shared/ticker/ticker-page';
 import { VendorCardTickerService } from '@features/exhibitors/shared/ticker/vendor-card-ticker.service';
 import { SponsorAnimation } from '@repositories/organization/organization-model';
@@ -22,7 +21,7 @@ const PLACE = 240;
 @Component({
   selector: 'kiv-onboard-lib-sponsors',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ExternalLinkDirective, MatIcon, MatIconButton],
+  imports: [ExternalLinkDirective, PauseButtonComponent],
   templateUrl: './sponsors.component.html',
   styleUrl: './sponsors.component.scss',
   host: { '[style.visibility]': 'hasRoom() ? undefined : "hidden"' },
@@ -35,8 +34,6 @@ export class SponsorsComponent {
 
   readonly organization = input.required<OrganizationModel>();
 
-  protected readonly playLabel = $localize`:@@audio_player_lib.play:Play`;
-  protected readonly pauseLabel = $localize`:@@audio_player_lib.pause:Pause`;
   protected readonly isPaused = signal(this.ticker.isPaused);
   /** The layout of phones moves the row out of sight when a question needs the place. */
   protected readonly hasRoom = signal(true);
@@ -96,8 +93,8 @@ export class SponsorsComponent {
       .subscribe(() => this.isPaused() || host.matches(':hover, :focus-within') || this.turns.update((it) => it + 1));
   }
 
-  protected pause(): void {
-    this.ticker.isPaused = !this.isPaused();
-    this.isPaused.set(this.ticker.isPaused);
+  protected pause(isPaused: boolean): void {
+    this.ticker.isPaused = isPaused;
+    this.isPaused.set(isPaused);
   }
 }

@@ -1,10 +1,9 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { distinctUntilChanged, EMPTY, interval, map, switchMap } from 'rxjs';
+import { PauseButtonComponent } from './pause-button.component';
 import type { TickerMode } from './ticker-page';
 import { VendorCardTickerViewModel } from './vendor-card-ticker.view-model';
 
@@ -16,7 +15,7 @@ const PAGE_TIME = 8000;
 @Component({
   selector: 'kiv-program-lib-vendor-card-ticker',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton],
+  imports: [PauseButtonComponent],
   providers: [VendorCardTickerViewModel],
   templateUrl: './vendor-card-ticker.component.html',
   styleUrl: './vendor-card-ticker.component.scss',
@@ -27,8 +26,6 @@ export class VendorCardTickerComponent {
 
   protected readonly viewModel = inject(VendorCardTickerViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
-  protected readonly playLabel = $localize`:@@audio_player_lib.play:Play`;
-  protected readonly pauseLabel = $localize`:@@audio_player_lib.pause:Pause`;
   protected readonly hasPointer = signal(false);
   protected readonly hasFocus = signal(false);
   private readonly calm = toSignal(inject(BreakpointObserver).observe('(prefers-reduced-motion: reduce)'), { requireSync: true });
