@@ -1,6 +1,6 @@
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { vendorGridApi } from '../../src/repositories/vendor/vendor-grid.api';
-import { expect, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 
 test('organisers find exhibitors, export them, import a sheet, and publish those that it has added', async ({ app, backend, page }) => {
   await app.signIn('olga');
@@ -125,4 +125,14 @@ test('the table of products follows the chosen catalogues and the settings', asy
   await expect(ofProducts).toHaveCount(0);
   await choose('Those marked as new by hand');
   await expect(isNew).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('organisers see beside each exhibitor whether it waits for them', async ({ app, page }) => {
+    await app.signIn('olga');
+    await app.open('/#/org/expo/admin/vendor/list');
+    await expect(page.getByText(/published \(edited\)/i).first()).toBeInViewport({ ratio: 1 });
+  });
 });

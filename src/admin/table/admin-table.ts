@@ -84,6 +84,8 @@ export interface TableColumn<Row> {
   readonly id: string;
   readonly title: string;
   readonly width: number;
+  /** For the name of the rows, if a phone is to show the next column beside it. */
+  readonly phoneWidth?: number;
   /** Hidden until the user shows it. */
   readonly isHidden?: boolean;
   /** There is one such column for each language of the event. Its id is then `name:EN_US`. Without `isHidden`, all but the first begin hidden. */

@@ -15,11 +15,11 @@ export interface StoredLayout extends TableLayout {
   readonly locales: readonly Locale[];
 }
 
-export function defaultLayout(columns: readonly DrawnColumn<never>[]): TableLayout {
+export function defaultLayout(columns: readonly DrawnColumn<never>[], isPhone: boolean): TableLayout {
   return {
     columnOrder: columns.map(({ id }) => id),
     columnVisibility: Object.fromEntries(columns.map(({ id, isHidden }) => [id, !isHidden])),
-    columnSizing: Object.fromEntries(columns.map(({ id, width }) => [id, width])),
+    columnSizing: Object.fromEntries(columns.map(({ id, width, phoneWidth }) => [id, (isPhone && phoneWidth) || width])),
   };
 }
 

@@ -64,7 +64,10 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
         text: (it) => vendorStatuses[vendorStatus(it)].label,
         filter: { kind: 'CHOICE', choices: statusChoices },
       },
-      { ...nameColumn('adminName', $localize`:@@org_admin.vendors.company_name:Company Name`, (it) => it.adminNameSource), isTitle: true },
+      {
+        ...nameColumn('adminName', $localize`:@@org_admin.vendors.company_name:Company Name`, (it) => it.adminNameSource),
+        ...{ isTitle: true, phoneWidth: 145 },
+      },
       { ...nameColumn('displayName', $localize`:@@org_admin.vendors.display_name:Display Name`, (it) => it.nameSource), isHidden: true },
       {
         ...{ id: 'extId', title: $localize`:@@org_admin.vendors.ext_id:External ID`, width: 380, isHidden: true },
