@@ -31,7 +31,7 @@ export function ticketsTable(
         ...{ id, title, width: 100, value: isOn, filter: { kind: 'YES_NO' } as const },
         isHidden: id !== 'isUsed',
       })),
-      { ...textColumn('invoiceNumber'), title: $localize`:@@org_admin.tickets.invoice:Invoice`, width: 150 },
+      { ...textColumn('invoiceNumber'), title: $localize`:@@org_admin.tickets.invoice:Invoice`, width: 210 },
       { ...textColumn('ticketId'), title: $localize`:@@org_admin.tickets.ticket_id:Ticket ID`, width: 200 },
       { ...textColumn('firstName'), title: $localize`:@@first_name:First name`, width: 200 },
       { ...textColumn('lastName'), title: $localize`:@@last_name:Last name`, width: 200, isTitle: true },
