@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { type ChosenPerson, ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { FiveStarRatingComponent } from '@ui-kit/rating/five-star-rating.component';
@@ -8,7 +9,15 @@ import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChosenPeopleComponent, FiveStarRatingComponent, PersonCheckboxComponent, PersonComponent, ReactiveFormsModule, SampleComponent],
+  imports: [
+    ChosenPeopleComponent,
+    FiveStarRatingComponent,
+    LoadingPeopleComponent,
+    PersonCheckboxComponent,
+    PersonComponent,
+    ReactiveFormsModule,
+    SampleComponent,
+  ],
   template: `
     <mv-sample caption="A person in a list: plain, found by a search and with a badge, still loading">
       <div class="abreast">
@@ -22,6 +31,9 @@ import { SampleComponent } from './sample.component';
       @for (it of colleagues; track it.uniqueId) {
         <mv-person-checkbox [person]="it" [isChecked]="chosen().includes(it)" (toggled)="toggle(it)" />
       }
+    </mv-sample>
+    <mv-sample caption="A list of people that is loading">
+      <mv-loading-people [count]="2" />
     </mv-sample>
     <mv-sample caption="Stars: to choose, disabled, and an average that is only shown">
       <div class="abreast">

@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import type { RowRange } from '@ui-kit/virtual-scroll/row-layout';
@@ -22,6 +23,7 @@ import { type TicketListEvent, TicketListViewModel, type TicketRow } from './tic
     DayButtonsComponent,
     EmptyStateComponent,
     LoadErrorComponent,
+    LoadingPeopleComponent,
     MatButton,
     MatIcon,
     PersonComponent,

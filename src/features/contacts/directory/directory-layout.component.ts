@@ -5,6 +5,7 @@ import { CardHoverDirective } from '@features/participants/shared/card/card-hove
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -23,6 +24,7 @@ import { GroupRowComponent } from './group-row.component';
     GroupRowComponent,
     LetterListComponent,
     LoadErrorComponent,
+    LoadingPeopleComponent,
     MatButton,
     MatIcon,
     MatIconButton,

@@ -4,8 +4,8 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
-import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { LetterListComponent } from '../letters/letter-list.component';
@@ -29,9 +29,9 @@ import { OpenContactComponent } from './open-contact.component';
     EmptyStateComponent,
     LetterListComponent,
     LoadErrorComponent,
+    LoadingPeopleComponent,
     OpenContactComponent,
     PersonCheckboxComponent,
-    PersonComponent,
     SearchInputComponent,
     VirtualScrollForDirective,
   ],

@@ -8,8 +8,8 @@ import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
-import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -26,8 +26,8 @@ import { type ChosenPeople, nobody, PeoplePickerViewModel, type PersonRow } from
     EmptyStateComponent,
     LetterListComponent,
     LoadErrorComponent,
+    LoadingPeopleComponent,
     PersonCheckboxComponent,
-    PersonComponent,
     SearchInputComponent,
     TagComponent,
     VirtualScrollForDirective,

@@ -3,8 +3,8 @@ import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { LoadingPeopleComponent } from '@ui-kit/people/loading-people.component';
 import { PersonCheckboxComponent } from '@ui-kit/people/person-checkbox.component';
-import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { RowRange } from '@ui-kit/virtual-scroll/row-layout';
@@ -20,9 +20,9 @@ import { type AttendeeSelectRow, AttendeeSelectViewModel } from './attendee-sele
   imports: [
     EmptyStateComponent,
     LoadErrorComponent,
+    LoadingPeopleComponent,
     MatButton,
     PersonCheckboxComponent,
-    PersonComponent,
     SearchInputComponent,
     TagComponent,
     VirtualScrollForDirective,
