@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { type FormControl, type ValidatorFn, Validators } from '@angular/forms';
+import { emailValidator } from '@core/forms/email-address';
 import type { Field, FormValues, RecordForm } from '@core/forms/record-form';
 import type { Mutation } from '@core/store/entity-store';
 import type { EntityModel } from '@core/store/model';
@@ -139,7 +140,7 @@ export function emailField<S = EventSource, C = OrganizationFields>({
   validators = [],
   ...declared
 }: Declared<string, S, C>): CardField<string, S, C> {
-  return field({ kind: 'TEXT', type: 'email' }, { ...declared, validators: [Validators.email, ...validators] });
+  return field({ kind: 'TEXT', type: 'email' }, { ...declared, validators: [emailValidator, ...validators] });
 }
 
 /** A colour, such as "#0b6e75". Without other `validators` it has to be written in this way. */

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
+import { emailValidator } from '@core/forms/email-address';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { ChipsModule } from '@ui-kit/material/chips';
 import { FormFieldModule } from '@ui-kit/material/form-field';
@@ -88,7 +89,7 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class FieldsSection {
-  protected readonly invalid = new FormControl('ingrid.solheim@', Validators.email);
+  protected readonly invalid = new FormControl('ingrid.solheim@', emailValidator);
 
   constructor() {
     this.invalid.markAsTouched();

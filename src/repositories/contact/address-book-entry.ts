@@ -1,4 +1,4 @@
-import { FormControl, Validators } from '@angular/forms';
+import { isEmailAddress } from '@core/forms/email-address';
 import { contactPhoto, nameFields } from './contact-fields';
 import type { AddressBookEntryJson } from './contact.api';
 import type { ContactModel } from './contact.service';
@@ -49,7 +49,7 @@ export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'
     ...nameFields(firstName, lastName, email),
     uniqueId: `email-${email}`,
     photo: contactPhoto(json, false),
-    isInvalid: !email || !!Validators.email(new FormControl(email)),
+    isInvalid: !isEmailAddress(email),
     json,
   };
 }

@@ -85,6 +85,6 @@ it.each([
   expect(typedEntry(text)?.json).toMatchObject({ email: 'ada@sample.test', firstName, lastName });
 });
 
-it.each(['', 'ada', 'Ada Lund', 'ada@', 'ada@sample.test and ben'])('takes "%s" for no address', (text) => {
+it.each(['', 'ada', 'Ada Lund', 'ada@', 'ada@sample', 'ada@sample.test and ben'])('takes "%s" for no address', (text) => {
   expect(typedEntry(text)).toBeUndefined();
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
+import { isEmailAddress } from '@core/forms/email-address';
 import { type VendorSource, VendorService } from '@repositories/vendor/vendor.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { FormDialogService } from '../../card/form-dialog.component';
@@ -43,7 +44,7 @@ export class EditLinkDialogService {
 
 const areAddresses: ValidatorFn = ({ value }) => {
   const recipients = addresses(value ?? '');
-  return recipients.length && recipients.every((it) => !Validators.email(new FormControl(it))) ? null : { email: true };
+  return recipients.length && recipients.every(isEmailAddress) ? null : { email: true };
 };
 
 function addresses(text: string): readonly string[] {

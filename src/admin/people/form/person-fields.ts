@@ -1,4 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
+import { emailValidator } from '@core/forms/email-address';
 import type { FormValues, RecordForm } from '@core/forms/record-form';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { socialAddress, socialAddressValidator } from '@core/links/social-link';
@@ -83,7 +84,7 @@ export function personFields({ isForSpeakers, isEmailRequired, hasDetails }: Per
     }),
     email: ownField({
       label: '',
-      validators: [Validators.email, ...(isEmailRequired ? [Validators.required] : [])],
+      validators: [emailValidator, ...(isEmailRequired ? [Validators.required] : [])],
       // People with an account have chosen their address themselves.
       isShown: (_, { person }) => person.isPhony,
       read: ({ email }) => email,

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { emailValidator } from '@core/forms/email-address';
 import { forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -21,7 +22,7 @@ export class AccountEmailsComponent {
   protected readonly viewModel = inject(AccountEmailsViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly form = new FormGroup({
-    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, emailValidator] }),
   });
   /** An address can be valid, and still be refused by the backend. */
   protected readonly errorState = {

@@ -6,6 +6,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ConfigService } from '@core/config/config.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { emailValidator } from '@core/forms/email-address';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { LoginService } from '@core/session/login.service';
 import type { AccessWay } from '@navigation/signin/access-dialog';
@@ -62,7 +63,7 @@ export class AccessComponent implements OnInit {
 
   ngOnInit(): void {
     const { orgId, conferenceCode = '' } = this.way();
-    if (orgId) this.text.addValidators(Validators.email);
+    if (orgId) this.text.addValidators(emailValidator);
     this.text.setValue(orgId ? this.email : conferenceCode);
     this.viewModel.params.set(this.way());
   }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { emailValidator } from '@core/forms/email-address';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { type PrimaryEmailView, PrimaryEmailViewModel } from './primary-email.view-model';
@@ -20,7 +21,7 @@ export class PrimaryEmailViewComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   protected readonly form = new FormGroup({
-    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, emailValidator] }),
   });
 
   constructor() {

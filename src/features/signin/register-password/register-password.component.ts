@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { emailValidator } from '@core/forms/email-address';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { filter } from 'rxjs';
 import { EmailFieldComponent } from '../widgets/email-field.component';
@@ -21,7 +22,7 @@ export class RegisterPasswordViewComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   protected readonly form = new FormGroup({
-    email: new FormControl(this.view().email, { nonNullable: true, validators: [Validators.required, Validators.email] }),
+    email: new FormControl(this.view().email, { nonNullable: true, validators: [Validators.required, emailValidator] }),
     password: newPasswordControl(),
   });
 

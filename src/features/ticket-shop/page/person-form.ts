@@ -1,4 +1,5 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { emailValidator } from '@core/forms/email-address';
 import type { Holder } from '../checkout/checkout';
 
 export type PersonForm = ReturnType<typeof personForm>;
@@ -15,6 +16,6 @@ export function personForm({ email, firstName, lastName, jobTitle, companyName }
     jobTitle: needed(jobTitle),
     companyName: needed(companyName),
   });
-  form.controls.email.addValidators(Validators.email);
+  form.controls.email.addValidators(emailValidator);
   return form;
 }

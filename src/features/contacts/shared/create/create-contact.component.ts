@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, type OnInit } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { emailValidator } from '@core/forms/email-address';
 import type { NewContact } from '@navigation/screens/directory-lib-route.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { map } from 'rxjs';
@@ -28,7 +29,7 @@ export class CreateContactComponent implements OnInit {
   protected readonly form = new FormGroup({
     firstName: text(),
     lastName: text(),
-    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email] }),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, emailValidator] }),
   });
   private readonly isValid = toSignal(this.form.statusChanges.pipe(map((status) => status === 'VALID')), { initialValue: false });
   /** For the button in a phone's header. */

@@ -1,4 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
+import { emailValidator } from '@core/forms/email-address';
 import { socialAddressValidator } from '@core/links/social-link';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { Country } from '@core/values/country';
@@ -48,7 +49,7 @@ export const contactFields = {
     read: ({ country }: Vendor): string => (country ? Country.toJson(country) : ''),
     send: (country: string) => ({ country: country || null }) as VendorUpdate,
   },
-  email: plain('email', Validators.email),
+  email: plain('email', emailValidator),
   phone: plain('phone', Validators.pattern(phoneNumber)),
   website: plain('website', socialAddressValidator('website')),
   linkedin: plain('linkedin'),
