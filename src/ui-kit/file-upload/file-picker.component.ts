@@ -76,10 +76,8 @@ export class FilePickerComponent {
 
   /** Checks files as if they had been picked. Call it with those that were dropped. */
   async handle(files: readonly File[]): Promise<void> {
-    if (files.length && (await this.validation.isAllValidOrShowWarning(files, this.constraints() ?? {}))) {
-      this.filePicked.emit(files);
-      return;
-    }
+    const usable = await this.validation.usable(files, this.constraints() ?? {});
+    if (usable.length) return this.filePicked.emit(usable);
     if (files.length) log.debug('Cannot upload:', files.map(({ type }) => type || 'unknown type').join());
     this.fileCanceled.emit();
   }

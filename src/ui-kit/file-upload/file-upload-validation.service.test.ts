@@ -17,10 +17,11 @@ function setUp() {
   TestBed.configureTestingModule({ providers: [{ provide: ConfirmationDialogService, useValue: { open } }] });
   const service = TestBed.inject(FileUploadValidationService);
   return async (files: readonly File[], constraints: FileConstraints) => {
-    const isValid = await service.isAllValidOrShowWarning(files, constraints);
+    const usable = await service.usable(files, constraints);
+    const isValid = usable.length === files.length;
     expect(open).toHaveBeenCalledTimes(isValid ? 0 : 1);
     const [{ title, text } = { title: '', text: '' }] = open.mock.calls[0] ?? [];
-    return isValid || `${title}: ${text}`;
+    return isValid || [...usable.map(({ name }) => `${name} is taken. `), `${title}: ${text}`].join('');
   };
 }
 
@@ -38,10 +39,18 @@ it.each<[string, readonly File[], FileConstraints, true | string]>([
     'File too large: You can only upload files with size less than 2MB.',
   ],
   [
-    'only the first of two faults',
-    [png(), png(2 ** 21), file('x', 'a.txt', 'text/plain')],
-    { ...images, fileSizeMb: 2 ** 20 },
-    'File too large: You can only upload files with size less than 1MB.',
+    'one file among others',
+    [png(), file('x', 'a.txt', 'text/plain')],
+    images,
+    'photo.png is taken. Unsupported file type: a.txt: You can only upload the following file types here: png, jpg, jpeg',
+  ],
+  [
+    'several files among others',
+    [file('x', 'a.txt', 'text/plain'), png(), file('x', 'b.txt', 'text/plain'), file('', 'c.png', 'image/png')],
+    images,
+    'photo.png is taken. These files cannot be uploaded: ' +
+      'a.txt, b.txt: You can only upload the following file types here: png, jpg, jpeg\n' +
+      'There is nothing in “c.png”. Choose another file.',
   ],
   [
     'another type, also of kinds without an extension',

@@ -11,6 +11,13 @@ export interface FileConstraints {
   readonly mimeType?: readonly MimeType[];
 }
 
+interface Problem {
+  readonly title: string;
+  readonly text: string;
+  /** The text says what may be uploaded, and not which file is meant. */
+  readonly isRule?: boolean;
+}
+
 const megabyte = 1024 ** 2;
 
 /** Checks files before they are uploaded. The backend checks them again. */
@@ -30,23 +37,28 @@ export class FileUploadValidationService {
     return !mimeType || mimeType.some((it) => mimeTypeInfo(it).mimeString === mimeString);
   }
 
-  /** Tells the user what is wrong with the first file that cannot be uploaded. */
-  async isAllValidOrShowWarning(files: readonly File[], constraints: FileConstraints): Promise<boolean> {
+  /** The files that may be uploaded. Tells the user what is wrong with the others. */
+  async usable(files: readonly File[], constraints: FileConstraints): Promise<readonly File[]> {
+    const problems = new Map<File, Problem>();
     for (const file of files) {
       const problem = await this.problem(file, constraints);
-      if (!problem) continue;
-      void this.dialogs.open({ ...problem, hideCancel: true });
-      return false;
+      if (problem) problems.set(file, problem);
     }
-    return true;
+    const [first, ...others] = problems.values();
+    if (first) {
+      const title = others.length ? $localize`:@@file_lib.validation.several:These files cannot be uploaded` : first.title;
+      void this.dialogs.open({ title, text: files.length > 1 ? textOf(problems) : first.text, hideCancel: true });
+    }
+    return files.filter((file) => !problems.has(file));
   }
 
-  private async problem(file: File, constraints: FileConstraints): Promise<{ readonly title: string; readonly text: string } | undefined> {
+  private async problem(file: File, constraints: FileConstraints): Promise<Problem | undefined> {
     if (!this.isValidSize(file, constraints)) {
       const limitMB = Math.round(this.fileSizeMb(constraints) / megabyte);
       return {
         title: $localize`:@@file_lib.size_validation.title:File too large`,
         text: $localize`:@@file_lib.size_validation.text:You can only upload files with size less than ${limitMB}:limitMB:MB.`,
+        isRule: true,
       };
     }
     const type = typeOf(file);
@@ -55,6 +67,7 @@ export class FileUploadValidationService {
       return {
         title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
         text: types && $localize`:@@file_lib.type_validation.body:You can only upload the following file types here: ${types}:types:`,
+        isRule: true,
       };
     }
     // A folder that was dropped cannot be read.
@@ -80,6 +93,13 @@ export class FileUploadValidationService {
       };
     return undefined;
   }
+}
+
+/** Names each file, those with the same fault together. */
+function textOf(problems: ReadonlyMap<File, Problem>): string {
+  const names = new Map<string, string[]>();
+  for (const [{ name }, { text, isRule }] of problems) names.set(text, [...(names.get(text) ?? []), ...(isRule ? [name] : [])]);
+  return [...names].map(([text, files]) => [files.join(', '), text].filter(Boolean).join(': ')).join('\n');
 }
 
 /** Where Excel is installed, Windows says of CSV files that they are those of Excel. */
