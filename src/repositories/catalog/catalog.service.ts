@@ -17,7 +17,10 @@ export class CatalogService extends entityService({
   model: (json, orgCatalogId) => ({
     orgCatalogId,
     name: json.name ?? '',
-    markSelect: tagSelects(json.markSelect).filter((select): select is TagSelectLeaf => select.selectType === TagSelectType.LEAF),
+    /** Those with marks: a catalogue without any has an empty tree. */
+    markSelect: tagSelects(json.markSelect).filter(
+      (select): select is TagSelectLeaf => select.selectType === TagSelectType.LEAF && select.tags.length > 0,
+    ),
     markSelectFilename: json.markSelectFilename || undefined,
   }),
   source: (json) => json.nameSource && { nameSource: TranslatedText.fromJson(json.nameSource) },

@@ -34,6 +34,13 @@ describe('MarkConfigService', () => {
     expect(shown).toEqual(['all saws', 'Saws', 'all drills', '–']);
   });
 
+  it('has no tree of a catalogue without marks', () => {
+    setUp();
+    const catalogs = TestBed.inject(CatalogService);
+    const [model] = catalogs.put('expo', [{ catalogId: 'new', mtime: 1, markSelect: [{ type: 'LEAF', title: '', nodes: [] }] }], {});
+    expect(model?.markSelect).toEqual([]);
+  });
+
   it('keeps the marks, and says why, when the file is refused', () => {
     const { marks, shown } = setUp();
     reply = { success: false, reason: 'INVALID_CSV', message: 'The file has no tags.' };

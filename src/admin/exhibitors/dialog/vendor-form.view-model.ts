@@ -121,7 +121,7 @@ export class VendorFormViewModel {
         ([catalogs, crafts]) =>
           [catalogs, crafts].some(({ status }) => status !== 'COMPLETE') ||
           crafts.array.length > 0 ||
-          catalogs.array.some(({ markSelect }) => markSelect.some(({ tagSet }) => !tagSet.isEmpty())),
+          catalogs.array.some(({ markSelect }) => markSelect.length),
       ),
       distinctUntilChanged(),
     );
