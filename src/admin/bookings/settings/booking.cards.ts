@@ -69,7 +69,7 @@ export const bookingFormCard = settingsCard({
       send: (course) => ({ bookingConfig: { course } }),
     }),
     defaultCourse: choice<Course | ''>({
-      label: $localize`:@@org_admin.bookings.default_course:Default attendance`,
+      label: $localize`:@@org_admin.bookings.default_course:Default kind of participation`,
       choices: [
         { value: '', label: $localize`:@@booking-settings.default_course.none:None (attendee must select one)` },
         { value: Course.ON_PREMISE, label: $localize`:@@booking-settings.default_course.on_premise:On-site participation` },
