@@ -18,8 +18,19 @@ test('administrators of the platform take the app offline in the debug menu, als
   await page.keyboard.press('Control+Alt+d');
   await menu.getByRole('switch', { name: 'Online' }).click();
   await expect(panel).toContainText('online');
+  const email = menu.getByRole('textbox', { name: 'For' });
+  await email.fill('');
+  await menu.getByRole('button', { name: 'Open the link from an email' }).click();
+  await expect(menu.getByText('Enter an email address')).toBeVisible();
+  await email.fill('anna@sample.test');
+  await menu.getByRole('button', { name: 'Open the link from an email' }).click();
+  const refusal = menu.getByRole('alert');
+  await expect(refusal).toHaveText('This backend gives no sample links.');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+Alt+d');
+  await expect(refusal).toBeHidden();
   await menu.getByRole('button', { name: 'Open the link for people without an account' }).click();
-  await expect(menu.getByRole('alert')).toHaveText('This backend gives no sample links.');
+  await expect(refusal).toHaveText('This backend gives no sample links.');
 });
 
 test('nobody else gets the tools for developers', async ({ app, page }) => {

@@ -21,12 +21,12 @@ export class SampleLinksService {
   private readonly visitors = inject(LoginAnonymousLibRouteService);
 
   /** `argument` is what the backend wants to know for such a link, as the email address that it is for. */
-  openLandingLink(type: SampleHyperlinkType, argument: string): void {
-    this.reload.load(this.urls.uriFor(landingPath(type, argument)));
+  openLandingLink(type: SampleHyperlinkType, argument: string): Promise<void> {
+    return this.follow(landingPath(type, argument));
   }
 
-  openDeepLink(type: SampleDeepLinkType): void {
-    this.reload.load(this.urls.uriFor(`/api/v1/debug/e2e/deep-link/redirect/${type}`));
+  openDeepLink(type: SampleDeepLinkType): Promise<void> {
+    return this.follow(`/api/v1/debug/e2e/deep-link/redirect/${type}`);
   }
 
   async openAnonymousLink(type: SampleAnonymousType): Promise<void> {
@@ -46,6 +46,14 @@ export class SampleLinksService {
     const { action } = await this.loadAnonymousLink(SampleAnonymousType.ORG_ANON);
     if (action.actionType !== 'ORG_ANON') throw new Error(`not a link for visitors: ${action.actionType}`);
     await this.visitors.gotoRegisterAnonymous(OrgAnonConfigId.make(action.orgId, action.configId), false, true);
+  }
+
+  /** Leaves the page for a link, unless the backend has none. */
+  private async follow(path: string): Promise<void> {
+    const url = this.urls.uriFor(path);
+    const answer = await fetch(url, { redirect: 'manual' }).catch(() => undefined);
+    if (answer?.status === 404) throw new Error(`no sample link at ${path}`);
+    this.reload.load(url);
   }
 
   private loadAnonymousLink(type: SampleAnonymousType): Promise<Hyperlink> {
