@@ -2,10 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { FeatureService } from '@core/features/feature.service';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
-import { countryName } from '@core/values/country';
 import type { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
-import { searchText, searchWords } from '@core/values/search-text';
+import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
@@ -28,7 +27,6 @@ import { type HallAndBoothLabel, hallAndBoothLabel } from '@repositories/vendor/
 import { type VendorModel, type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { letterFilter } from '@ui-kit/controls/alphabet-letter-select.component';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
-import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap } from 'rxjs';
@@ -42,6 +40,7 @@ import {
   type VendorFilterHint,
   type VendorFiltersView,
 } from './vendor-filters-view';
+import { type VendorHint, vendorHints } from './vendor-hints';
 
 export interface VendorListView {
   /** What the organisers call the tab. */
@@ -78,8 +77,6 @@ export interface CardContext {
   readonly letterOf: (vendor: VendorProjection) => string | undefined;
 }
 
-export type VendorHint = DirectoryRecordHint & { readonly id: OrgVendorId };
-
 export type VendorCardEvent =
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId }
   | { readonly type: 'FAVORITE_CLICK'; readonly orgVendorId: OrgVendorId; readonly isFavorite: boolean }
@@ -93,8 +90,6 @@ export interface VendorFilterEvent {
 
 export type VendorListEvent =
   VendorCardEvent | VendorFilterEvent | DirectoryHeaderEvent | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
-
-const MAX_VENDOR_HINTS = 5;
 
 /** The exhibitors, the sponsors or the networking tables of an event, for desktops and phones alike. */
 @Injectable()
@@ -247,7 +242,7 @@ export class VendorListViewModel {
         isFiltered,
         picked: pickedFilters(query, filters, labels),
         hints: filterHints(query, organization, labels),
-        records: query.text.trim() ? vendorHints(vendors.found, cards, (id) => this.placesOf(models.get(id))) : [],
+        records: query.text.trim() ? vendorHints(vendors.found, cards, models, this.locale) : [],
         filters,
         isSearchShown,
         isDrawerOpen,
@@ -302,37 +297,9 @@ export class VendorListViewModel {
         return organization.vipSpotTab || this.screen.title;
     }
   }
-
-  private placesOf(vendor: VendorModel | undefined): readonly string[] {
-    if (!vendor) return [];
-    const { website, city, country } = vendor;
-    return [website, [city, country && countryName(country, this.locale)].filter(Boolean).join(', ')];
-  }
 }
 
 /** The exhibitors whose names begin with another letter than the one before. */
 function firstOfLetters(found: readonly VendorHit[]): ReadonlySet<OrgVendorId> {
   return new Set(found.flatMap(({ vendor }, i) => (vendor.initial === found[i - 1]?.vendor.initial ? [] : vendor.orgVendorId)));
-}
-
-/** The first ones, each with the text that matches if that is not its name. The results may still be those of the text before. */
-function vendorHints(
-  found: readonly VendorHit[],
-  { words, marksOf }: CardContext,
-  detailsOf: (id: OrgVendorId) => readonly string[],
-): readonly VendorHint[] {
-  const isMatch = (text: string) => {
-    const compared = searchText(text);
-    return words.every((word) => compared.includes(word));
-  };
-  const hints: VendorHint[] = [];
-  for (const { vendor } of found) {
-    const { orgVendorId: id, name, photo, backgroundImage } = vendor;
-    const hint = { id, name, picture: backgroundImage ?? photo };
-    const tag = isMatch(name) ? undefined : marksOf(vendor).find(({ title }) => isMatch(title));
-    const detail = isMatch(name) || tag ? undefined : detailsOf(id).find(isMatch);
-    if (isMatch(name) || tag || detail) hints.push({ ...hint, tag, detail });
-    if (hints.length === MAX_VENDOR_HINTS) break;
-  }
-  return hints;
 }
