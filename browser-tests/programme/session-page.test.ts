@@ -141,6 +141,8 @@ test.describe('the list beside a session', () => {
     await button(page, 'Show all').click();
     await expect(sideList(page).getByRole('heading', { name: 'All sessions' })).toBeVisible();
     await page.getByText('Presented by').scrollIntoViewIfNeeded();
+    // The session's video goes on in a small window, for which the list makes room.
+    await page.getByRole('region', { name: 'Cold chains, warm cities' }).getByRole('button', { name: 'Close' }).click();
 
     const next = button(page, 'Build a kerb plan in ninety minutes');
     await next.hover(); // scrolls to it, and waits until it stands still

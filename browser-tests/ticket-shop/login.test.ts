@@ -19,6 +19,7 @@ test('a buyer logs in by a link, which opens another tab, and finds there what w
   const tab = await context.newPage();
   await tab.goto((await backend.newestMail()).link!);
   const details = tab.getByRole('group', { name: 'Your details' });
+  await details.getByText('Anna Wintermoor').waitFor(); // after two page loads
   await expect(details.getByLabel('Email address')).toHaveValue('anna@sample.test');
   await expect(details.getByLabel('Last name')).toHaveValue('Wintermoor');
   await expect(details.getByLabel('Job title')).toHaveValue('Baker');

@@ -80,7 +80,7 @@ export class AvOverlayFloatingComponent {
    */
   private showPlayer(place: HTMLElement | undefined): void {
     const [player, panel] = [this.player()?.nativeElement, this.panel()?.nativeElement];
-    if (!player || !panel) return;
+    if (!player || !panel) return this.isFloating.set(false);
     const isFrame = !!player.querySelector('iframe');
     const video = player.querySelector('video');
     const hasStarted = isFrame || (!!video && (!video.paused || video.played.length > 0));

@@ -1,5 +1,5 @@
 import {
-  afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -13,7 +13,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { debounceTime, Observable, switchAll } from 'rxjs';
 import { ArcadeComponent } from '../images/arcade.component';
@@ -125,15 +125,17 @@ export class VideoEmbedAvComponent {
       });
       return;
     }
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
+    // A page begins with its video in sight, also one that takes the place of another.
+    afterRenderEffect((onCleanup) => {
+      this.page();
       const element = this.element()!.nativeElement;
       this.place.set(element);
-      isOnScreen(element)
-        .pipe(debounceTime(300), takeUntilDestroyed(destroyRef))
+      const sight = isOnScreen(element)
+        .pipe(debounceTime(300))
         .subscribe((isSeen) => this.place.set(isSeen ? element : undefined));
+      onCleanup(() => sight.unsubscribe());
     });
-    destroyRef.onDestroy(() => this.place.set(undefined));
+    inject(DestroyRef).onDestroy(() => this.place.set(undefined));
     effect(() => {
       const page = this.page();
       if (this.hasVideo() && !untracked(this.overlay.isInCall)) untracked(() => this.overlay.play(page));

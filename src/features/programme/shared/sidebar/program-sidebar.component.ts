@@ -10,6 +10,7 @@ import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-s
 import { Subject } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../card/program-card.component';
+import { ProgramItemEvent } from '../card/lecture-card-view';
 import { ProgramListRow } from '../data/program-list-rows';
 import { ProgramSidebarViewModel } from './program-sidebar.view-model';
 
@@ -46,6 +47,9 @@ export class ProgramSidebarComponent {
   protected readonly id = (row: ProgramListRow) => row.id;
   protected readonly kind = (row: ProgramListRow) => row.itemType;
 
+  /** The session that the user has just opened from this list. */
+  private pressed?: OrgEventId;
+
   private readonly viewport = viewChild<VirtualScrollViewportComponent<ProgramListRow>>(VirtualScrollViewportComponent);
 
   constructor() {
@@ -54,9 +58,17 @@ export class ProgramSidebarComponent {
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
   }
 
-  /** Scrolls the list only if the open session is not visible. */
+  protected handle(action: ProgramItemEvent): void {
+    if (action.type === 'LECTURE_CLICK') this.pressed = action.orgEventId;
+    this.viewModel.handle({ type: 'CARD', action });
+  }
+
+  /** Scrolls the list only if the open session is not visible, and not under the user's finger. */
   private revealSelected(): void {
     const { rows = [], selectedId } = this.view() ?? {};
+    const { pressed } = this;
+    this.pressed = undefined;
+    if (pressed?.toString() === selectedId) return;
     const { first, last } = this.viewport()?.visibility() ?? {};
     const isSelected = (row: ProgramListRow) => row.itemType === 'CARD' && row.sessionId === selectedId;
     if (first && last && rows.slice(rows.indexOf(first), rows.indexOf(last) + 1).some(isSelected)) return;
