@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { emailValidator } from '@core/forms/email-address';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { OrComponent } from '../widgets/or.component';
@@ -31,7 +30,7 @@ export class LoginPasswordViewComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   protected readonly form = new FormGroup({
-    email: new FormControl(this.view().email, { nonNullable: true, validators: [Validators.required, emailValidator] }),
+    email: new FormControl(this.view().email, { nonNullable: true, validators: [Validators.required, Validators.email] }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
 
