@@ -24,6 +24,7 @@ it.each<[string, Progress, object]>([
   ['no further round', state({ league }), { state: 'WAIT_TURN' }],
   ['that the user is there twice', goAway('DUPLICATE_CLIENT_ID'), { state: 'ERROR', message: expect.stringContaining('already') }],
   ['an unknown reason', goAway('FULL_MOON'), { state: 'ERROR', message: expect.stringContaining('cannot') }],
+  ['nothing, as the user is a visitor', 'VISITOR', { state: 'CLOSED' }],
   ['that there is no video', 'NO_VIDEO', { state: 'ERROR', message: expect.stringContaining('video') }],
 ])('shows a speed date of which the match server says %s', (_, progress, expected) => {
   expect(speedDateScreen(lecture, progress, new ReferenceDate(start))).toMatchObject(expected);

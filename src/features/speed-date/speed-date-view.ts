@@ -8,7 +8,7 @@ import { ClientErrorReason, type ServerMessage } from './match-server.api';
 import { type WaitingRoomView, waitingRoomView } from './shared/waiting-room-view';
 
 export type SpeedDateScreen =
-  | { readonly state: 'CONNECTING' | 'FINISHED' }
+  | { readonly state: 'CONNECTING' | 'CLOSED' | 'FINISHED' }
   | { readonly state: 'ERROR'; readonly message: string }
   | { readonly state: 'BEFORE_START'; readonly waitingRoom: WaitingRoomView }
   /** `scheduled`: when the next round begins; undefined in the last one. */
@@ -23,8 +23,8 @@ export interface PartnerView {
   readonly isConnected: boolean;
 }
 
-/** What the match server has said last, or that video calls do not work here. */
-export type Progress = ServerMessage | 'CONNECTING' | 'NO_VIDEO';
+/** What the match server has said last, that video calls do not work here, or that the user is a visitor, who is not paired. */
+export type Progress = ServerMessage | 'CONNECTING' | 'NO_VIDEO' | 'VISITOR';
 
 const refusal = $localize`:@@speed_date_lib.error.refused:You cannot take part in this speed date.`;
 const errorTexts: Readonly<Record<ClientErrorReason, string>> = {
@@ -40,6 +40,7 @@ export function speedDateScreen(lecture: LectureModel | undefined, progress: Pro
   if (progress === 'NO_VIDEO')
     return { state: 'ERROR', message: $localize`:@@speed_date_lib.error.no_video:The video call could not be loaded.` };
   if (!lecture || progress === 'CONNECTING') return { state: 'CONNECTING' };
+  if (progress === 'VISITOR') return { state: now.isFuture(lecture.period.end) ? 'CLOSED' : 'FINISHED' };
   if (progress.cmd === 'go-away') return { state: 'ERROR', message: errorTexts[ClientErrorReason.fromJson(progress.reason)] };
 
   const { match, league } = progress;

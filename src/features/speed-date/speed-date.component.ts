@@ -8,6 +8,7 @@ import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { KeywordTagsComponent } from '@features/participants/shared/matching/keyword-tags.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
+import { ParticipantsOnlyComponent } from '@ui-kit/list-states/participants-only.component';
 import { MeetingFrameComponent } from './meeting-frame.component';
 import { HexBackgroundComponent } from './shared/hex-background.component';
 import { WaitingRoomComponent } from './shared/waiting-room.component';
@@ -24,6 +25,7 @@ import { SpeedDateViewModel } from './speed-date.view-model';
     MatIcon,
     MatProgressSpinner,
     MeetingFrameComponent,
+    ParticipantsOnlyComponent,
     PortraitComponent,
     WaitingRoomComponent,
   ],

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { type OrgAnonConfigId, OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
@@ -14,7 +14,9 @@ import { NextLectureService } from '@navigation/next-lecture/next-lecture.servic
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { speedDateScreens } from '@navigation/screens/speed-date-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import {
   catchError,
@@ -42,12 +44,16 @@ export interface SpeedDateView {
   readonly partner?: PartnerView;
   /** The message to the partner is on its way. */
   readonly isConnecting: boolean;
+  /** For a visitor who can become a participant. */
+  readonly registration?: OrgAnonConfigId;
   /** The user, as the others see them in the call. */
   readonly own?: Pick<OrgProfileModel, 'fullName' | 'photo' | 'isDefaultPhoto'>;
 }
 
 export type SpeedDateEvent =
-  { readonly type: 'CONNECT'; readonly partner: OrgProfileId } | { readonly type: 'RETRY' | 'OPEN_SESSION' | 'OPEN_PROGRAM' };
+  | { readonly type: 'CONNECT'; readonly partner: OrgProfileId }
+  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
+  | { readonly type: 'RETRY' | 'OPEN_SESSION' | 'OPEN_PROGRAM' };
 
 @Injectable()
 export class SpeedDateViewModel {
@@ -57,6 +63,8 @@ export class SpeedDateViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly cards = inject(ParticipantCardInputService);
   private readonly connections = inject(SpeedDateConnectService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly registration = inject(OrgAnonRegistrationService);
   private readonly program = inject(ProgramLibRouteService);
   private readonly time = inject(CurrentTimeFacade);
 
@@ -92,14 +100,16 @@ export class SpeedDateViewModel {
     progress: this.progress,
     partner: this.partner,
     connecting: this.connecting.state,
+    access: of(this.orgEventId.orgId).pipe(this.access.permissions()),
     own: this.profiles.ownProfileModel(this.orgEventId.orgId, true),
     now: this.time.date,
   }).pipe(
-    map(({ lecture, progress, partner, connecting, own, now }) => {
+    map(({ lecture, progress, partner, connecting, access, own, now }) => {
       const title = lecture?.name || $localize`:@@screens.speed_date:Speed date`;
       const header = { showGoBackButton: true, title, hidesTabBar: true };
       const screen = speedDateScreen(lecture, progress, new ReferenceDate(now));
-      return { title, header, now, screen, partner, isConnecting: connecting.inProgress, own };
+      const registration = access?.isRegistrationEnabled ? access.orgAnonConfigId : undefined;
+      return { title, header, now, screen, partner, isConnecting: connecting.inProgress, registration, own };
     }),
   );
 
@@ -111,6 +121,8 @@ export class SpeedDateViewModel {
     switch (event.type) {
       case 'CONNECT':
         return this.connecting.run(() => this.connections.connect(event.partner));
+      case 'REGISTER':
+        return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'RETRY':
         this.lectures.reload([this.orgEventId]);
         return this.attempts.next();
@@ -123,8 +135,10 @@ export class SpeedDateViewModel {
 
   /** Nobody is paired with a user who has no video. */
   private takePart(): Observable<Progress> {
+    const profileId = this.ownProfileId;
+    if (!profileId) return of('VISITOR');
     return defer(() => this.libraries.jitsi()).pipe(
-      switchMap(() => this.server.takePart(this.ownProfileId ?? '', ChatId.fromOrgEventId(this.orgEventId))),
+      switchMap(() => this.server.takePart(profileId, ChatId.fromOrgEventId(this.orgEventId))),
       catchError((error: unknown) => {
         log.error('cannot take part in a speed date:', error);
         return of<Progress>('NO_VIDEO');

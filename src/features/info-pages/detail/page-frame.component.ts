@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ParticipantsOnlyComponent } from '@ui-kit/list-states/participants-only.component';
 import { PageFrameViewModel } from './page-frame.view-model';
 
 /** A page of another service, which knows the user by a token in its address. */
 @Component({
   selector: 'kiv-page-lib-iframe-page-type',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, ForeignPageDirective, LoadErrorComponent, MatButton],
+  imports: [EmptyStateComponent, ForeignPageDirective, LoadErrorComponent, ParticipantsOnlyComponent],
   providers: [PageFrameViewModel],
   template: `
     @if (view(); as frame) {
@@ -22,22 +22,10 @@ import { PageFrameViewModel } from './page-frame.view-model';
           }
         }
         @case ('CLOSED') {
-          <mv-empty-state
-            heading="Only for participants"
-            i18n-heading="@@page_lib.frame.closed"
-            [text]="frame.registration && registerText"
-          >
-            @if (frame.registration; as orgAnonConfigId) {
-              <button
-                matButton="outlined"
-                type="button"
-                (click)="viewModel.handle({ type: 'REGISTER', orgAnonConfigId })"
-                i18n="@@participant_lib.list.register_button"
-              >
-                Register
-              </button>
-            }
-          </mv-empty-state>
+          <mv-participants-only
+            [registration]="frame.registration"
+            (register)="viewModel.handle({ type: 'REGISTER', orgAnonConfigId: $event })"
+          />
         }
         @case ('FAILED') {
           <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">
@@ -84,7 +72,6 @@ export class PageFrameComponent {
 
   protected readonly viewModel = inject(PageFrameViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly registerText = $localize`:@@page_lib.frame.register:Register for the event to open this page.`;
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgId: this.orgId(), urlTemplate: this.urlTemplate() }));
