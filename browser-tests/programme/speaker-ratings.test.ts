@@ -86,6 +86,7 @@ test('a visitor who chooses a star is asked to register', async ({ app, backend,
   await app.visit();
   await app.open('/#/org/expo/program/lecture/session0');
   await openDialog(page);
+  await expect(dialogOf(page)).not.toContainText('saved');
   await star(page, 4).click();
   await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
   await expect(dialogOf(page)).toBeHidden();

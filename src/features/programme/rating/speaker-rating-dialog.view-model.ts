@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { SpeakerRole } from '@repositories/lecture/lecture-fields';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
@@ -33,6 +34,9 @@ export class SpeakerRatingDialogViewModel {
   private readonly ratings = inject(SpeakerRatingService);
   private readonly dialog = inject(MatDialogRef);
   private readonly lectures = inject(EventLectureService);
+
+  /** Visitors without an account have to register first. */
+  readonly savesStars = inject(LoginService).isLoggedIn();
 
   readonly params = new WidgetParams<{ readonly orgEventId: OrgEventId }>();
   readonly view: Observable<SpeakerRatingDialogView> = this.params.changes.pipe(
