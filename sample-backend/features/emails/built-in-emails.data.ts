@@ -99,7 +99,7 @@ export const builtInEmails: Readonly<Partial<Record<CustomEmail, BuiltInEmail>>>
   [CustomEmail.VENDOR_SPEAKER_FORM_CONFIRMATION]: email(
     ['{event_name}: We know who speaks for {company}', '{event_name}: Wir wissen, wer für {company} spricht'],
     'Thank you. The speakers of {company} will be in the programme of {event_name} soon.',
-    'vielen Dank. Die Vortragenden von {company} stehen bald im Programm von {event_name}.',
+    'vielen Dank. Die Speaker von {company} stehen bald im Programm von {event_name}.',
   ),
   [CustomEmail.PURCHASE_CREATE_VENDOR]: email(
     ['{event_name}: We have your booking', '{event_name}: Ihre Buchung ist da'],

@@ -123,7 +123,7 @@ const fair: Partial<OrganizationJson> = {
     order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
     editAccount: true,
     isSpeakersEnabled: true,
-    speakersTabSource: menuLabel('Speakers', 'Vortragende', 'Intervenants', 'Ponentes', 'Oradores'),
+    speakersTabSource: menuLabel('Speakers', 'Speaker', 'Intervenants', 'Ponentes', 'Oradores'),
     mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
   },
   homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),

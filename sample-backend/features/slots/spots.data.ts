@@ -25,7 +25,7 @@ const rows: readonly SpotRow[] = [
   { name: texts('Café Ballast, upper floor', 'Café Ballast, Obergeschoss'), capacity: 6 },
   { name: texts('Bay of the City of Elmsund', 'Koje der Stadt Elmsund'), owner: { profiles: ['anna', 'person2', 'person10'] } },
   {
-    name: texts('Speakers’ corner behind the Main Stage', 'Ecke der Vortragenden hinter der Hauptbühne'),
+    name: texts('Speakers’ corner behind the Main Stage', 'Speaker-Ecke hinter der Hauptbühne'),
     owner: { profiles: ['sam', 'person5'] },
   },
   { name: texts('Halvoro’s quiet box', 'Stille Box von Halvoro'), owner: { vendors: ['exhibitor1'], durations: [15, 45] } },
