@@ -103,9 +103,11 @@ test('a guest answers an invitation with two other times, on which the other one
   await sam.page.getByRole('button', { name: 'Propose another time' }).click();
   const send = sam.page.getByRole('button', { name: 'Send' });
   const days = sam.page.getByRole('button', { name: /Make suggestion$/ });
-  await days.last().click();
-  await days.last().click();
-  await expect(sam.page.getByRole('button', { name: /^Remove option/ })).toHaveCount(2);
+  // The last day that is not proposed yet is another one as soon as the page shows the press.
+  for (const count of [1, 2]) {
+    await days.last().click();
+    await expect(sam.page.getByRole('button', { name: /^Remove option/ })).toHaveCount(count);
+  }
   expect(await violations(sam.page)).toEqual([]);
   await backend.control('fail', { path: eventApi.proposeTimes.url, status: 504, isCarriedOut: true });
   await send.click();
