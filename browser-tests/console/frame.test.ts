@@ -24,6 +24,15 @@ test('organisers move through the console, also back and after a reload, until t
   await expect(areas).toBeHidden();
 });
 
+test('organisers learn that their event has been deleted', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/settings');
+  await page.getByLabel('Event name').first().fill('Unsaved');
+  await backend.control('change', { kind: 'event', id: 'expo', fields: null });
+  await expect(page.getByText('This event does not exist.')).toBeVisible();
+  await expect(page.getByText(/^Only the organisers/)).toBeHidden();
+});
+
 test('nobody else enters, and event configuration is for platform administrators', async ({ app, page }) => {
   const sources: string[] = [];
   page.on('request', (request) => request.postData()?.includes('"source":true') && sources.push(request.url()));

@@ -17,13 +17,16 @@ export function sayWhoMayOrganise(toasts: ToastService): void {
   void toasts.simple($localize`:@@org_admin.only_organisers:Only the organisers of this event can open its administration.`, 6000);
 }
 
-/** Opens the event's home when the user's rights end inside the console. For the constructors of its frames. */
+/**
+ * Opens the event's home when the user's rights end inside the console. For the constructors of its frames. `OrgRouteGuardService` leads out
+ * of an event that is deleted.
+ */
 export function leaveWithoutRights(): void {
   const [orgId, login, home, toasts] = [adminOrgId(), inject(LoginService), inject(HomeLibRouteService), inject(ToastService)];
   inject(OrganizationService)
     .organizationModel(orgId, true)
     .pipe(
-      filter((event) => !!event && !mayOrganise(event, login)),
+      filter((event) => !!event && (event.isNormal() || event.isSpecialPermission()) && !mayOrganise(event, login)),
       takeUntilDestroyed(),
     )
     .subscribe(() => {

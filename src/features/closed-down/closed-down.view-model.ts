@@ -46,6 +46,7 @@ const titles: Readonly<Record<OrgAccessReason, string>> = {
   DISABLED: closedDownScreens.disabled.title,
   MEMBERSHIP_REQUIRED: closedDownScreens.membership.title,
   BEFORE_OPENING: closedDownScreens.openingDate.title,
+  MISSING: $localize`:@@event.missing:This event does not exist.`,
 };
 
 const header: MobileHeader = { showUserProfileButton: true, showNetworkSwitcher: true, hasOwnHeading: true };

@@ -13,6 +13,7 @@ import { throwError } from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import type { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { OrgRouteState } from '../states/route-states';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -50,7 +51,7 @@ function setUp(
       ...provideStoreWith(answer),
       { provide: ClosedDownLibRouteService, useValue: closedDown },
       { provide: InitialOrgMenuRouteService, useValue: {} },
-      { provide: ScreenService, useValue: {} },
+      { provide: ScreenService, useValue: { replace: ({ url }: Screen, orgId: string) => went(url, orgId) } },
     ],
   });
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
@@ -66,7 +67,8 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   ['event that is closed', { isDisabled: true }, participant, 'gotoOrgDisabled'],
   ['event of their own that is closed', { isDisabled: true, iAmAdmin: true }, participant, undefined],
   ['event for members', 'FORBIDDEN', participant, 'gotoOrgMembershipRequired'],
-  ['event that does not exist', 'NOT_FOUND', participant, undefined],
+  ['event that does not exist', 'NOT_FOUND', participant, '/home'],
+  ['event that cannot be read', 'INTERNAL', participant, undefined],
   ['event that opens tomorrow', { openingDate: closedUntilTomorrow }, participant, 'gotoBlockOpeningDate'],
   ['event that has opened for their ticket', early({ ticket: 'vip' }), participant, undefined],
   ['event that has opened for their category', early({ category: 'speaker' }), participant, undefined],

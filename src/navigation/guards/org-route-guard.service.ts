@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
@@ -8,11 +9,12 @@ import { catchError, EMPTY, filter, from, map, type Observable, of, switchMap, t
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { homeScreens } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
 import type { RouteInstance } from '../states/route-state';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 
-/** Redirects away from an event that is closed to the user, also when it closes while the user is in it. */
+/** Redirects away from an event that is closed to the user or does not exist, also when that happens while the user is in it. */
 @Injectable({ providedIn: 'root' })
 export class OrgRouteGuardService {
   private readonly menu = inject(MenuFacade);
@@ -45,8 +47,10 @@ export class OrgRouteGuardService {
   }
 
   /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */
-  private mayStay({ state: { sufficentScope } }: RouteInstance, { orgId, reason }: OrgAccessPermissions): Observable<boolean> {
+  private mayStay({ state }: RouteInstance, { orgId, reason }: OrgAccessPermissions): Observable<boolean> {
+    const { sufficentScope } = state;
     if (sufficentScope.contains(AuthScope.NONE)) return of(true);
+    if (reason === 'MISSING') return of(state === homeScreens.home.desktop || state === homeScreens.home.phone);
     const jwt = this.auth.getAuth();
     if (!jwt || !sufficentScope.contains(AuthScope.ORG_EDIT) || reason === 'DISABLED') return of(false);
     if (reason === 'BEFORE_OPENING') return of(jwt.hasScope(AuthScope.ORG_EDIT) || jwt.hasScope(AuthScope.LOGIN));
@@ -62,6 +66,8 @@ export class OrgRouteGuardService {
   }
 
   private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
+    // The home screen says it, and nothing more could be saved here.
+    if (reason === 'MISSING') return void withoutLoss(() => this.screens.replace(homeScreens.home, orgId));
     this.orgMenu.refused = { orgId, open: () => this.screens.goTo(route.state.name, route.params) };
     switch (reason) {
       case undefined:

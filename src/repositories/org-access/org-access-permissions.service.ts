@@ -11,7 +11,7 @@ import { type OrganizationModel, OrganizationService } from '../organization/org
 import { combineLatest, distinctUntilChanged, filter, from, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 
 /** Why somebody may not see an event. */
-export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIRED';
+export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIRED' | 'MISSING';
 
 export interface OrgAccessPermissions {
   readonly orgId: string;
@@ -47,8 +47,8 @@ export class OrgAccessPermissionsService {
   private readonly time = inject(CurrentTimeFacade);
 
   /**
-   * Undefined without an event, while the event is loading, and when it does not exist. Until it is known whether the user takes part in the
-   * event, it counts as open; `isCertain` waits for that.
+   * Undefined without an event, and until the event can be read. Until it is known whether the user takes part in the event, it counts as
+   * open; `isCertain` waits for that.
    */
   permissions(isCertain = false): OperatorFunction<string | undefined, OrgAccessPermissions | undefined> {
     return (orgIds) =>
@@ -93,6 +93,7 @@ export class OrgAccessPermissionsService {
   private accessTo(organization: OrganizationModel): Observable<Access | undefined> {
     // The backend sends only public events to non-members.
     if (organization.isSpecialPermission()) return of('MEMBERSHIP_REQUIRED');
+    if (organization.isSpecialExists()) return of('MISSING');
     if (!organization.isNormal()) return of(undefined);
     if (organization.iAmAdmin) return of('OPEN');
     if (organization.isDisabled) return of('DISABLED');
