@@ -76,7 +76,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/program/lecture/session0', title: 'Cold chains, warm cities' },
     { address: '/org/expo/program/chat/session0', title: 'Cold chains, warm cities', only: 'phone' },
     { address: '/org/expo/speed-date/session30', title: 'One minute, one new face' },
-    { address: '/org/expo/program/now-live', title: 'Now live', only: 'desktop' },
+    { address: '/org/expo/program/now-live', title: 'Now live', phoneTitle: 'Programme' },
     { address: '/org/expo/unconference/now', title: 'Discussions' },
     { address: '/org/expo/unconference/schedule/meet-up', title: 'Meet-up' },
     { address: '/org/expo/home', title: 'Home' },

@@ -27,5 +27,8 @@ export const programmeViews: readonly ScreenViews[] = [
   [agendaScreens.lecture, { desktop: detail, phone: detail }],
   [programScreens.chat, { phone: () => import('./detail/mobile-lecture-chat.component').then((m) => m.MobileLectureChatComponent) }],
   [participantScreens.attendeeSelect, { desktop: attendeeSelect, phone: attendeeSelect }],
-  [programScreens.nowLive, { desktop: () => import('./now-live/now-live-page.component').then((m) => m.NowLivePageComponent) }],
+  [
+    programScreens.nowLive,
+    { desktop: () => import('./now-live/now-live-page.component').then((m) => m.NowLivePageComponent), phone: phoneList },
+  ],
 ];
