@@ -2,10 +2,11 @@
 import { inject } from '@angular/core';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { LoginService } from '@core/session/login.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
 import { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
 import { GeneratedFileReadyNotificationService } from '@ui-kit/file-transfer/generated-files/generated-file-ready-notification.service';
-import { map } from 'rxjs';
+import { distinctUntilChanged, map } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 import { MenuNewsService } from '../menu/menu-news.service';
 import { MeetingRemindersService } from '../user-menu/meeting-reminders.service';
@@ -20,7 +21,12 @@ export function startBackgroundServices(): void {
   inject(MeetingRemindersService)
     .reminders.pipe(map(({ length }) => length))
     .subscribe(unread.meetings);
-  inject(OrgNewsService).eventWithNews(menu.orgId).subscribe(unread.newsOrgId);
+  const openOrgId = menu.orgId.pipe(
+    inject(OrgAccessPermissionsService).permissions(true),
+    map((access) => (access?.isVisible ? access.orgId : undefined)),
+    distinctUntilChanged(),
+  );
+  inject(OrgNewsService).eventWithNews(openOrgId).subscribe(unread.newsOrgId);
   inject(LanguageChangePopupService).watch();
   void inject(GeneratedFileReadyNotificationService).notifyWhenReady();
 }
