@@ -9,12 +9,17 @@ export function csvRows<C extends string>(file: Uint8Array, columns: readonly C[
 
 /** The rows below the first, which names the columns. Columns without a name and empty rows are left out. */
 export function rowsOf<C extends string>([head = [], ...lines]: readonly (readonly string[])[], columns: readonly C[]): readonly Row<C>[] {
-  const labels = head.map((label) => columns.find((it) => it.toLowerCase() === label.toLowerCase()));
+  const labels = head.map((label) => columns.find((it) => keyOf(it) === keyOf(label)));
   const unknown = head.find((label, i) => label && !labels[i]);
   if (unknown || !labels.some((it) => it))
     throw refuse('INVALID_CSV', undefined, `No column: "${unknown ?? ''}". There are ${columns.join(', ')}.`);
   const rows = lines.map((line) => labels.flatMap((label, i) => (label ? [[label, line[i] ?? '']] : [])));
   return rows.filter((row) => row.some(([, cell]) => cell)).map((row) => Object.fromEntries(row) as Row<C>);
+}
+
+/** Somebody may write "Email" for "E-mail". */
+function keyOf(label: string): string {
+  return label.toLowerCase().replaceAll('-', '');
 }
 
 export function csvCells(file: Uint8Array): readonly (readonly string[])[] {

@@ -132,7 +132,7 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   await expectDone(backend, olga);
   expect(await all()).toMatchObject([{ email: 'ada@sample.test', ticket: 'visitor', status: 'NOT_SEND' }, ...before]);
   const [first] = before;
-  await add(`E-mail,Company\n${first!.email},Harbour Office`);
+  await add(`Email,Company\n${first!.email},Harbour Office`);
   await expectDone(backend, olga);
   expect((await all())[1]).toEqual({ ...first, companyName: 'Harbour Office' });
 });
