@@ -5,6 +5,7 @@ import {
   computed,
   ElementRef,
   forwardRef,
+  inject,
   input,
   signal,
   untracked,
@@ -21,6 +22,7 @@ import {
 } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -52,6 +54,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   /** The event's time zone. */
   readonly timezone = input.required<string>();
 
+  private readonly time = inject(CurrentTimeFacade);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
   private readonly stored = signal<readonly Period[]>([]);
   private readonly periods = signal<readonly Period[]>([]);
@@ -88,7 +91,8 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   protected add(): void {
-    this.rows.push(new FormControl(suggestPeriod(this.read(), this.firstNewDay(), this.suggestedTimeModel(), this.timezone())));
+    const { now } = this.time;
+    this.rows.push(new FormControl(suggestPeriod(this.read(), this.firstNewDay(), this.suggestedTimeModel(), this.timezone(), now)));
   }
 
   protected remove(index: number): void {

@@ -21,5 +21,12 @@ it.each<[SuggestedTimeModel, readonly Period[], Period]>([
   ['EVENT', [period('2024-10-26T09:00+02:00', '2024-10-27T01:00+02:00')], period('2024-10-27T09:00+01:00', '2024-10-28T01:00+01:00')],
 ])('suggests what follows: %s, %j', (model, periods, expected) => {
   // On the 10th in Paris, and still on the 9th at the device, if that is in America.
-  expect(suggestPeriod(periods, new Date('2024-05-10T00:00+02:00'), model, 'Europe/Paris')).toEqual(expected);
+  const midnight = new Date('2024-05-10T00:00+02:00');
+  expect(suggestPeriod(periods, midnight, model, 'Europe/Paris', midnight)).toEqual(expected);
+});
+
+it('suggests no time for sessions that has begun', () => {
+  const [midnight, noon] = [new Date('2024-05-10T00:00+02:00'), new Date('2024-05-10T12:00+02:00')];
+  const first = suggestPeriod([], midnight, 'LECTURE_FORMAT', 'Europe/Paris', noon);
+  expect(first).toEqual(period('2024-05-11T09:00+02:00', '2024-05-11T10:00+02:00'));
 });
