@@ -57,6 +57,7 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   await expect(dialog).toContainText('Publish one exhibitor?');
   await dialog.getByRole('button', { name: 'Publish' }).click();
   await expect(added).not.toContainText('Unpublished');
+  await expect(added).toContainText('In no directory'); // it has no category
   await expect(added.getByRole('checkbox')).not.toBeChecked();
 });
 

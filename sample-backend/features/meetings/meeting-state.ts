@@ -20,7 +20,7 @@ export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson
   if (eventState === 'CANCELED') return eventState;
   const replies = Object.values(rsvp);
   if (!period) {
-    if ((dueDate && dueDate <= now) || haveAllVoted(meeting)) return 'OVERDUE';
+    if ((dueDate && dueDate <= now) || haveBothVoted(meeting)) return 'OVERDUE';
     return replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
   }
   const { start, end } = Period.fromJson(period);
@@ -44,10 +44,10 @@ export function isVoting(meeting: Plan): boolean {
   return stateOf(meeting).startsWith('VOTING');
 }
 
-/** On each of the times, as some may have come later. Who is alone waits for others. */
-function haveAllVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
+/** On each of the times, as some may have come later. A vote of more people lasts until its deadline. */
+function haveBothVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
   const ids = Object.keys(rsvp);
-  return ids.length > 1 && ids.every((id) => votes[id] && optionsOf(plan).every((_, i) => votes[id]?.[i]));
+  return ids.length === 2 && ids.every((id) => votes[id] && optionsOf(plan).every((_, i) => votes[id]?.[i]));
 }
 
 function accepts(vote?: VoteJson): boolean {

@@ -16,7 +16,7 @@ async function poll(backend: SampleBackend) {
   return { anna, ben, sam, eventId, periods };
 }
 
-test('the last vote fixes the time that suits most people', async ({ backend }) => {
+test('a poll of several people lasts until its deadline, which fixes the time that suits most of them', async ({ backend }) => {
   const { anna, ben, sam, eventId, periods } = await poll(backend);
   expect(await anna.read(eventId)).toMatchObject({ eventState: 'VOTING', periodCollection: { periods } });
   await ben.news();
@@ -24,10 +24,11 @@ test('the last vote fixes the time that suits most people', async ({ backend }) 
     ballot: { isOpen: true, votes: [{ sam: 'NO', anna: 'YES' }, {}, {}] },
   });
   expect(await ben.news()).toContainEqual({ type: 'BALLOT_MAJOR', data: { eventId } });
-  expect(await ben.vote(eventId, 'YES', 'YES', 'NO')).toMatchObject({ ballot: { isOpen: false } });
+  expect(await ben.vote(eventId, 'YES', 'YES', 'NO')).toMatchObject({ ballot: { isOpen: true } });
 
+  clock.set(clock.now() + 20 * MINUTE);
   const rsvp = { anna: 'YES', ben: 'YES', sam: 'MAYBE' };
-  expect(await anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', period: periods[1], rsvp });
+  await expect.poll(() => anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', period: periods[1], rsvp });
   expect(await anna.latest(withBen, 4)).toEqual([
     ...['anna PAIR_EVENT_INVITATION', 'sam SYS_BALLOT_VOTE', 'ben SYS_BALLOT_VOTE', 'anna PAIR_EVENT_SCHEDULED'],
   ]);

@@ -15,7 +15,7 @@ export function sameForAll(meeting: Meeting, vote: VoteJson): readonly VoteJson[
   return optionsOf(meeting).map(() => vote);
 }
 
-/** Keeps the caller's votes, one for each time. Those of the last participant end the poll. */
+/** Keeps the caller's votes, one for each time. Between two people, that ends the poll. */
 export function vote(caller: Caller, meeting: Meeting, own: readonly VoteJson[]): Meeting {
   const { account, backend } = caller;
   const { votes = {}, rsvp } = meeting;
@@ -24,7 +24,7 @@ export function vote(caller: Caller, meeting: Meeting, own: readonly VoteJson[])
   return saveVoters(caller, meeting, voted);
 }
 
-/** Saves a change after which everybody may have voted, which ends the poll. */
+/** Saves a change after which two people may both have voted, which ends their poll. */
 export function saveVoters(caller: Caller, meeting: Meeting, fields: Partial<Meeting>): Meeting {
   const changed = { ...meeting, ...fields };
   return isVoting(meeting) && !isVoting(changed) ? endPoll(caller, changed) : saveMeeting(caller, changed, {});

@@ -142,14 +142,16 @@ export const vendorFields = {
     heading: $localize`:@@org_admin.vendor_form.participation:Participation`,
     label: '',
     hint: $localize`:@@org_admin.vendor_form.no_categories:Participants find exhibitors in the directory by their categories. This event has none yet: you add them under “Sponsors & Exhibitors”, “Settings”.`,
-    isShown: (_, { event }) => !event.vendorOrder.length && !event.sponsorOrder.length,
+    isShown: (_, { event }) => !event.isVendorSponsorCombined && !event.vendorOrder.length && !event.sponsorOrder.length,
     read: () => undefined,
     send: () => ({}),
   }),
   exhibitor: choice({
     label: $localize`:@@org_admin.vendor_form.exhibitor:Category as exhibitor`,
-    hint: ({ exhibitor, sponsor }) =>
-      exhibitor || sponsor ? '' : $localize`:@@org_admin.vendor_form.no_category:Without a category, participants find it in no directory.`,
+    hint: ({ exhibitor, sponsor }, { event }) =>
+      exhibitor || sponsor || event.isVendorSponsorCombined
+        ? ''
+        : $localize`:@@org_admin.vendor_form.no_category:Without a category, participants find it in no directory.`,
     choices: ({ event }) => exhibitorChoices(event),
     read: ({ vendor }): string | null => vendor.vendor ?? null,
     send: (vendor) => ({ vendor }) as VendorUpdate,

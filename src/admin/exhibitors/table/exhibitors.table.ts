@@ -31,10 +31,11 @@ function categoryColumn(
   title: string,
   read: (vendor: VendorSource) => string | undefined,
   choices: readonly Choice<string | null>[],
+  without?: (vendor: VendorSource) => string,
 ): TableColumn<VendorSource> {
   return {
     ...{ id, title, width: 200 },
-    value: (vendor) => choices.find(({ value }) => value && value === read(vendor))?.label,
+    value: (vendor) => choices.find(({ value }) => value && value === read(vendor))?.label ?? without?.(vendor),
     filter: {
       kind: 'CHOICE',
       choices: choices.map(({ value, label }) =>
@@ -44,9 +45,21 @@ function categoryColumn(
   };
 }
 
+/** Each directory has the exhibitors with a category of its own, unless all of them share one. */
+function withoutCategory({ isPublished, roles }: VendorSource): string {
+  return isPublished && !roles.size() ? $localize`:@@org_admin.vendors.no_category:In no directory` : '';
+}
+
 type Event = Pick<
   EventSource,
-  'isSponsorEnabled' | 'isVendorEnabled' | 'sponsorOrder' | 'sponsorLabels' | 'vendorOrder' | 'vendorLabels' | 'vendorRating'
+  | 'isSponsorEnabled'
+  | 'isVendorEnabled'
+  | 'isVendorSponsorCombined'
+  | 'sponsorOrder'
+  | 'sponsorLabels'
+  | 'vendorOrder'
+  | 'vendorLabels'
+  | 'vendorRating'
 >;
 
 /** `isRated`: participants give credits to exhibitors. */
@@ -77,7 +90,15 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
         ? [categoryColumn('sponsor', $localize`:@@org_admin.vendors.sponsor:Sponsor`, (it) => it.sponsor, sponsorChoices(event))]
         : []),
       ...(event.isVendorEnabled
-        ? [categoryColumn('exhibitor', $localize`:@@org_admin.vendors.exhibitor:Exhibitor`, (it) => it.vendor, exhibitorChoices(event))]
+        ? [
+            categoryColumn(
+              'exhibitor',
+              $localize`:@@org_admin.vendors.exhibitor:Exhibitor`,
+              (it) => it.vendor,
+              exhibitorChoices(event),
+              event.isVendorSponsorCombined ? undefined : withoutCategory,
+            ),
+          ]
         : []),
       { id: 'hall', title: $localize`:@@org_admin.vendors.hall:Hall`, width: 110, value: ({ hall }) => hall },
       { id: 'booth', title: $localize`:@@org_admin.vendors.booth:Booth`, width: 110, value: ({ booth }) => booth },
