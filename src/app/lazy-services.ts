@@ -20,6 +20,7 @@ import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-roo
 import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 import { OPEN_DEBUG_MENU } from '@navigation/user-menu/open-debug-menu';
+import type { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { exhaustMap } from 'rxjs';
 
 /** Services that lower layers inject by a token, and that are loaded when first used. */
@@ -53,15 +54,19 @@ export function preloadErrorNotification(): void {
 
 function lazyErrorNotification(): ErrorNotification {
   const injector = inject(Injector);
-  const show = (popup: keyof ErrorNotification) => () =>
+  const use = (tell: (errors: ErrorNotificationService) => void) =>
     void loadErrorNotification().then(
-      (m) => injector.get(m.ErrorNotificationService)[popup](),
+      (m) => tell(injector.get(m.ErrorNotificationService)),
       (error) => log.error('cannot load the error popups:', error),
     );
   return {
-    showGenericErrorPopup: show('showGenericErrorPopup'),
-    showServiceNotAvailablePopup: show('showServiceNotAvailablePopup'),
-    showNoNetworkToast: show('showNoNetworkToast'),
+    showGenericErrorPopup: () => use((it) => it.showGenericErrorPopup()),
+    showServiceNotAvailablePopup: () => {
+      // The popup of the failed action comes before this one is loaded.
+      const failedAt = performance.now();
+      use((it) => it.showServiceNotAvailablePopup(failedAt));
+    },
+    showNoNetworkToast: () => use((it) => it.showNoNetworkToast()),
   };
 }
 

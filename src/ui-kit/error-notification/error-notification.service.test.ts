@@ -50,6 +50,16 @@ describe('ErrorNotificationService', () => {
     expect(opened.map(({ options }) => options.text)).toEqual(['Your rating could not be saved.']);
   });
 
+  it('shows no outage to somebody who has closed the popup of the action before', async () => {
+    const failedAt = performance.now();
+    void errors.showErrorPopup('Your rating could not be saved.');
+    await settled();
+    await close();
+    errors.showServiceNotAvailablePopup(failedAt);
+    await settled();
+    expect(opened).toHaveLength(1);
+  });
+
   it('adds no lost connection to the popup of an outage', async () => {
     errors.showServiceNotAvailablePopup();
     await settled();

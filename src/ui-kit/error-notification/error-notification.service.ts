@@ -25,7 +25,8 @@ export class ErrorNotificationService {
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
   private readonly popups = new Map<string, Promise<void>>();
-  private count = 0;
+  /** When the last popup was asked for. */
+  private askedAt = -Infinity;
   private outagePopup?: Promise<void>;
 
   /** Resolves when the user has closed the popup. */
@@ -48,12 +49,11 @@ export class ErrorNotificationService {
     void this.show(somethingWentWrong, `${text} ${this.config.supportEmail}`, forceReload);
   }
 
-  /** Skipped when another popup already reports a failure, so that one failed action gives one popup. */
-  showServiceNotAvailablePopup(): void {
-    const { count } = this;
+  /** Skipped when another popup reports a failure, so that one failed action gives one popup. */
+  showServiceNotAvailablePopup(failedAt = performance.now()): void {
     setTimeout(() => {
       // The other popup may have been closed already.
-      if (!this.popups.size && this.count === count) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
+      if (!this.popups.size && this.askedAt < failedAt) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
     }, OUTAGE_DELAY);
   }
 
@@ -73,7 +73,7 @@ export class ErrorNotificationService {
     const key = `${title}\n${text}`;
     let popup = this.popups.get(key);
     if (!popup) {
-      this.count++;
+      this.askedAt = performance.now();
       popup = Promise.allSettled(this.popups.values())
         .then(() => this.open(title, text, submitButton))
         .finally(() => this.popups.delete(key));
