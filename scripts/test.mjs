@@ -10,11 +10,23 @@ mkdirSync(results, { recursive: true });
 const failedChecks = [];
 let app, chromium;
 
-const playwright = (project, { env, ...options }) =>
-  run('npx', ['playwright', 'test', `--project=${project}`, '--output', `${results}/${project}`, '--reporter=list,json'], {
+/** `part`, such as '1/2': only that share of the tests. */
+const playwright = (project, { env, part = '1/1', ...options }) => {
+  const name = `${project}-${part[0]}`;
+  const args = [`--project=${project}`, `--shard=${part}`, '--output', `${results}/${name}`, '--reporter=list,json'];
+  return run('npx', ['playwright', 'test', ...args], {
     ...options,
-    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${project}.json` },
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${name}.json` },
   });
+};
+
+/** In two parts, each with new browsers: in those that had run 80 tests, some pages stood still for half a minute. */
+async function browserTests() {
+  const env = { ...chromium, APP_FOLDER: app };
+  const errors = [];
+  for (const part of ['1/2', '2/2']) await playwright('browser', { env, part }).catch(({ message }) => errors.push(message));
+  if (errors.length) throw new Error(errors.join('\n'));
+}
 
 // The browser tests wait for their build and browser, and for the unit tests, which take all cores. The other checks go on beside them.
 await Promise.all([
@@ -31,13 +43,13 @@ await Promise.all([
       run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Production build': async () => (app = await buildApp('production', quiet)),
     Chromium: async () => (chromium = await installChromium(quiet)),
-  }).then((isReady) => isReady && pass({ 'Browser tests': () => playwright('browser', { env: { ...chromium, APP_FOLDER: app } }) })),
+  }).then((isReady) => isReady && pass({ 'Browser tests': browserTests })),
 ]);
 
 const unit = read(`${results}/unit.json`);
 let [passed, failed] = [unit?.numPassedTests ?? 0, unit?.numFailedTests ?? 0];
-for (const project of ['backend', 'browser']) {
-  const { expected = 0, unexpected = 0 } = read(`${results}/${project}.json`)?.stats ?? {};
+for (const name of ['backend-1', 'browser-1', 'browser-2']) {
+  const { expected = 0, unexpected = 0 } = read(`${results}/${name}.json`)?.stats ?? {};
   passed += expected;
   failed += unexpected;
 }
