@@ -10,7 +10,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { differenceInMilliseconds } from 'date-fns';
-import { filter, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
+import { filter, firstValueFrom, type Observable, of } from 'rxjs';
 import { type EventTime, timeOf } from '../network-switcher/event-time';
 import {
   AgencyNetworkMenuState,
@@ -71,32 +71,21 @@ export class InitialNetworkMenuStateService {
   /** Reads the event at the same time as the user's profile, which tells whether the user takes part. */
   private async isOpen(orgId: string): Promise<boolean> {
     const profile = soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-    await Promise.all([this.known(orgId), profile]);
+    const [event] = await Promise.all([this.known(orgId), profile]);
+    if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return false;
+    const access = await firstValueFrom(
+      of(orgId).pipe(
+        this.access.permissions(),
+        filter((it) => !!it),
+      ),
+    );
     // The device remembers events, and the backend's answer may only now say that this one is gone.
-    const isOpen = this.read(orgId).pipe(
-      switchMap((event) => (event.isNormal() && this.edition.isAllowedOrg(event) ? this.mayEnter(orgId) : of(false))),
-    );
-    return firstValueFrom(isOpen);
-  }
-
-  private mayEnter(orgId: string): Observable<boolean> {
-    return of(orgId).pipe(
-      this.access.permissions(),
-      filter((access) => !!access),
-      map(({ reason }) => reason !== 'MEMBERSHIP_REQUIRED'),
-    );
+    return access.reason !== 'MEMBERSHIP_REQUIRED' && access.reason !== 'MISSING';
   }
 
   private known(orgId: string): Promise<OrganizationModel> {
-    return firstValueFrom(this.read(orgId));
-  }
-
-  /** Waits during an outage. */
-  private read(orgId: string): Observable<OrganizationModel> {
-    return this.organizations.organizationModel(orgId, true).pipe(
-      filter((it) => !!it),
-      filter((it) => !it.isSpecialOutage()),
-    );
+    const event = this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it));
+    return firstValueFrom(event.pipe(filter((it) => !it.isSpecialOutage())));
   }
 
   private savedOrgId(): string | undefined {
