@@ -43,7 +43,7 @@ await Promise.all([
       run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Production build': async () => (app = await buildApp('production', quiet)),
     Chromium: async () => (chromium = await installChromium(quiet)),
-  }).then((isReady) => isReady && pass({ 'Browser tests': browserTests })),
+  }).then(() => app && chromium && pass({ 'Browser tests': browserTests })),
 ]);
 
 const unit = read(`${results}/unit.json`);
@@ -58,7 +58,7 @@ console.log(`${passed} passed, ${failed} failed`);
 if (!failedChecks.length) rmSync(results, { recursive: true });
 else process.exitCode = 1;
 
-/** Runs checks in parallel, and returns whether all passed. */
+/** Runs checks in parallel. */
 async function pass(checks) {
   const outcomes = Object.entries(checks).map(async ([name, check]) => {
     const start = Date.now();
@@ -68,9 +68,8 @@ async function pass(checks) {
     );
     console.log(`${error ? `${error.message}\n✘` : '✔'} ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
     if (error) failedChecks.push(name);
-    return !error;
   });
-  return (await Promise.all(outcomes)).every(Boolean);
+  await Promise.all(outcomes);
 }
 
 function read(report) {

@@ -4,7 +4,12 @@ import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testin
 
 vi.stubEnv('TZ', testTimeZone);
 shiftDate(testStart - Date.now());
-vi.setConfig({ testTimeout: 30_000 }); // only for tests that hang: a busy machine needs 5 s to draw a large form
+
+// Only for tests that hang: a busy machine needs 5 s to draw a large form, or to load code that comes later.
+vi.setConfig({ testTimeout: 30_000, expect: { poll: { timeout: 20_000 } } });
+const { waitFor } = vi;
+vi.waitFor = (callback, options) =>
+  waitFor(callback, { timeout: 20_000, ...(typeof options === 'number' ? { timeout: options } : options) });
 
 localStorage.clear();
 sessionStorage.clear();

@@ -54,6 +54,6 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
 test('A visitor is invited to register for a speed date', async ({ app, page }) => {
   await app.visit();
   await app.open('/#/org/expo/speed-date/session30');
-  await page.getByRole('button', { name: 'Register' }).click();
+  await page.getByRole('main').getByRole('button', { name: 'Register' }).click();
   await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
 });
