@@ -23,6 +23,8 @@ test("an edition logs in at the customer's own provider", async ({ app, page }) 
 
 test('an edition without registration does not offer it, also after a failed login', async ({ app, page }) => {
   await app.open();
+  await page.getByRole('button', { name: 'Log in by email' }).waitFor();
+  await expect(page.getByRole('button', { name: 'Sign up' })).toBeHidden();
   await page.getByRole('button', { name: 'Log in by email' }).click();
   await page.getByLabel('Email address').fill('nobody@sample.test');
   await page.getByRole('button', { name: 'Login by email' }).click();

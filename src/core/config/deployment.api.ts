@@ -53,7 +53,7 @@ export interface LoginProvider {
 }
 
 export interface SigninOverride {
-  /** False hides "Register now" on both login screens. */
+  /** False hides "Sign up" on the first screen, and "Register now" on both login screens. */
   readonly loginPassword?: { readonly showRegisterOption?: boolean };
   /** The first screen. */
   readonly ticketMenu?: {

@@ -24,6 +24,11 @@ export class WhitelabelConfigService {
     return (this.agencyId && this.deployment.signinOverrides[this.agencyId]) || {};
   }
 
+  /** Whether its sign-in offers to create an account. */
+  get canRegister(): boolean {
+    return this.signinOverride.loginPassword?.showRegisterOption !== false;
+  }
+
   isAllowedOrg({ orgId, agencies }: { readonly orgId: string; readonly agencies: readonly string[] }): boolean {
     return !this.agencyId || this.deployment.alwaysAllowedOrgIds.includes(orgId) || agencies.includes(this.agencyId);
   }

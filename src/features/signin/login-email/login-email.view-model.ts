@@ -22,7 +22,7 @@ export class LoginEmailViewModel {
   private readonly links = inject(LoginLinkService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
-  private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
+  private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
   private readonly addedEmail = this.store.addedEmail;
   private readonly state = new ViewState({ email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '' });
@@ -33,7 +33,7 @@ export class LoginEmailViewModel {
       ...state,
       ...sending,
       addedEmail: this.addedEmail,
-      isRegisterShown: this.mayRegister && !this.addedEmail && !!sending.error,
+      isRegisterShown: this.canRegister && !this.addedEmail && !!sending.error,
     })),
   );
 

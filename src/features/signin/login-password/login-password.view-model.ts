@@ -36,7 +36,7 @@ export class LoginPasswordViewModel {
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
-  private readonly mayRegister = inject(WhitelabelConfigService).signinOverride.loginPassword?.showRegisterOption !== false;
+  private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
   private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
@@ -47,7 +47,7 @@ export class LoginPasswordViewModel {
     map(([{ unverified }, loggingIn]) => ({
       email: this.email,
       isEmailFixed: this.isEmailFixed,
-      isRegisterShown: this.mayRegister && !this.store.addedEmail,
+      isRegisterShown: this.canRegister && !this.store.addedEmail,
       unverified,
       ...loggingIn,
     })),

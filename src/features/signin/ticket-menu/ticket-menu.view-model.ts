@@ -16,6 +16,7 @@ export interface TicketMenuView {
   readonly help?: string;
   /** The first is the main one. */
   readonly buttons: readonly TicketMenuButton[];
+  readonly canSignUp: boolean;
 }
 
 interface TicketMenuButton {
@@ -35,8 +36,9 @@ export class TicketMenuViewModel {
   private readonly store = inject(SigninStore);
   private readonly wanted = inject(WantedPlaceService);
   // The edition stays the same until the next page load.
-  private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
-  private readonly override = inject(WhitelabelConfigService).signinOverride.ticketMenu ?? {};
+  private readonly edition = inject(WhitelabelConfigService);
+  private readonly whitelabel = this.edition.whitelabel;
+  private readonly override = this.edition.signinOverride.ticketMenu ?? {};
 
   readonly view: Observable<TicketMenuView> = (this.override.codeButton ? inject(CameraService).hasCamera : EMPTY).pipe(
     startWith(false),
@@ -45,6 +47,7 @@ export class TicketMenuViewModel {
       background: this.whitelabel?.headerBackground,
       help: this.help(),
       buttons: [...this.mainButtons(), hasCodeButton && codeButton].filter((it) => !!it),
+      canSignUp: this.edition.canRegister,
     })),
   );
 
