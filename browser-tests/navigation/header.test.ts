@@ -106,6 +106,14 @@ test('visitors see as much of the menus as their way in allows', async ({ app, b
   await expect(tab).toBeHidden();
 });
 
+test('a tab that is closed to visitors opens the registration', async ({ app, backend, page }) => {
+  const items = [{ ref: { orgMenu: 'POST' }, isOrgAnonBlocked: true }];
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { menuConfig: { items } } });
+  await app.visit();
+  await page.getByRole('link', { name: 'News' }).click();
+  await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
+});
+
 test('the header shows the portrait of a user who has one', async ({ app }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');

@@ -56,7 +56,7 @@ export class HeaderMainMenuViewModel {
     switchMap((wayIn) =>
       combineLatest({
         bar: wayIn && !wayIn.isMainMenuEnabled ? of(undefined) : this.bar(wayIn),
-        tabs: wayIn && !wayIn.isOrgMenuEnabled ? of([]) : this.tabs(),
+        tabs: wayIn && !wayIn.isOrgMenuEnabled ? of([]) : this.tabs(wayIn),
       }),
     ),
   );
@@ -113,10 +113,13 @@ export class HeaderMainMenuViewModel {
     );
   }
 
-  private tabs(): Observable<HeaderView['tabs']> {
+  private tabs(wayIn: OrgAnonConfigModel | false): Observable<HeaderView['tabs']> {
     const items = this.place.orgId.pipe(switchMap((orgId) => (orgId ? this.tabsOfEvent(orgId) : of([]))));
     return combineLatest([items, this.menu.network, this.menu.user]).pipe(
-      map(([items, network, user]) => items && tabsOf(items, user === UserMenuState.ORG ? network : undefined)),
+      map(
+        ([items, network, user]) =>
+          items && tabsOf(items, user === UserMenuState.ORG ? network : undefined, wayIn ? wayIn.getId() : undefined),
+      ),
     );
   }
 

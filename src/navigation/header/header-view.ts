@@ -11,7 +11,7 @@ export interface HeaderView {
   /** Missing for visitors who shall see the event's tabs alone. */
   readonly bar?: HeaderBar;
   /** Missing while the event is loaded. */
-  readonly tabs?: readonly MenuBarItem<OrgBaseNetworkMenuState>[];
+  readonly tabs?: readonly MenuBarItem<HeaderEvent>[];
 }
 
 export interface HeaderBar {
@@ -61,12 +61,17 @@ export type HeaderEvent =
   | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'LOG_IN' };
 
-export function tabsOf(items: readonly OrgMenuItem[], current: NetworkMenuState | undefined): NonNullable<HeaderView['tabs']> {
-  return items.map(({ label, networkMenu, isNew }) => ({
+/** `wayIn` identifies the access configuration of a visitor without an account. Tabs that are closed to them open the registration. */
+export function tabsOf(
+  items: readonly OrgMenuItem[],
+  current: NetworkMenuState | undefined,
+  wayIn?: OrgAnonConfigId,
+): NonNullable<HeaderView['tabs']> {
+  return items.map(({ label, networkMenu, isNew, isOrgAnonBlocked }) => ({
     label,
     isNew,
     isActive: !!current && isIn(networkMenu, current),
-    event: networkMenu,
+    event: isOrgAnonBlocked && wayIn ? { type: 'REGISTER', orgAnonConfigId: wayIn } : { type: 'OPEN_TAB', networkMenu },
   }));
 }
 
