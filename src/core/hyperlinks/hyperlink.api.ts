@@ -105,6 +105,11 @@ export interface OAuth2Request {
 
 export type ActionOf<T extends HyperlinkAction['actionType']> = Extract<HyperlinkAction, { readonly actionType: T }>;
 
+/** The event that the action leads into, if any. */
+export function orgRequired(action: HyperlinkAction): string | undefined {
+  return 'orgId' in action ? action.orgId : undefined;
+}
+
 export interface Hyperlink {
   /** The encoded link, as sent to the backend and used in URLs. */
   readonly token: string;

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, AuthInfo } from '@core/session/auth.api';
@@ -27,6 +27,11 @@ export class SigninStore {
 
   /** Emits at once. The e-mail address and link from the current URL, or else those from earlier screens. */
   readonly user: Observable<SigninUser> = this.userState;
+  /** The event that the link leads into. */
+  readonly orgId: Observable<string | undefined> = this.user.pipe(
+    map(({ hyperlink }) => hyperlink && orgRequired(hyperlink.action)),
+    distinctUntilChanged(),
+  );
 
   /** What the backend knows of the e-mail address that is being typed; undefined until it has responded. */
   readonly authInfo: Observable<AuthInfo | undefined> = this.infoEmail.pipe(

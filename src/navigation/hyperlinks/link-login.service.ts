@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { type Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { authApi } from '@core/session/auth.api';
@@ -24,7 +24,7 @@ export class LinkLoginService {
   /** The link is opened after the login. */
   async login(hyperlink: Hyperlink): Promise<void> {
     const { action, to } = hyperlink;
-    const orgId = 'orgId' in action ? action.orgId : undefined;
+    const orgId = orgRequired(action);
 
     // An edition whose users all log in with the customer's own provider.
     if (this.whitelabel?.isCustomLogin && this.oAuth.canLoginVia(this.whitelabel.loginVia))

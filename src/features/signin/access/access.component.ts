@@ -16,6 +16,7 @@ import { SigninStore } from '../signin-store';
 import { FoundTicketsComponent } from '../tickets/found-tickets.component';
 import { TicketListSentComponent } from '../tickets/ticket-list-sent.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OnboardOrgHelpComponent } from '../widgets/org-help.component';
 import { AccessViewModel } from './access.view-model';
 
 /** The content of the dialog and of the page that lead into an event: `<kiv-access [way]="{ conferenceCode: 'EXPO' }" />`. */
@@ -23,6 +24,7 @@ import { AccessViewModel } from './access.view-model';
   selector: 'kiv-access',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    OnboardOrgHelpComponent,
     EmailFieldComponent,
     EmailSentComponent,
     ExternalLinkDirective,

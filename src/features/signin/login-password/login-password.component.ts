@@ -4,6 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OnboardOrgHelpComponent } from '../widgets/org-help.component';
 import { OrComponent } from '../widgets/or.component';
 import { PasswordFieldComponent } from '../widgets/password-field.component';
 import { SocialLoginComponent } from '../widgets/social-login.component';
@@ -13,6 +14,7 @@ import { LoginPasswordViewModel } from './login-password.view-model';
   selector: 'kiv-login-signin-lib-login-password-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    OnboardOrgHelpComponent,
     EmailFieldComponent,
     MatButton,
     OrComponent,

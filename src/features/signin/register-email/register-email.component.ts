@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { emailValidator } from '@core/forms/email-address';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OnboardOrgHelpComponent } from '../widgets/org-help.component';
 import { OrComponent } from '../widgets/or.component';
 import { SocialLoginComponent } from '../widgets/social-login.component';
 import { RegisterEmailViewModel } from './register-email.view-model';
@@ -12,7 +13,15 @@ import { RegisterEmailViewModel } from './register-email.view-model';
 @Component({
   selector: 'kiv-login-signin-lib-register-email-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, OrComponent, ReactiveFormsModule, SocialLoginComponent, StartFrameComponent],
+  imports: [
+    OnboardOrgHelpComponent,
+    EmailFieldComponent,
+    MatButton,
+    OrComponent,
+    ReactiveFormsModule,
+    SocialLoginComponent,
+    StartFrameComponent,
+  ],
   providers: [RegisterEmailViewModel],
   templateUrl: './register-email.component.html',
 })

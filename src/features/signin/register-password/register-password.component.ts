@@ -6,6 +6,7 @@ import { emailValidator } from '@core/forms/email-address';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { filter } from 'rxjs';
 import { EmailFieldComponent } from '../widgets/email-field.component';
+import { OnboardOrgHelpComponent } from '../widgets/org-help.component';
 import { newPasswordControl, PasswordFieldComponent } from '../widgets/password-field.component';
 import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { RegisterPasswordViewModel } from './register-password.view-model';
@@ -13,7 +14,15 @@ import { RegisterPasswordViewModel } from './register-password.view-model';
 @Component({
   selector: 'kiv-login-signin-lib-register-password-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmailFieldComponent, MatButton, PasswordFieldComponent, ReactiveFormsModule, StartFrameComponent, TermsAndConditionsComponent],
+  imports: [
+    OnboardOrgHelpComponent,
+    EmailFieldComponent,
+    MatButton,
+    PasswordFieldComponent,
+    ReactiveFormsModule,
+    StartFrameComponent,
+    TermsAndConditionsComponent,
+  ],
   providers: [RegisterPasswordViewModel],
   templateUrl: './register-password.component.html',
 })

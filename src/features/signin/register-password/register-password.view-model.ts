@@ -45,13 +45,10 @@ export class RegisterPasswordViewModel {
   private readonly email = this.store.currentUser.email ?? this.store.invitedEmail ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly submitting = new UserAction();
-  private readonly invitingOrgId = this.store.user.pipe(
-    map(({ hyperlink }) => (hyperlink && 'orgId' in hyperlink.action ? hyperlink.action.orgId : undefined)),
-  );
   readonly view: Observable<RegisterPasswordView> = combineLatest([
     this.submitting.state,
     this.store.authInfo,
-    this.invitingOrgId.pipe(inject(TermsAndConditionsViewModelService).view),
+    this.store.orgId.pipe(inject(TermsAndConditionsViewModelService).view),
   ]).pipe(
     map(([submitting, info, termsAndConditions]) => ({
       ...submitting,
