@@ -10,6 +10,12 @@ async function enterEmail({ page }: App, email: string): Promise<void> {
   await page.getByRole('button', { name: 'Continue' }).click();
 }
 
+/** Of the dialog. */
+async function edges({ page }: App) {
+  const { y, width, height } = (await page.getByRole('dialog').boundingBox())!;
+  return { isBelowEvent: y > 200, width, bottom: y + height };
+}
+
 for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
   test.describe(`on ${device}`, () => {
     test.use(options);
@@ -21,6 +27,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       for (const email of ['ada@sample.test', 'bea@sample.test']) {
         await page.getByRole('button', { name: 'Participate' }).first().click();
         await heading(app, 'Join Sample Expo').waitFor();
+        if (device === 'a phone') await expect.poll(() => edges(app)).toEqual({ isBelowEvent: true, width: 390, bottom: 844 });
         await enterEmail(app, email);
         await expect(heading(app, 'We have sent you an email!')).toBeVisible();
         await page.getByRole('button', { name: 'Close', exact: true }).click();

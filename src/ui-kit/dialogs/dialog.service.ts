@@ -19,6 +19,11 @@ const sizes: Record<DialogSize, Pick<MatDialogConfig, 'width' | 'height'>> = {
   window: { width: '100vw', height: '100dvh' },
 };
 
+const covers = {
+  true: { height: '100dvh', panelClass: 'mv-full-screen' },
+  BOTTOM: { maxHeight: 'calc(100dvh - 48px)', position: { bottom: '0' }, panelClass: 'mv-bottom-sheet' },
+};
+
 export interface DialogOptions<D = unknown> extends Pick<
   MatDialogConfig<D>,
   | 'ariaDescribedBy'
@@ -37,8 +42,8 @@ export interface DialogOptions<D = unknown> extends Pick<
   readonly size?: DialogSize;
   /** Escape and a click outside do not close it. Back does. CLICKS: Escape does, too. */
   readonly isModal?: boolean | 'CLICKS';
-  /** On phones it has no margin. */
-  readonly coversPhone?: boolean;
+  /** On phones it has no margin. BOTTOM: it is a sheet at the bottom of the screen, as high as its content. */
+  readonly coversPhone?: boolean | 'BOTTOM';
 }
 
 /** A form that can save what was typed in it when the user leaves. */
@@ -73,14 +78,14 @@ export class DialogService {
     component: ComponentType<C>,
     { size = 'medium', autoFocus = 'dialog', isModal, coversPhone, panelClass = [], ...config }: DialogOptions<D> = {},
   ): MatDialogRef<C, R> {
-    const isCovering = coversPhone && this.device.isPhone;
+    const cover = this.device.isPhone && coversPhone && covers[`${coversPhone}`];
     const dialog = this.dialogs.open<C, D, R>(component, {
       autoFocus: this.device.hasScreenKeyboard && autoFocus !== '[type=submit]' ? 'dialog' : autoFocus, // a field would open the keyboard
       enterAnimationDuration: 320,
       exitAnimationDuration: 200,
       ...config,
-      ...(isCovering
-        ? { width: '100vw', maxWidth: '100vw', height: '100dvh', panelClass: ['mv-full-screen'].concat(panelClass) }
+      ...(cover
+        ? { width: '100vw', maxWidth: '100vw', ...cover, panelClass: [cover.panelClass].concat(panelClass) }
         : { ...sizes[size], maxWidth: 'calc(100vw - 32px)', maxHeight: 'calc(100dvh - 32px)', panelClass }),
       disableClose: true, // it is closed below
     });

@@ -11,7 +11,7 @@ export class AccessDialogService implements AccessDialog {
     this.dialogs.open(AccessDialogComponent, {
       data: way,
       size: 'small',
-      coversPhone: true,
+      coversPhone: way.configId ? 'BOTTOM' : true, // visitors still see their event behind it
       panelClass: ['kiv-access-dialog', 'mv-passing'],
       ariaLabel: $localize`:@@login_code_lib.search_ticket_code.title:Join event or community`,
     });
