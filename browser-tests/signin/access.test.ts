@@ -57,6 +57,21 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
     });
   });
 
+test('the page for subscribers shows the tabs and the picture of the event', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { background: '/sample/media/photos/hall.jpg' } });
+  const refused: string[] = [];
+  page.on('response', (response) => response.status() === 401 && refused.push(response.url()));
+  const picture = page.waitForResponse(/photos\/hall\.jpg/);
+  await app.open('/go/summit');
+  await heading(app, 'Join Harbour Summit').waitFor();
+  const scene = page.locator('kiv-event-scene');
+  await expect(scene).toContainText('Harbour Summit');
+  await expect(scene).toContainText('Exhibitors');
+  await expect(scene).not.toContainText('Log in');
+  expect((await picture).ok()).toBe(true);
+  expect(refused).toEqual([]);
+});
+
 test('a join code leads from one event into another, and a wrong one says so', async ({ app, backend, page }) => {
   const code = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 8 };
   await backend.post(organizationApi.updateCode, code, await backend.as('olga'));

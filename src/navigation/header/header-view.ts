@@ -17,6 +17,8 @@ export interface HeaderView {
 export interface HeaderBar {
   readonly network?: CurrentNetwork;
   readonly isNetworkAtEnd: boolean;
+  /** Only to look at: it offers neither languages nor the login. */
+  readonly isPreview?: boolean;
   /** The user has no event yet. */
   readonly canJoin: boolean;
   /** Only for accounts. */

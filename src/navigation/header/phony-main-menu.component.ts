@@ -38,17 +38,22 @@ export class PhonyMainMenuViewComponent {
 
   protected readonly view = toSignal(toObservable(this.orgId).pipe(switchMap((orgId) => this.preview(orgId))));
 
-  private preview(orgId: string): Observable<HeaderView> {
+  private preview(orgId: string): Observable<HeaderView | undefined> {
     return combineLatest([this.organizations.organizationModel(orgId, true), this.orgMenus.orgMenuFor(of(orgId)), this.account]).pipe(
-      map(([event, { array }, account]) => ({
-        bar: {
-          network: event && { name: event.name, image: event.logo },
-          isNetworkAtEnd: false,
-          canJoin: false,
-          user: account && { photo: personPhoto(account, true), menu: UserMenuState.NONE, networks: [], pages: [] },
-        },
-        tabs: tabsOf(array, new OrgNetworkMenuState(orgId, OrgMenuState.LECTURES)),
-      })),
+      map(([event, { array }, account]) =>
+        event?.isNormal()
+          ? {
+              bar: {
+                network: { name: event.name, image: event.logo },
+                isNetworkAtEnd: false,
+                isPreview: true,
+                canJoin: false,
+                user: account && { photo: personPhoto(account, true), menu: UserMenuState.NONE, networks: [], pages: [] },
+              },
+              tabs: tabsOf(array, new OrgNetworkMenuState(orgId, OrgMenuState.LECTURES)),
+            }
+          : undefined,
+      ),
     );
   }
 }

@@ -12,7 +12,10 @@ import { LoginBackRouteService } from '../signin/login-back-route.service';
 import { followHeading } from './follow-heading';
 import { LanguageMenuComponent } from './language-menu.component';
 
-/** The frame of every logged-out screen: the illustration, the brand, the language menu, and the screen itself. */
+/**
+ * The frame of every logged-out screen: the illustration, the brand, the language menu, and the screen itself. An element with the attribute
+ * `mvStartScene` takes the place of the illustration's words.
+ */
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,

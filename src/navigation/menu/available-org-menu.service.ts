@@ -70,7 +70,9 @@ export class AvailableOrgMenuService {
       map(() => occurs.contains(this.time.now)),
       distinctUntilChanged(),
     );
-    const formats = lectures.isUnconferenceEnabled ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
+    // A preview for somebody who is not logged in does without: the backend keeps formats for those who are in the event.
+    const hasFormats = jwt && lectures.isUnconferenceEnabled;
+    const formats = hasFormats ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
 
     return combineLatest([formats, isNowLive, this.device.sizeCategory, this.unread.newsOrgId, this.features.flagChange]).pipe(
       map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId]) => {
