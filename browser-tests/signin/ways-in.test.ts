@@ -74,6 +74,32 @@ test("whoever opens a meeting's e-mail with another account learns for whom it i
   await expect(page.getByRole('button', { name: 'Log out' })).toBeVisible();
 });
 
+for (const [screen, orgId, to] of [
+  ['Login', 'expo', undefined],
+  ['Login', 'expo', 'ben@sample.test'],
+  ['Create your account', 'expo', 'new@sample.test'],
+  ['Join Harbour Summit', 'summit', undefined],
+] as const)
+  test(`"${screen}", opened by a link ${to ? `for ${to}` : `into ${orgId}`}, has the help of the organisers`, async ({ app, page }) => {
+    await app.open(`/#/action/${tokens.signLink({ actionType: 'ORG', orgId, actionTarget: 'LECTURES' }, { to })}`);
+    await expect(page.getByRole('heading', { name: screen, level: 1 })).toBeVisible();
+    await expect(page.getByRole('link', { name: 'tickets@sample.test' })).toBeVisible();
+  });
+
+test('an invitation says who would join, and keeps waiting while somebody else logs in', async ({ app, page }) => {
+  await app.signIn('ben');
+  await app.open(`/#/action/${tokens.signLink({ actionType: 'ORG_INVITE', orgId: 'summit', interactive: true }, {})}`);
+  await page.getByRole('button', { name: 'Continue as Ben Adeyami' }).waitFor();
+  await page.getByRole('button', { name: 'Switch Account' }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByRole('button', { name: 'Login with email and password' }).click();
+  await page.getByLabel('Email address').fill('nina@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue as Nina' }).click({ timeout: 15_000 });
+  await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 15_000 });
+});
+
 test('who is logged in as somebody else logs out, and is back at the invitation', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/sample/');

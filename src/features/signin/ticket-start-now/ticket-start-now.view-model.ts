@@ -13,6 +13,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { AccountService } from '@repositories/account/account.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -36,11 +37,16 @@ interface ReadyView extends ActionState {
   readonly invitation: Invitation;
   readonly registerHelp: FormattedText;
   readonly termsAndConditions: TermsAndConditionsViewModel;
+  /** Who is logged in, and would join. */
+  readonly account?: string;
+  /** Somebody else could join as well. */
+  readonly canSwitch: boolean;
 }
 
 export type TicketStartNowView = { readonly status: 'LOADING' } | { readonly status: 'FAILED'; readonly error: string } | ReadyView;
 
-export type TicketStartNowEvent = { readonly type: 'START'; readonly invitation: Invitation } | { readonly type: 'CANCEL' };
+export type TicketStartNowEvent =
+  { readonly type: 'START'; readonly invitation: Invitation } | { readonly type: 'SWITCH_ACCOUNT' | 'CANCEL' };
 
 /** Takes an invited user into the event, in as few steps as possible. */
 @Injectable()
@@ -51,6 +57,7 @@ export class TicketStartNowViewModel {
   private readonly tickets = inject(TicketAccessService);
   private readonly locales = inject(LocaleService);
   private readonly login = inject(LoginService);
+  private readonly accounts = inject(AccountService);
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly onboarding = inject(OnboardLibRouteService);
@@ -66,6 +73,9 @@ export class TicketStartNowViewModel {
     switch (event.type) {
       case 'START':
         this.starting.run(() => this.goOn(event.invitation));
+        return;
+      case 'SWITCH_ACCOUNT':
+        void this.routes.gotoTicketMenu(this.hyperlink);
         return;
       case 'CANCEL':
         void this.logoutHome.goLogoutHome();
@@ -83,9 +93,10 @@ export class TicketStartNowViewModel {
       this.tickets.ofHyperlink(token),
       this.orgTexts.registerHelp(orgId),
       of(orgId).pipe(this.terms.view),
+      this.accountName(),
       this.starting.state,
     ]).pipe(
-      map(([event, found, registerHelp, termsAndConditions, starting]) => {
+      map(([event, found, registerHelp, termsAndConditions, account, starting]) => {
         if (!event.success) return { status: 'FAILED', error: linkErrorText(event) };
         if (!found.success) return { status: 'FAILED', error: linkErrorText(found) };
         const { ticket = { email: ownerEmail } } = found;
@@ -96,10 +107,18 @@ export class TicketStartNowViewModel {
           invitation: { orgId, hyperlink, email: ticket.email ?? undefined, unverified },
           registerHelp,
           termsAndConditions,
+          account,
+          canSwitch: !!account && ownerEmail !== this.login.email(),
           ...starting,
         };
       }),
     );
+  }
+
+  private async accountName(): Promise<string | undefined> {
+    if (!this.login.isLoggedIn()) return undefined;
+    const { firstName, lastName } = (await this.accounts.accountSoon()) ?? {};
+    return firstName && lastName ? `${firstName} ${lastName}` : this.login.email();
   }
 
   /** Opens the next screen, or returns an error text. */
