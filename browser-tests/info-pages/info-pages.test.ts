@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { violations } from '../accessibility';
+import { withSettings } from '../../scripts/pages';
 import { expect, phone, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
@@ -27,6 +28,30 @@ test('shows the pages beside their list, with everything that is on them', async
   await expect(page.getByText('This page does not exist')).toBeVisible();
   await page.getByRole('button', { name: 'Show the other pages' }).click();
   await expect(title(page)).toHaveText('Getting here');
+});
+
+test('pictures, documents and the plan of the map also come from a backend on another server', async ({ app, page, serverUrl }) => {
+  await page.route('/', async (route) => {
+    const response = await route.fetch();
+    const settings = { 'backend-server': 'https://backend.test', 'push-stream': '' };
+    await route.fulfill({ response, body: withSettings(await response.text(), settings) });
+  });
+  const loaded: string[] = [];
+  await page.route('https://backend.test/**', async (route) => {
+    const url = route.request().url();
+    loaded.push(new URL(url).pathname);
+    await route.fulfill({ response: await route.fetch({ url: url.replace('https://backend.test', serverUrl) }) });
+  });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/info/info');
+  await expect(title(page)).toHaveText('Getting here');
+  const picture = page.locator('kiv-page-lib-info-page-type img').first();
+  await expect.poll(() => picture.evaluate((it: HTMLImageElement) => it.naturalWidth)).toBeGreaterThan(0);
+  await expect(picture).toHaveAttribute('src', /^https:\/\/backend\.test\//);
+  await page.getByRole('button', { name: /Boats and trams\.pdf/ }).click();
+  await expect.poll(() => loaded).toContainEqual(expect.stringMatching(/^\/storage\/files\//));
+  await app.open('/#/org/expo/map/ground');
+  await expect.poll(() => loaded).toContain('/sample/plans/ground.svg');
 });
 
 test('embeds the page of another service, which outlasts changes, cannot replace the app, and is never a script', async ({

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { map } from 'rxjs';
+import { picture } from '../organization/json-fields';
 import { chatApi } from './chat.api';
 
 /** The emails that have arrived in chats. Asks anew each time, as the addresses in the answers expire. */
@@ -10,6 +12,8 @@ export class ChatEmailService {
 
   /** With `contentRef`, the `signedUrl` is that of an attachment. */
   read({ chatId, blurbId }: ChatBlurbId, contentRef?: string) {
-    return this.http.post(chatApi.readEmail, { chatId: `${chatId}`, blurbId, ...(contentRef && { contentRef }) });
+    return this.http
+      .post(chatApi.readEmail, { chatId: `${chatId}`, blurbId, ...(contentRef && { contentRef }) })
+      .pipe(map((reply) => (reply.success ? { ...reply, signedUrl: picture(reply.signedUrl) } : reply)));
   }
 }

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgMapLayerId } from '@core/ids/org-ids';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { picture } from '../organization/json-fields';
 import { mapLayerApi } from './map.api';
 
 export const MapLayerType = stringEnum('MapLayerType', ['TILE', 'IMAGE']);
@@ -41,7 +42,7 @@ export class MapLayerService extends entityService({
     style: json.style ?? {},
     layerType: MapLayerType.fromJson(json.layerType),
     coordinateSystem: MapCoordinateSystem.fromJson(json.coordinateSystem),
-    url: json.url ?? '',
+    url: picture(json.url) ?? '',
     zoomBound: { min: json.zoomBound?.min || undefined, max: json.zoomBound?.max || undefined },
     xInit: json.xInit,
     yInit: json.yInit,

@@ -130,7 +130,7 @@ export const count = (json = 0) => json;
 export const date = (json = 0) => new Date(json);
 export const text = (json = '') => json;
 export const optionalText = (json?: string) => json || undefined;
-/** The address of a picture or another public file, which the backend may send as a path on its own server. */
+/** The address of a picture or another file, which the backend may send as a path on its own server. */
 export const picture = (json?: string | null) => (/^\/(?!\/)/.test(json ?? '') ? readBackendServer() + json : json || undefined);
 export const html = (json = '') => FormattedText.fromHtml(json);
 export const texts = (json: readonly string[] = []) => json;

@@ -1,6 +1,6 @@
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { flag, html, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { flag, html, object, oneOf, optionalText, picture, text, texts, translatedText } from '../organization/json-fields';
 import { PageType } from '../organization/menu-config';
 
 export const pageFields = object({
@@ -11,7 +11,7 @@ export const pageFields = object({
   subtitle: text,
   html,
   /** The addresses of the pictures at the page's head. */
-  images: texts,
+  images: (json: readonly string[] = []) => json.map((it) => picture(it) ?? ''),
   video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
   /** The profiles of the people to contact. */
   staff: texts,
