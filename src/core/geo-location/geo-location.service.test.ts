@@ -13,12 +13,13 @@ function fakeGeolocation() {
   return geolocation;
 }
 
-it('follows the device only while somebody listens', () => {
+it('follows the device while somebody listens, also after it has lost its signal for a while', () => {
   const geolocation = fakeGeolocation();
   const seen: DevicePosition[] = [];
   const subscription = TestBed.inject(GeoLocationService).position.subscribe((it) => seen.push(it));
-  const [found] = geolocation.watchPosition.mock.lastCall!;
+  const [found, failed] = geolocation.watchPosition.mock.lastCall!;
   found({ coords: { latitude: 53, longitude: 8, heading: null } } as GeolocationPosition);
+  failed!({ code: 3, PERMISSION_DENIED: 1 } as GeolocationPositionError);
   found({ coords: { latitude: 54, longitude: 8, heading: 90 } } as GeolocationPosition);
   expect(seen).toEqual([
     { latitude: 53, longitude: 8, heading: undefined },

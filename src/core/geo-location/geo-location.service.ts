@@ -28,7 +28,7 @@ export class GeoLocationService {
   readonly isAvailable = 'geolocation' in navigator && isSecureContext;
 
   /**
-   * Follows the device while it is subscribed; the first subscription makes the browser ask the user. Fails with a `GeoLocationError`.
+   * Follows the device while it is subscribed; the first subscription makes the browser ask the user. Fails with a `GeoLocationError` if there is no position.
    * Subscribe in the handler of a tap: iPhones give the heading only then.
    */
   readonly position: Observable<DevicePosition> = combineLatest([this.coordinates(), heading()]).pipe(
@@ -38,9 +38,17 @@ export class GeoLocationService {
   private coordinates(): Observable<GeolocationCoordinates> {
     return new Observable((subscriber) => {
       if (!this.isAvailable) return subscriber.error(new GeoLocationError(false));
+      let isFound = false;
       const watch = navigator.geolocation.watchPosition(
-        ({ coords }) => subscriber.next(coords),
-        ({ code, PERMISSION_DENIED }) => subscriber.error(new GeoLocationError(code === PERMISSION_DENIED)),
+        ({ coords }) => {
+          isFound = true;
+          subscriber.next(coords);
+        },
+        ({ code, PERMISSION_DENIED }) => {
+          const isRefused = code === PERMISSION_DENIED;
+          // Inside a building the device loses its position for a while. The browser goes on watching.
+          if (isRefused || !isFound) subscriber.error(new GeoLocationError(isRefused));
+        },
         { enableHighAccuracy: true, timeout: 30_000 },
       );
       return () => navigator.geolocation.clearWatch(watch);

@@ -19,8 +19,9 @@ export interface MapData {
   readonly flyTo?: MapFlyTo;
   /** The user asks for the whole map: the camera returns to what the layer shows at first. Each request is a new object. */
   readonly overview?: object;
-  /** Where the user is, while that is tracked. */
+  /** Where the user is, while that is tracked, and how the camera follows. */
   readonly position?: DevicePosition;
+  readonly tracking?: MapTrackingMode;
   /** Marks the place of the event when a geographic map is zoomed out. */
   readonly orgLogo?: { readonly logo?: string; readonly name: string; readonly center: MapPoint };
 }
@@ -49,6 +50,20 @@ export interface MapFlyTo {
   readonly adjustCamera: boolean;
 }
 
+/** What the camera of a geographic map does about the user's position. */
+export type MapTrackingMode =
+  /** It shows what the layer shows at first, and the position is hidden. */
+  | 'STD_FRAME'
+  /** It follows the user. */
+  | 'CENTERED'
+  /** It turns with the user. */
+  | 'COMPASS'
+  /** It shows the user and what is selected. */
+  | 'ROUTE'
+  /** The user has moved it away, from the user or from the route. It stays there until the user wants to be followed again. */
+  | 'DISPLACED'
+  | 'ROUTE_DISPLACED';
+
 /** The pixels along each edge of the map that panels cover. What the camera moves to stays clear of them. */
 export interface MapPadding {
   readonly top?: number;
@@ -66,6 +81,10 @@ export interface MapViewport {
 
 export type MapRendererEvent =
   | { readonly type: 'VIEWPORT_CHANGE'; readonly visible: MapViewport }
+  /** The user has moved a geographic map. */
+  | { readonly type: 'DISPLACED' }
+  /** The first position of the user is not on the layer: it is time to show the way. */
+  | { readonly type: 'FAR_AWAY' }
   | { readonly type: 'FEATURE_HOVER'; readonly orgMapFeatureId?: OrgMapFeatureId }
   /** A click on a feature, or on the one exhibitor or room of it that was hit. */
   | { readonly type: 'FEATURE_INTERACT'; readonly feature: MapFeatureModel; readonly entity?: MapEntity }

@@ -30,6 +30,7 @@ import corporate_fare from '@material-symbols/svg-400/rounded/corporate_fare.svg
 import data_object from '@material-symbols/svg-400/rounded/data_object.svg';
 import delete_icon from '@material-symbols/svg-400/rounded/delete.svg';
 import directions_fill from '@material-symbols/svg-400/rounded/directions-fill.svg';
+import directions from '@material-symbols/svg-400/rounded/directions.svg';
 import display_settings from '@material-symbols/svg-400/rounded/display_settings.svg';
 import diversity_3 from '@material-symbols/svg-400/rounded/diversity_3.svg';
 import do_not_disturb_on_fill from '@material-symbols/svg-400/rounded/do_not_disturb_on-fill.svg';
@@ -45,6 +46,7 @@ import event_available from '@material-symbols/svg-400/rounded/event_available.s
 import event_busy from '@material-symbols/svg-400/rounded/event_busy.svg';
 import event_upcoming from '@material-symbols/svg-400/rounded/event_upcoming.svg';
 import expand_content from '@material-symbols/svg-400/rounded/expand_content.svg';
+import explore_fill from '@material-symbols/svg-400/rounded/explore-fill.svg';
 import filter_list from '@material-symbols/svg-400/rounded/filter_list.svg';
 import flag from '@material-symbols/svg-400/rounded/flag.svg';
 import format_bold from '@material-symbols/svg-400/rounded/format_bold.svg';
@@ -91,6 +93,8 @@ import mic from '@material-symbols/svg-400/rounded/mic.svg';
 import more_horiz from '@material-symbols/svg-400/rounded/more_horiz.svg';
 import more_vert from '@material-symbols/svg-400/rounded/more_vert.svg';
 import my_location from '@material-symbols/svg-400/rounded/my_location.svg';
+import near_me_fill from '@material-symbols/svg-400/rounded/near_me-fill.svg';
+import near_me from '@material-symbols/svg-400/rounded/near_me.svg';
 import notes from '@material-symbols/svg-400/rounded/notes.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import notifications_off from '@material-symbols/svg-400/rounded/notifications_off.svg';
@@ -253,6 +257,11 @@ export const icons = {
   'kiv-login': login,
   'kiv-logout': logout,
   'kiv-map': map,
+  'kiv-map-orientation': explore_fill,
+  'kiv-map-paper-plane-infilled': near_me_fill,
+  'kiv-map-paper-plane-unfilled': near_me,
+  'kiv-map-route': directions_fill,
+  'kiv-map-route-unfilled': directions,
   'kiv-markdown-bold': format_bold,
   'kiv-markdown-bullet-list': format_list_bulleted,
   'kiv-markdown-decrease-indent': format_indent_decrease,

@@ -6,7 +6,7 @@ export type Box = [number, number, number, number];
 
 /** A single place is shown from so near. */
 const POINT_ZOOM = 17;
-const MAX_FLY_ZOOM = 18;
+export const MAX_FLY_ZOOM = 18;
 /** Features of large sites show from here on, too. */
 const FEATURES_ZOOM = 13;
 
@@ -18,6 +18,20 @@ export function boxOf(x: RangeJson, y: RangeJson): Box {
 export function widen([west, south, east, north]: Box, by: number): Box {
   const [x, y] = [((east - west) * by) / 2, ((north - south) * by) / 2];
   return [west - x, south - y, east + x, north + y];
+}
+
+export interface Place {
+  readonly longitude: number;
+  readonly latitude: number;
+}
+
+export function contains([west, south, east, north]: Box, { longitude, latitude }: Place): boolean {
+  return longitude >= west && longitude <= east && latitude >= south && latitude <= north;
+}
+
+/** The smallest box with both in it. */
+export function withPlace([west, south, east, north]: Box, { longitude, latitude }: Place): Box {
+  return [Math.min(west, longitude), Math.min(south, latitude), Math.max(east, longitude), Math.max(north, latitude)];
 }
 
 /** From which zoom on features show; below, the organiser's logo marks their place. `layerFit` shows the whole layer. */

@@ -26,6 +26,8 @@ export function withToken(address: string, { url, token }: StyleAddress): string
 /** The sources of our features. Hosted styles have ids of their own. */
 export const POLYGONS = 'mivora-polygons';
 export const SYMBOLS = 'mivora-symbols';
+/** The symbols of what is selected or below the pointer are also here, to be drawn over the others. */
+export const MARKED_SYMBOLS = 'mivora-marked-symbols';
 
 /** How a feature stands at the moment. It changes without new data for the source. */
 export interface FeatureState {
@@ -33,12 +35,11 @@ export interface FeatureState {
   readonly isHover: boolean;
 }
 
-const look = (key: keyof PolygonLook | keyof SymbolLook) => ['get', key] as const;
+const look = (key: keyof PolygonLook | keyof SymbolLook | 'symbolSortKey') => ['get', key] as const;
 const isIn = (state: keyof FeatureState) => ['boolean', ['feature-state', state], false] as const;
 
-/** The layers that draw the features. */
+/** The layers that draw the features. Of names that collide, the one in the later layer shows. */
 export function featureLayers(activeColor: string): readonly LayerSpecification[] {
-  const isIcon = ['!=', look('kind'), 'LABEL'];
   return [
     {
       id: 'mivora-fills',
@@ -56,24 +57,31 @@ export function featureLayers(activeColor: string): readonly LayerSpecification[
         'line-width': ['case', isIn('isActive'), 4, isIn('isHover'), 3, 1.5],
       },
     },
-    {
-      id: 'mivora-symbols',
-      type: 'symbol',
-      source: SYMBOLS,
-      layout: {
-        'icon-image': look('icon'),
-        'icon-allow-overlap': true,
-        'text-field': look('label'),
-        'text-font': ['Semibold', 'Figtree Variable'], // the library reads the weight from the first name
-        'text-size': ['interpolate', ['linear'], ['zoom'], 15, 11, 19, 15],
-        'text-anchor': ['case', isIcon, 'top', 'center'],
-        'text-offset': ['match', look('kind'), 'SYMBOL', ['literal', [0, 1.3]], 'LOGO', ['literal', [0, 2]], ['literal', [0, 0]]],
-        'text-optional': true,
-        'text-max-width': ['case', isIcon, 8, 6],
-      },
-      paint: { 'text-color': look('labelColor'), 'text-halo-color': look('haloColor'), 'text-halo-width': 1.5 },
-    },
+    symbolLayer(SYMBOLS),
+    symbolLayer(MARKED_SYMBOLS, { 'symbol-sort-key': look('symbolSortKey') }),
   ] as unknown as readonly LayerSpecification[]; // the library's type of an expression accepts only literal arrays
 }
 
 export const featureLayerIds = featureLayers('').map(({ id }) => id);
+
+function symbolLayer(source: string, order = {}) {
+  const isIcon = ['!=', look('kind'), 'LABEL'];
+  return {
+    id: source,
+    type: 'symbol',
+    source,
+    layout: {
+      ...order,
+      'icon-image': look('icon'),
+      'icon-allow-overlap': true,
+      'text-field': look('label'),
+      'text-font': ['Semibold', 'Figtree Variable'], // the library reads the weight from the first name
+      'text-size': ['interpolate', ['linear'], ['zoom'], 15, 11, 19, 15],
+      'text-anchor': ['case', isIcon, 'top', 'center'],
+      'text-offset': ['match', look('kind'), 'SYMBOL', ['literal', [0, 1.3]], 'LOGO', ['literal', [0, 2]], ['literal', [0, 0]]],
+      'text-optional': true,
+      'text-max-width': ['case', isIcon, 8, 6],
+    },
+    paint: { 'text-color': look('labelColor'), 'text-halo-color': look('haloColor'), 'text-halo-width': 1.5 },
+  };
+}

@@ -1,20 +1,22 @@
 import { log } from '@core/log/logger';
 import type { OrgMapFeatureId } from '@core/ids/org-ids';
+import { isSameArray } from '@core/values/same-array';
 import type { MapLayerModel } from '@repositories/map/map-layer.service';
 import type { Feature } from 'geojson';
-import { type GeoJSONSource, Map as LibraryMap, Marker, type PointLike, setWorkerUrl } from 'maplibre-gl';
+import { type EaseToOptions, type GeoJSONSource, Map as LibraryMap, Marker, type PointLike, setWorkerUrl } from 'maplibre-gl';
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs' with { loader: 'file' };
 import libraryStyle from 'maplibre-gl/dist/maplibre-gl.css' with { loader: 'text' };
 import { clickEvent, isClickable } from '../click-event';
 import type { MapControl } from '../controls/map-controls.component';
 import type { MapData, MapFeatureData, MapFlyTo, MapPadding, MapRendererEvent } from '../map-data';
-import { boxOf, flyToZoom, minZoom, viewportOf, widen } from './geo-camera';
+import { boxOf, contains, flyToZoom, MAX_FLY_ZOOM, minZoom, viewportOf, widen, withPlace } from './geo-camera';
 import { onlyLogo, polygonOf, symbolOf } from './geo-features';
 import { ICON_PIXEL_RATIO, IconPainter, symbolIcons } from './map-icons';
 import {
   featureLayerIds,
   featureLayers,
   type FeatureState,
+  MARKED_SYMBOLS,
   plainStyle,
   POLYGONS,
   type StyleAddress,
@@ -31,6 +33,8 @@ const noPadding: Required<MapPadding> = { top: 0, right: 0, bottom: 0, left: 0 }
 const STYLE_DEADLINE_MS = 30_000;
 const VIEWPORT_MS = 750;
 const FLY_MS = 500;
+/** The pixels between a route and the edges of the map, which have buttons. */
+const EDGE = 72;
 
 export interface VectorMapOptions {
   readonly container: HTMLElement;
@@ -67,6 +71,8 @@ export class VectorMap {
   private data?: MapData;
   private drawn?: MapData;
   private features: ReadonlyMap<string, DrawnFeature> = new Map();
+  /** Those that are selected or below the pointer. */
+  private marked: readonly DrawnFeature[] = [];
   private padding = noPadding;
   private isReady = false;
   /** Neither the user nor a request has moved the camera: it still shows what the layer shows at first. */
@@ -96,7 +102,7 @@ export class VectorMap {
     map.on('error', ({ error }) => this.fail(error instanceof Error ? error.name : 'error')); // its message can contain the token
     map.once('style.load', () => this.start());
     map.on('resize', () => this.isAtStart && this.showStart());
-    map.on('movestart', ({ originalEvent }) => (this.isAtStart &&= !originalEvent));
+    map.on('movestart', ({ originalEvent }) => originalEvent && this.leavePlace());
     map.on('move', () => (this.viewportTimer ??= setTimeout(() => this.tellViewport(), VIEWPORT_MS)));
     map.on('zoom', () => this.showOrgLogo());
     map.on('rotate', () => onRotate(-map.getBearing()));
@@ -112,10 +118,16 @@ export class VectorMap {
   }
 
   control(action: MapControl): void {
-    this.isAtStart = false;
+    this.leavePlace();
     if (action === 'NORTH') this.library.resetNorth();
     else if (action === 'ZOOM_IN') this.library.zoomIn();
     else this.library.zoomOut();
+  }
+
+  /** The user wants to see something else. */
+  private leavePlace(): void {
+    this.isAtStart = false;
+    this.options.emit({ type: 'DISPLACED' });
   }
 
   /** Gives the graphics memory and the worker back. */
@@ -136,7 +148,8 @@ export class VectorMap {
   private start(): void {
     const { library: map } = this;
     clearTimeout(this.styleDeadline);
-    for (const id of [POLYGONS, SYMBOLS]) map.addSource(id, { type: 'geojson', data: collection([]), promoteId: 'mapFeatureId' });
+    for (const id of [POLYGONS, SYMBOLS, MARKED_SYMBOLS])
+      map.addSource(id, { type: 'geojson', data: collection([]), promoteId: 'mapFeatureId' });
     for (const name of symbolIcons)
       if (!map.hasImage(name)) map.addImage(name, this.icons.symbol(name, this.options.color), { pixelRatio: ICON_PIXEL_RATIO });
     for (const layer of featureLayers(this.options.color)) map.addLayer(layer);
@@ -148,15 +161,18 @@ export class VectorMap {
   private drawChanges(data: MapData): void {
     const before = this.drawn;
     this.drawn = data;
-    if (before?.layer.orgMapLayerId !== data.layer.orgMapLayerId || before.overview !== data.overview) {
+    const isReset = data.tracking === 'STD_FRAME' && before?.tracking !== 'STD_FRAME';
+    if (before?.layer.orgMapLayerId !== data.layer.orgMapLayerId || before.overview !== data.overview || isReset) {
       this.isAtStart = true;
       this.showStart();
       this.tellViewport();
     }
     if (before?.features !== data.features) this.drawFeatures(data.features);
     if (before?.orgLogo !== data.orgLogo) this.showOrgLogo();
-    if (before?.position !== data.position) this.showPosition(data, !before?.position);
-    if (data.flyTo && before?.flyTo !== data.flyTo) this.fly(data.layer, data.flyTo);
+    if (before?.position !== data.position) this.showPosition(data.position);
+    const isOnTheWay = data.position && data.tracking === 'ROUTE';
+    if (data.flyTo && before?.flyTo !== data.flyTo && !isOnTheWay) this.fly(data.layer, data.flyTo);
+    this.follow(data, before);
   }
 
   private drawFeatures(features: readonly MapFeatureData[]): void {
@@ -165,21 +181,31 @@ export class VectorMap {
       features.map((data) => {
         const id = data.feature.orgMapFeatureId.mapFeatureId;
         const held = before.get(id);
+        if (held?.data === data) return [id, held];
         return [id, held && looksSame(held.data, data) ? { ...held, data } : this.make(data)];
       }),
     );
     const [now, then] = [[...this.features.values()], [...before.values()]];
     for (const key of ['polygon', 'symbol'] as const) {
       if (now.length === then.length && now.every((it, i) => it[key] === then[i]![key])) continue;
-      const source = this.library.getSource<GeoJSONSource>(key === 'polygon' ? POLYGONS : SYMBOLS);
-      void source?.setData(collection(now.flatMap((it) => it[key] ?? [])));
+      this.fill(
+        key === 'polygon' ? POLYGONS : SYMBOLS,
+        now.flatMap((it) => it[key] ?? []),
+      );
     }
+    const marked = now.filter(({ data }) => data.isActive || data.isHover);
+    if (!isSameArray(marked, this.marked)) this.fill(MARKED_SYMBOLS, marked.flatMap(markedSymbol));
+    this.marked = marked;
     for (const [id, { data, polygon }] of this.features) {
       const { isActive, isHover } = data;
       const old = before.get(id)?.data ?? { isActive: false, isHover: false };
       if (!polygon || (old.isActive === isActive && old.isHover === isHover)) continue;
       this.library.setFeatureState({ source: POLYGONS, id }, { isActive, isHover } satisfies FeatureState);
     }
+  }
+
+  private fill(source: string, features: Feature[]): void {
+    void this.library.getSource<GeoJSONSource>(source)?.setData(collection(features));
   }
 
   private make(data: MapFeatureData): DrawnFeature {
@@ -228,30 +254,56 @@ export class VectorMap {
       adjustCamera,
     });
     if (adjustCamera) this.isAtStart = false;
-    const { top, right, bottom, left } = padding;
     map.easeTo({
       duration: FLY_MS,
       ...(zoom !== undefined && { zoom }),
-      ...(adjustCamera && { center: [feature.center.x, feature.center.y], offset: [(left - right) / 2, (top - bottom) / 2] }),
+      ...(adjustCamera && { center: [feature.center.x, feature.center.y], offset: this.middle }),
       ...(adjustCamera && feature.radius && { bearing: toBearing(layer.rotation) }),
     });
   }
 
-  /** Whoever is out of sight at first sees the way to the event. Later the camera stays, so that the user can look around. */
-  private showPosition({ position, layer: { xInit, yInit } }: MapData, isFirst: boolean): void {
+  private showPosition(position: MapData['position']): void {
     if (!position) return void this.position.remove();
-    const { library: map, padding } = this;
     const { longitude, latitude, heading } = position;
     this.options.position.classList.toggle('has-heading', heading !== undefined);
     this.position
       .setRotation(heading ?? 0)
       .setLngLat([longitude, latitude])
-      .addTo(map);
-    if (!isFirst || map.getBounds().contains([longitude, latitude])) return;
+      .addTo(this.library);
+  }
+
+  /** Moves the camera if the user has walked or turned, or wants to be followed in another way. */
+  private follow(data: MapData, before?: MapData): void {
+    const { layer, position, tracking, flyTo } = data;
+    if (!position) return;
+    const isOnSite = contains(boxOf(layer.xBound, layer.yBound), position);
+    if (tracking === 'CENTERED' && !before?.position && !isOnSite) return this.options.emit({ type: 'FAR_AWAY' });
+    const isNew = (['layer', 'tracking', 'flyTo'] as const).some((key) => before?.[key] !== data[key]);
+    const last = isNew ? undefined : before?.position;
+    const hasWalked = last?.longitude !== position.longitude || last.latitude !== position.latitude;
+    const hasTurned = !last || last.heading !== position.heading;
+    if (tracking === 'COMPASS') {
+      if (hasTurned) this.ease({ bearing: position.heading ?? 0 });
+    } else if (hasWalked && tracking === 'ROUTE') {
+      const goal = flyTo ? boxOf(flyTo.feature.xBound, flyTo.feature.yBound) : boxOf(layer.xInit, layer.yInit);
+      const { top, right, bottom, left } = this.padding;
+      const padding = { top: top + EDGE, right: right + EDGE, bottom: bottom + EDGE, left: left + EDGE };
+      const bearing = toBearing(layer.rotation);
+      this.ease(this.library.cameraForBounds(withPlace(goal, position), { padding, bearing, maxZoom: MAX_FLY_ZOOM }));
+    } else if (hasWalked && tracking === 'CENTERED') {
+      this.ease({ center: [position.longitude, position.latitude], offset: this.middle });
+    }
+  }
+
+  private ease(camera: EaseToOptions | undefined): void {
     this.isAtStart = false;
-    const [west, south, east, north] = boxOf(xInit, yInit);
-    const both = [Math.min(west, longitude), Math.min(south, latitude), Math.max(east, longitude), Math.max(north, latitude)] as const;
-    map.fitBounds([...both], { padding: { ...padding, top: padding.top + 80, bottom: padding.bottom + 80 }, duration: FLY_MS });
+    if (camera) this.library.easeTo({ ...camera, duration: FLY_MS });
+  }
+
+  /** Where the middle of what no panel covers is, in pixels from that of the map. */
+  private get middle(): [number, number] {
+    const { top, right, bottom, left } = this.padding;
+    return [(left - right) / 2, (top - bottom) / 2];
   }
 
   private showOrgLogo(): void {
@@ -288,6 +340,11 @@ export class VectorMap {
     const found = this.library.queryRenderedFeatures(point, { layers: [...featureLayerIds] });
     return found.flatMap(({ properties }) => this.features.get(properties['mapFeatureId'])?.data ?? []).filter(isClickable);
   }
+}
+
+/** Is drawn over the other symbols. The name of what is selected comes before that of what is below the pointer. */
+function markedSymbol({ data, symbol }: DrawnFeature): Feature[] {
+  return symbol ? [{ ...symbol, properties: { ...symbol.properties, symbolSortKey: data.isActive ? 0 : 1 } }] : [];
 }
 
 /** Whether only the state of the feature has changed. */

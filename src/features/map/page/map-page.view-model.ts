@@ -38,13 +38,14 @@ import {
   tap,
 } from 'rxjs';
 import { clickEvent, isClickable } from '../click-event';
-import type { MapData, MapFeatureData, MapRendererEvent, MapViewport } from '../map-data';
+import type { MapData, MapFeatureData, MapRendererEvent, MapTrackingMode, MapViewport } from '../map-data';
 import type { MapPanelEvent, MapPanelView } from '../panel/map-panel-view';
 import { MapPanelService } from '../panel/map-panel.service';
 import type { FloorView } from './floor-switcher.component';
 import { type MapFeatures, MapFeaturesService } from './map-features.service';
 import { MapPlaceService } from './map-place.service';
 import { SelectInteractionDialogService } from './select-interaction-dialog.component';
+import { displaced, type TrackingButton, trackingButton, withRoute } from './tracking';
 
 export interface MapPageView {
   readonly orgMapLayerId: OrgMapLayerId;
@@ -61,8 +62,8 @@ export interface MapPageView {
   readonly places: readonly ActionSheetAction<MapRendererEvent>[];
   /** The exhibitor or the room that the user has opened. */
   readonly panel?: MapPanelView;
-  /** Whether the user's position is shown. Undefined if this layer or device cannot show it. */
-  readonly isTracking?: boolean;
+  /** Undefined if this layer or device cannot show the user's position. */
+  readonly tracking?: TrackingButton;
   /** Not everything on this part of the layer could be loaded. */
   readonly isIncomplete: boolean;
   /** Why the map cannot be drawn. */
@@ -71,7 +72,8 @@ export interface MapPageView {
 }
 
 export type MapPageEvent =
-  | { readonly type: 'BACK' | 'TRACK' | 'RETRY' }
+  | { readonly type: 'BACK' | 'RETRY' }
+  | { readonly type: 'TRACK'; readonly mode: MapTrackingMode }
   | { readonly type: 'MAIN_MAP' | 'SWITCH_FLOOR'; readonly orgMapLayerId: OrgMapLayerId }
   | { readonly type: 'CHOOSE_PLACE'; readonly places: MapPageView['places']; readonly button: EventTarget | null }
   | { readonly type: 'SEARCH_RESULT'; readonly vendor: VendorProjection }
@@ -80,7 +82,8 @@ export type MapPageEvent =
 
 interface State {
   readonly hover?: OrgMapFeatureId;
-  readonly isTracking: boolean;
+  /** Undefined before the position is asked for, and after it was lost. */
+  readonly tracking?: MapTrackingMode;
   readonly failure?: string;
   /** Counts the times that the user wanted to load everything again. */
   readonly attempt: number;
@@ -109,7 +112,7 @@ export class MapPageViewModel {
 
   private readonly screen = injectScreen(mapScreens.detail);
   private readonly orgId = this.screen.params.orgId;
-  private readonly state = new ViewState<State>({ isTracking: false, attempt: 0 });
+  private readonly state = new ViewState<State>({ attempt: 0 });
   private readonly viewports = new Subject<MapViewport>();
   private overview = {};
   /** The user moves on from what the camera shows. */
@@ -121,7 +124,11 @@ export class MapPageViewModel {
   );
   private readonly place = this.route.pipe(
     switchMap((route) => {
-      if (this.isOverview(route)) this.overview = {};
+      if (route.primaryFeature()) this.changeTracking(withRoute);
+      if (this.isOverview(route)) {
+        this.overview = {};
+        this.changeTracking(displaced);
+      }
       const { overview } = this;
       return this.places.place(route).pipe(map((place) => ({ ...place, overview })));
     }),
@@ -136,7 +143,9 @@ export class MapPageViewModel {
   private readonly marks = combineLatest([this.route, this.state.select('hover')]).pipe(
     map(([{ options }, hover]) => ({ active: options.features, hover })),
   );
-  private readonly position = this.state.select('isTracking').pipe(
+  private readonly position = this.state.select('tracking').pipe(
+    map(isTracked),
+    distinctUntilChanged(),
     switchMap((isTracking) =>
       isTracking
         ? this.location.position.pipe(
@@ -174,7 +183,7 @@ export class MapPageViewModel {
       case 'PANEL':
         return event.action.type === 'CLOSE' ? this.closePanel() : this.panels.handle(event.action);
       case 'TRACK':
-        return void this.track();
+        return void this.track(event.mode);
       case 'RETRY':
         this.withPlace((layer) => this.layers.reload([layer]));
         return this.state.update({ attempt: this.state.value.attempt + 1, failure: undefined });
@@ -187,6 +196,10 @@ export class MapPageViewModel {
     switch (event.type) {
       case 'VIEWPORT_CHANGE':
         return this.viewports.next(event.visible);
+      case 'DISPLACED':
+        return this.changeTracking(displaced);
+      case 'FAR_AWAY':
+        return this.changeTracking(withRoute);
       case 'FEATURE_HOVER':
         return this.state.update({ hover: event.orgMapFeatureId });
       case 'FEATURE_INTERACT':
@@ -241,19 +254,23 @@ export class MapPageViewModel {
       map(({ layer, contents, camera, position, logo, floors, panel, organization, state }): MapPageView => {
         const { features, status } = contents;
         const { flyTo, overview } = camera;
-        const { isTracking, failure } = state;
+        const { tracking, failure } = state;
         const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
         const title = layer?.name || mapTab || this.screen.title;
         const canTrack = !!layer && isGeographic(layer) && !failure && this.location.isAvailable;
         return {
-          ...(layer?.isNormal() ? { map: { layer, features, flyTo, overview, position, orgLogo: logo } } : { absence: absenceOf(layer) }),
+          ...(layer?.isNormal()
+            ? { map: { layer, features, flyTo, overview, position, tracking, orgLogo: logo } }
+            : { absence: absenceOf(layer) }),
           orgMapLayerId,
           title,
           panel,
           mainMap: initialLayerId === orgMapLayerId ? undefined : initialLayerId,
           floors,
           places: placesOf(features),
-          isTracking: canTrack ? isTracking : undefined,
+          tracking: canTrack
+            ? trackingButton({ mode: tracking, hasSelection: !!flyTo, hasHeading: position?.heading !== undefined })
+            : undefined,
           isIncomplete: status === 'ERROR',
           failure,
           header: { title, showGoBackButton: true, backEvent: { type: 'BACK' } },
@@ -293,15 +310,19 @@ export class MapPageViewModel {
       .subscribe(([{ orgMapLayerId }, route]) => act(orgMapLayerId, route));
   }
 
-  private async track(): Promise<void> {
-    if (this.state.value.isTracking) return this.state.update({ isTracking: false });
-    if (await this.permissions.maybeRequestPermission()) this.state.update({ isTracking: true });
+  private async track(mode: MapTrackingMode): Promise<void> {
+    if (isTracked(this.state.value.tracking) || (await this.permissions.maybeRequestPermission())) this.state.update({ tracking: mode });
+  }
+
+  private changeTracking(change: typeof displaced): void {
+    const { tracking } = this.state.value;
+    if (tracking && change[tracking]) this.state.update({ tracking: change[tracking] });
   }
 
   private stopTracking(error: unknown): Observable<undefined> {
     const isRefused = error instanceof GeoLocationError && error.isRefused;
     void this.errors.showErrorPopup(isRefused ? refused : notFound, noPosition);
-    this.state.update({ isTracking: false });
+    this.state.update({ tracking: undefined });
     return of(undefined);
   }
 }
@@ -323,6 +344,8 @@ function placesOf(features: readonly MapFeatureData[]): MapPageView['places'] {
     .filter(({ label }) => label)
     .sort((a, b) => a.label.localeCompare(b.label));
 }
+
+const isTracked = (mode?: MapTrackingMode) => !!mode && mode !== 'STD_FRAME';
 
 const isGeographic = ({ coordinateSystem }: MapLayerModel) => coordinateSystem === MapCoordinateSystem.EPSG_3857;
 
