@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { blockApi } from '../../src/repositories/block/block.api';
+import { contactApi } from '../../src/repositories/contact/contact.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { violations } from '../accessibility';
 import { type App, expect, phone, test } from '../fixtures';
@@ -43,6 +44,39 @@ for (const [device, options] of Object.entries({ desktop: {}, phone })) {
       await expect(row(page, 'Quayline')).toContainText('Silenced');
       await openSettings(app, 'Quayline');
       await expect(silence).toBeChecked();
+    });
+
+    test('gives a contact another name, and the first place among the contacts', async ({ app, backend, page }) => {
+      await openSettings(app, 'Sam Kilbride');
+      await settings(page).getByRole('button', { name: 'Add to favourite contacts' }).click();
+      await expect(settings(page).getByRole('button', { name: 'Remove from favourite contacts' })).toBeVisible();
+      await settings(page).getByRole('button', { name: 'Rename' }).click();
+      const dialog = page.getByRole('dialog', { name: 'Rename contact' });
+      const save = dialog.getByRole('button', { name: 'Save' });
+      await dialog.getByLabel('Last name').fill(' ');
+      await dialog.getByLabel('First name').fill('');
+      await expect(save).toBeDisabled();
+      await dialog.getByLabel('Last name').fill('Zora');
+      expect(await violations(page)).toEqual([]);
+      await backend.control('fail', { path: contactApi.update.url, reason: 'FORBIDDEN' });
+      await save.click();
+      await expect(dialog.getByRole('alert')).toBeVisible();
+      await save.click();
+      await expect(dialog).toBeHidden();
+      await page.keyboard.press('Escape');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Zora');
+
+      await app.open('/#/inbox/list');
+      await page.reload();
+      await expect(row(page, 'Zora')).toBeVisible();
+      await app.open('/#/create-group/members');
+      await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('zora');
+      await expect(page.getByRole('checkbox', { name: 'Zora' })).toBeVisible();
+      await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('');
+      await page.goBack();
+      if (device === 'phone') await app.tab('Contacts').click();
+      else await page.getByRole('button', { name: 'Open my contacts popup' }).click();
+      await expect(page.locator('kiv-directory-lib-directory-layout .row > button').nth(1)).toHaveText('Zora'); // after Ben
     });
 
     test('blocks somebody once the backend agrees', async ({ app, backend, page }) => {

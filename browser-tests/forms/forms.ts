@@ -70,6 +70,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     },
     'a proposed session': { address: '/org/expo/unconference/schedule/meet-up', press: ['Start new discussion'], field: /^Title/ },
     'a new contact': { address: '/directory/create' },
+    "a contact's name": { address: '/inbox/profile/PAIR-anna-ben', press: ['Rename'], field: 'Last name' },
     'a report': { address: '/org/expo/report/profile/ben' },
     "a group's name": { address: '/inbox/edit-group/elmsund', field: 'Group name' },
     'a new group': { address: '/create-group/members', field: elena, change: chooseElena },

@@ -286,6 +286,7 @@ describe('the format of the real backend', () => {
     ['/api/v1/org/profile/match', () => get(OrgMatchService).orgMatchList(orgId).start({}), { orgId }],
     ['/api/v2/org/profile/list', () => get(OrgProfileSearchService).participants(orgId).start({}), { orgId, limit: 50, cursor: '' }],
     ['/api/v1/contact/list/own', () => get(ContactService).ownContacts(true), { limit: 100, cursor: '' }],
+    ['/api/v1/contact/update-own', () => get(ContactService).update('ann', { isFavorite: true }), { accountId: 'ann', isFavorite: true }],
     ['/api/v1/contact/detail-multi', () => get(ContactService).contactModel('ann', true), { accountIdList: ['ann'] }],
     ['/api/v1/account/change-password', () => get(AccountService).changePassword('old', 'new'), { oldPassword: 'old', newPassword: 'new' }],
     [

@@ -123,10 +123,15 @@ export class DirectoryViewModel {
       chatId: ChatId.fromPairId(this.accountId, contact.accountId),
       name: contact.nameOrEmail,
       person: contactPerson(contact),
-      label: contact.label,
+      label: contact.isFavorite ? '★' : contact.label,
       searchStr: contact.searchStr,
     });
-    return this.contacts.ownContacts(true).pipe(map(({ array, status }) => new StatusArray(array.map(row), status)));
+    return this.contacts.ownContacts(true).pipe(
+      map(({ array, status }) => {
+        const sorted = [...array.filter((it) => it.isFavorite), ...array.filter((it) => !it.isFavorite)];
+        return new StatusArray(sorted.map(row), status);
+      }),
+    );
   }
 }
 

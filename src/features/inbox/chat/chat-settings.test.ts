@@ -64,7 +64,7 @@ const person = ['Add to contacts', 'Report as spam', 'Block'];
 
 it.each([
   ['PAIR-ben-me', {}, person],
-  ['PAIR-ben-me', { isOwn: true }, ['Remove from contacts', 'Report as spam', 'Block']],
+  ['PAIR-ben-me', { isOwn: true }, ['Rename', 'Add to favourite contacts', 'Remove from contacts', 'Report as spam', 'Block']],
   ['PAIR-ben-me', { isNormal: () => false }, []],
   ['PAIR-me-me', {}, []],
   ['GROUP-night', {}, ['Leave group']],

@@ -13,6 +13,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 /** Chats between profiles, of whole events and of posts have none. */
@@ -39,7 +40,8 @@ export interface ChatSettingsView {
 export type ChatSettingsEvent =
   | { readonly type: 'COPY_EMAIL'; readonly email: string }
   | { readonly type: 'MARK_SILENT'; readonly isSilent: boolean }
-  | { readonly type: 'ADD_CONTACT'; readonly contact: ContactModel }
+  | { readonly type: 'ADD_CONTACT' | 'RENAME_CONTACT'; readonly contact: ContactModel }
+  | { readonly type: 'MARK_FAVORITE'; readonly accountId: string; readonly isFavorite: boolean }
   | { readonly type: 'DELETE_CONTACT' | 'BLOCK_CONTACT' | 'MARK_SPAM'; readonly accountId: string }
   | { readonly type: 'LEAVE_GROUP'; readonly groupId: string }
   | { readonly type: 'LEAVE_MEETING'; readonly eventId: string };
@@ -59,6 +61,7 @@ export class ChatSettingsViewModel {
   private readonly meetingLeaving = inject(MeetingLeaveActionService);
   private readonly events = inject(EventService);
   private readonly clipboard = inject(ClipboardService);
+  private readonly dialogs = inject(DialogService);
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
   readonly view: Observable<ChatSettingsView> = this.params.select('chatId').pipe(
@@ -90,6 +93,10 @@ export class ChatSettingsViewModel {
         return this.actions.markSilent(this.params.value.chatId, event.isSilent);
       case 'ADD_CONTACT':
         return this.actions.addContact(event.contact);
+      case 'RENAME_CONTACT':
+        return this.rename(event.contact);
+      case 'MARK_FAVORITE':
+        return this.actions.markFavorite(event.accountId, event.isFavorite);
       case 'DELETE_CONTACT':
         return this.actions.deleteContact(event.accountId);
       case 'BLOCK_CONTACT':
@@ -101,6 +108,11 @@ export class ChatSettingsViewModel {
       case 'LEAVE_MEETING':
         return this.meetingLeaving.leaveMeeting(event.eventId);
     }
+  }
+
+  private async rename(contact: ContactModel): Promise<void> {
+    const { RenameContactDialogComponent } = await import('./rename-contact-dialog.component');
+    this.dialogs.open(RenameContactDialogComponent, { size: 'small', data: contact });
   }
 
   /** The other account; undefined also in the user's own notes. */

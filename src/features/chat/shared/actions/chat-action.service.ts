@@ -46,6 +46,11 @@ export class ChatActionService {
     return this.followAdding(this.contacts.acceptRequest({ profileId }));
   }
 
+  /** Favourites come first in the address book. */
+  async markFavorite(accountId: string, isFavorite: boolean): Promise<void> {
+    await this.errors.follow(this.contacts.update(accountId, { isFavorite }));
+  }
+
   /** Takes the account out of the address book, after asking the user, and leaves its chat. */
   deleteContact(accountId: string): Promise<void> {
     return this.exits.open({

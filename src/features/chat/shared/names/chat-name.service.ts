@@ -8,7 +8,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { GroupService } from '@repositories/group/group.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { ProfileService } from '@repositories/org-profile/profile.service';
+import { type ProfileModel, ProfileService } from '@repositories/org-profile/profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
@@ -122,12 +122,18 @@ export class ChatNameService {
 
   private profile(profileId: string): Observable<ChatIdentity> {
     return this.participant(profileId).pipe(
-      switchMap((participant) =>
-        participant === false
-          ? show(person, this.profiles.profileModel(profileId, true), asPerson)
-          : show(person, of(participant), asPerson),
+      switchMap((participant): Observable<OrgProfileProjection | ProfileModel | undefined> =>
+        participant === false ? this.profiles.profileModel(profileId, true) : of(participant),
       ),
+      switchMap((profile) => combineLatest([show(person, of(profile), asPerson), this.nameInAddressBook(profile?.accountId)])),
+      map(([identity, name]) => (name ? { ...identity, title: name } : identity)),
     );
+  }
+
+  /** The user can have given a contact another name. */
+  private nameInAddressBook(accountId?: string): Observable<string | undefined> {
+    if (!accountId) return of(undefined);
+    return this.contacts.contactModel(accountId, true).pipe(map((contact) => (contact?.isOwn ? contact.fullName : undefined)));
   }
 }
 
