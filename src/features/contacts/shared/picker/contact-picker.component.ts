@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ChosenPeopleComponent } from '@ui-kit/people/chosen-people.component';
@@ -23,6 +24,7 @@ import { OpenContactComponent } from './open-contact.component';
   selector: 'kiv-contact-picker',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    CardHoverDirective,
     ChosenPeopleComponent,
     ContactPickerActionComponent,
     DeviceContactsComponent,

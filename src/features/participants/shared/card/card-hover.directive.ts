@@ -8,8 +8,8 @@ import type { ProfileCardOverlayService } from './profile-card-overlay.service';
 const openingDelay = 400;
 
 /**
- * Shows who a person is when the pointer rests on their photo. It stands on the link or button that contains the photo, whose press still
- * does what it did. The card also opens while the keyboard's focus rests there, and Tab leads into it.
+ * Shows who a person is when the pointer rests on their photo. It stands on the link or button that contains the photo, or around it. A
+ * press still does what it did. The card also opens while the keyboard's focus rests there, and Tab leads into it.
  *
  * ```html
  * <button kivProfileOverlayLibCardHover [cardOrgProfileId]="row.orgProfileId" (click)="…"><mv-person [person]="row.person" /></button>
@@ -43,12 +43,12 @@ export class CardHoverDirective implements OnDestroy {
 
   constructor() {
     // With Angular's own listeners, each move of the pointer would check the whole list.
-    for (const type of ['pointerover', 'pointerleave', 'keyup', 'blur', 'click']) this.element.addEventListener(type, this);
+    for (const type of ['pointerover', 'pointerleave', 'keyup', 'focusout', 'click']) this.element.addEventListener(type, this);
   }
 
   ngOnDestroy(): void {
     this.stop();
-    this.cards?.close(this.element);
+    this.cards?.close(this.host());
   }
 
   /** Called by the element's listeners. */
@@ -74,6 +74,10 @@ export class CardHoverDirective implements OnDestroy {
     return (event as PointerEvent).pointerType !== 'touch' && this.photo().contains(event.target as Node);
   }
 
+  private host(): HTMLElement {
+    return this.element.querySelector<HTMLElement>('button, a') ?? this.element;
+  }
+
   private photo(): Element {
     return this.element.querySelector('mv-portrait, kiv-chat-lib-icon') ?? this.element;
   }
@@ -86,7 +90,7 @@ export class CardHoverDirective implements OnDestroy {
     const hasLeft = how === 'open' && timer !== this.timer;
     if (hasLeft || !this.element.isConnected) return;
     this.cards = this.injector.get(ProfileCardOverlayService);
-    const [host, photo, isOnPress] = [this.element, this.photo(), this.cardOnPress()];
+    const [host, photo, isOnPress] = [this.host(), this.photo(), this.cardOnPress()];
     this.cards[how]({ person, orgEventId: this.cardOrgEventId(), host, photo, isOnPress });
   }
 }
