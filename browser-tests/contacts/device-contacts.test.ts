@@ -81,4 +81,13 @@ test("people in the phone's address book are chosen once the user lets the app r
   expect(await added.evaluate((chip) => chip.getBoundingClientRect().right)).toBeLessThan(390);
   await expect(field).toHaveValue('');
   await expect(send).toBeEnabled();
+
+  await page.reload();
+  await load.tap();
+  await expect(page.getByRole('alert')).toContainText('could not be read');
+  expect(await violations(page)).toEqual([]);
+  await load.tap();
+  await expect(load).toBeHidden();
+  await field.fill('lena');
+  await expect(page.getByRole('option', { name: 'Lena Quist' })).toBeVisible();
 });

@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { StatusArray } from '@core/store/status-array';
 import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
-import { BehaviorSubject, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { byPersonSortKey } from '../org-profile/person';
 import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';
 import { nameFields } from './contact-fields';
@@ -28,12 +28,12 @@ export class DeviceContactService {
 
   readonly canLoad: Observable<boolean> = this.loaded.pipe(map((entries) => this.native.isAvailable && !entries));
 
-  /** The user's contacts, together with the people in the phone's address book as soon as that is loaded. */
-  readonly people: Observable<StatusArray<KnownPerson>> = this.loaded.pipe(
-    switchMap((entries): Observable<StatusArray<KnownPerson>> => {
-      if (!entries) return this.contacts.ownContacts(true);
-      return this.contacts.allContacts(true).pipe(map(({ array, status }) => new StatusArray(withDevice(array, entries), status)));
-    }),
+  /**
+   * The user's contacts, together with the people in the phone's address book as soon as that is loaded. They are followed by everybody else
+   * whom the app knows, such as those whom the user has met: see `isListed`.
+   */
+  readonly people: Observable<StatusArray<KnownPerson>> = combineLatest([this.contacts.allContacts(true), this.loaded]).pipe(
+    map(([{ array, status }, entries = []]) => new StatusArray(withDevice(array, entries), status)),
   );
 
   /** Returns whether it worked: the user can forbid it in the phone's settings. */
@@ -59,6 +59,11 @@ export class DeviceContactService {
   }
 }
 
+/** Whoever is in no address book of the user's shows only in a search. */
+export function isListed(person: KnownPerson, words: readonly string[] = []): boolean {
+  return 'json' in person || person.isOwn || (words.length > 0 && !person.isMyself);
+}
+
 /** One entry for each address. Of two people who share one, the first who has a name gets it. */
 export function deviceEntries(contacts: readonly DeviceContact[]): readonly AddressBookEntry[] {
   const byEmail = new Map<string, AddressBookEntry>();
@@ -76,12 +81,13 @@ export function deviceEntries(contacts: readonly DeviceContact[]): readonly Addr
 /** Whoever is in both has the phone's names, and the account's picture. */
 function withDevice(contacts: readonly ContactModel[], entries: readonly AddressBookEntry[]): readonly KnownPerson[] {
   const byEmail = new Map(entries.map((it) => [it.email, it]));
-  const known = contacts.flatMap((contact): readonly KnownPerson[] => {
+  const known = contacts.map((contact): KnownPerson => {
     const email = contact.email.toLowerCase();
     const entry = byEmail.get(email);
     byEmail.delete(email);
-    if (entry?.hasName && !contact.isMyself) return [{ ...contactEntry(contact), ...nameFields(entry.firstName, entry.lastName, email) }];
-    return contact.isOwn || entry ? [contact] : [];
+    if (!entry || contact.isMyself) return contact;
+    return { ...contactEntry(contact), ...(entry.hasName && nameFields(entry.firstName, entry.lastName, email)) };
   });
-  return [...known, ...byEmail.values()].sort(byPersonSortKey);
+  const people = [...known, ...byEmail.values()].sort(byPersonSortKey);
+  return [...people.filter((it) => isListed(it)), ...people.filter((it) => !isListed(it))];
 }

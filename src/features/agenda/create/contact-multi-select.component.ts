@@ -3,9 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { StatusArray } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
+import { DeviceContactsComponent } from '@features/contacts/shared/picker/device-contacts.component';
 import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
-import { DeviceContactService, type KnownPerson } from '@repositories/contact/device-contact.service';
+import { DeviceContactService, isListed, type KnownPerson } from '@repositories/contact/device-contact.service';
 import { MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
@@ -35,11 +36,11 @@ export type InviteesEvent =
   | { readonly type: 'LEAVE_OUT'; readonly accountIds: readonly string[] }
   | { readonly type: 'INVITE_ALL' | 'ADD_CONTACT' };
 
-/** The people of a new meeting: the members of the chat, of whom some can be left out, and others from the user's contacts. */
+/** The people of a new meeting: the members of the chat, of whom some can be left out, and others whom the user knows. */
 @Component({
   selector: 'kiv-create-event-lib-contact-multi-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, PagedSelectComponent],
+  imports: [DeviceContactsComponent, MatButton, PagedSelectComponent],
   template: `
     @let invitees = view();
     <mv-paged-select
@@ -72,6 +73,7 @@ export type InviteesEvent =
       <button matButton type="button" [disabled]="isLocked()" (click)="action.emit({ type: 'ADD_CONTACT' })">
         <ng-container i18n="@@chat_lib.dialog.add_contact.title">New contact</ng-container>
       </button>
+      <kiv-contact-picker-device-contacts isInForm />
       @if (invitees.hasLeftOut) {
         <button matButton type="button" (click)="action.emit({ type: 'INVITE_ALL' })">
           <ng-container i18n="@@create_event_lib.participants.invite_all">Invite the whole group</ng-container>
@@ -108,7 +110,7 @@ export class ContactMultiSelectComponent {
         const words = searchWords(typed?.email ?? text);
         return combineLatest([this.read(members), this.device.people]).pipe(
           map(([inChat, { array, status }]) => {
-            const others = array.filter((it) => !members.includes(it.accountId ?? ''));
+            const others = array.filter((it) => !members.includes(it.accountId ?? '') && isListed(it, words));
             const people = [...inChat.flatMap((it) => it ?? []), ...others];
             const found = people.filter((it) => !('isMyself' in it && it.isMyself) && words.every((word) => it.searchStr.includes(word)));
             const isNew = typed && !people.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());

@@ -43,6 +43,7 @@ function setUp() {
   let view!: ContactPickerView;
   viewModel.view.subscribe((it) => (view = it));
   vi.runOnlyPendingTimers();
+  TestBed.inject(ContactService).put('', [{ accountId: 'bea', firstName: 'Bea', lastName: 'Aden' }], {}); // no contact of the user's
   const names = () => view.rows.map(({ person }) => person.fullName);
   const toggle = (name: string) => viewModel.handle({ type: 'TOGGLE', row: view.rows.find(({ person }) => person.fullName === name)! });
   const search = (text: string) => viewModel.handle({ type: 'SEARCH', text });
@@ -59,6 +60,7 @@ it.each([
   ['  ', ['Ben Adeyami', 'Zoë Brandt', 'invited@sample.test', 'Anna Wintermoor']],
   ['YAM', ['Ben Adeyami']],
   ['zoe', ['Zoë Brandt']],
+  ['ade', ['Ben Adeyami', 'Bea Aden']],
   ['Adeyami Ben', ['Ben Adeyami']],
   ['sample.test', ['Ben Adeyami', 'invited@sample.test']],
   ['nobody', []],

@@ -6,7 +6,7 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { DirectoryLibRouteService } from '@navigation/screens/directory-lib-route.service';
 import { type AddressBookEntry, contactEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import { ContactService } from '@repositories/contact/contact.service';
-import { DeviceContactService, type KnownPerson } from '@repositories/contact/device-contact.service';
+import { DeviceContactService, isListed, type KnownPerson } from '@repositories/contact/device-contact.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { contactPerson } from '../contact-person';
@@ -63,7 +63,7 @@ export class ContactPickerViewModel {
     switchMap(({ selection }) => combineLatest([this.people, this.state, selection?.entries ?? of([])])),
     map(([{ people, ...loading }, { text }, selected]) => {
       const words = searchWords(text);
-      const rows = people.filter(({ known: { searchStr } }) => words.every((word) => searchStr.includes(word)));
+      const rows = people.filter(({ known }) => isListed(known, words) && words.every((word) => known.searchStr.includes(word)));
       return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ uniqueId }) => uniqueId)) };
     }),
   );
@@ -103,7 +103,8 @@ export class ContactPickerViewModel {
 }
 
 function rowOf(known: KnownPerson): ContactPickerRow {
-  const { accountId, label } = known;
+  const { accountId } = known;
+  const label = isListed(known) ? known.label : '+'; // the others follow, under a sign of their own
   const uniqueId = 'json' in known ? known.uniqueId : `contact-${accountId}`;
   return { known, uniqueId, accountId, isMyself: 'isMyself' in known && known.isMyself, label, person: contactPerson(known) };
 }

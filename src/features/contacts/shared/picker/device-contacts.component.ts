@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, type TemplateRef } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, type TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
 import { UserAction } from '@core/view-model/user-action';
 import { DeviceContactService } from '@repositories/contact/device-contact.service';
@@ -12,12 +13,18 @@ import { ContactPickerActionComponent } from './contact-picker-action.component'
 @Component({
   selector: 'kiv-contact-picker-device-contacts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ContactPickerActionComponent, ReactiveFormsModule, SlideToggleModule],
+  imports: [ContactPickerActionComponent, MatButton, ReactiveFormsModule, SlideToggleModule],
   template: `
     @if (canLoad()) {
-      <kiv-contact-picker-action icon="kiv-contacts" [isBusy]="state().inProgress" (pressed)="press(permissions)">
-        <ng-container i18n="@@contact_lib.picker.load_device">Load device contacts</ng-container>
-      </kiv-contact-picker-action>
+      @if (isInForm()) {
+        <button matButton type="button" [attr.aria-busy]="state().inProgress" (click)="press(permissions)">
+          {{ label }}
+        </button>
+      } @else {
+        <kiv-contact-picker-action icon="kiv-contacts" [isBusy]="state().inProgress" (pressed)="press(permissions)">
+          {{ label }}
+        </kiv-contact-picker-action>
+      }
       @if (state().error; as error) {
         <p class="mv-error-note" role="alert">{{ error }}</p>
       }
@@ -46,11 +53,15 @@ import { ContactPickerActionComponent } from './contact-picker-action.component'
   `,
 })
 export class DeviceContactsComponent {
+  /** It stands among the buttons of a form, not above a list of people. */
+  readonly isInForm = input(false, { transform: booleanAttribute });
+
   private readonly device = inject(DeviceContactService);
   private readonly permission = inject(LocalContactPermissionStorageService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly loading = new UserAction();
 
+  protected readonly label = $localize`:@@contact_lib.picker.load_device:Load device contacts`;
   protected readonly canLoad = toSignal(this.device.canLoad);
   protected readonly state = toSignal(this.loading.state, { requireSync: true });
 
