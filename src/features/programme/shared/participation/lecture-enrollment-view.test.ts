@@ -79,6 +79,11 @@ describe('The controls of a session', () => {
 
     ['in an event that is closed', { access: { isVisible: false } }, ''],
     ['for a visitor', { access: { ...visitor, isRegistrationEnabled: true } }, 'Participate does REGISTER_ANON'],
+    [
+      'for a visitor, with an open call',
+      { ...openCall({}), access: { ...visitor, isRegistrationEnabled: true } },
+      'Participate does REGISTER_ANON',
+    ],
     ['for a visitor who may not register', { access: visitor }, ''],
   ])('%s', (_, situation, controls) => expect(controlsOf(situation)).toBe(controls));
 

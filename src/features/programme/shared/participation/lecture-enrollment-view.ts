@@ -94,7 +94,8 @@ export function makeLectureEnrollmentView(
   const isWaiting = isWaitingState(state);
   const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
   const isInvited = !!invitation?.isNormal();
-  const isPhoneShown = isPhoneCallShown(state, organization, lecture, referenceDate);
+  // Calls are for accounts only.
+  const isPhoneShown = !access?.isAnonymous && isPhoneCallShown(state, organization, lecture, referenceDate);
   const isCancelled = lecture.eventState === EventState.CANCELED;
   const isOpen = !isCancelled && !referenceDate.isPast(lecture.period.end);
   const isEnrolling = state === EnrollmentState.NONE && isOpen && !isAssigned(lecture) && !lecture.iAmSpeaker;
