@@ -22,9 +22,9 @@ for (const [device, options, root] of [
   test.describe(`on a ${device}`, () => {
     test.use(options);
 
-    async function openAttendees(app: App, user: string): Promise<void> {
+    async function openAttendees(app: App, user: string, eventId = session.eventId): Promise<void> {
       await app.signIn(user);
-      await app.open(`${root}/program/lecture/${session.eventId}`);
+      await app.open(`${root}/program/lecture/${eventId}`);
       await app.page.getByRole('tab', { name: 'Attendees' }).click();
     }
 
@@ -93,6 +93,21 @@ for (const [device, options, root] of [
       await page.getByRole('tab', { name: 'Attendees' }).click();
       await expect(attendees(page)).toHaveCount(4);
       await expect(attendee(page, ANNA)).toHaveCount(0);
+    });
+
+    test('a speaker removes an attendee where the organisers allow it', async ({ app, backend, page }) => {
+      const allow = (enrollment: string) => backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment } });
+      await backend.post(enrollmentApi.add, { ...session, eventId: 'session0', profileId: 'ben', isLocal: true }, await backend.as('olga'));
+      await allow('FREE');
+      await openAttendees(app, 'sam', 'session0');
+      await expect(attendee(page, BEN)).toBeVisible();
+      await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(0);
+
+      await allow('SPEAKER_KICK');
+      await button(page, `Remove ${BEN}`).click();
+      await page.getByRole('dialog').getByRole('button', { name: 'Remove attendee' }).click();
+      await expect(attendee(page, BEN)).toHaveCount(0);
+      await expect(page.getByRole('button', { name: /^Check in/ })).toHaveCount(0);
     });
 
     test('an organiser checks an attendee in, or hears why not', async ({ app, backend, page }) => {

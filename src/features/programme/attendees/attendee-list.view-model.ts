@@ -8,6 +8,7 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
+import { LectureEnrollmentMode } from '@repositories/lecture/lecture-fields';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
@@ -33,8 +34,8 @@ export interface AttendeeListView {
   readonly words: readonly string[];
   /** How many attendees are hidden from the user, unless the counts already show it. */
   readonly hiddenCount: number;
-  /** The user may remove attendees, and check them in. */
-  readonly canManage: boolean;
+  readonly canRemove: boolean;
+  readonly canCheckIn: boolean;
   /** A tap on a row opens a menu, as a phone has no space for all buttons. */
   readonly hasMenu: boolean;
   readonly hasFailed: boolean;
@@ -54,7 +55,8 @@ const loading: AttendeeListView = {
   searchText: '',
   words: [],
   hiddenCount: 0,
-  canManage: false,
+  canRemove: false,
+  canCheckIn: false,
   hasMenu: false,
   hasFailed: false,
 };
@@ -135,7 +137,8 @@ export class AttendeeListViewModel {
       searchText,
       words,
       hiddenCount,
-      canManage: iAmAdmin,
+      canRemove: iAmAdmin || (lecture.iAmSpeaker && lecture.enrollment === LectureEnrollmentMode.SPEAKER_KICK),
+      canCheckIn: iAmAdmin,
       hasMenu: iAmAdmin && this.device.isPhone,
       hasFailed,
     };
