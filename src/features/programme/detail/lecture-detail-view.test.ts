@@ -43,6 +43,9 @@ function viewOf(given: Case): LectureDetailView {
   return makeLectureDetailView(item, data, details, TestBed.inject(LectureDatesService));
 }
 
+const visitor = { isAnonymous: true, isRegistrationEnabled: true };
+const onlooker = { isAnonymous: true, isRegistrationEnabled: false };
+
 it.each<[string, Case, boolean]>([
   ['while it runs', {}, true],
   ['when it is over', { lecture: from(-600) }, true],
@@ -50,6 +53,9 @@ it.each<[string, Case, boolean]>([
   ['when it is cancelled', { lecture: { eventState: 'CANCELED' } }, false],
   ['to its only speaker', { data: { ownProfile: person('sam') } }, false],
   ['where the event has no ratings', { org: { isSpeakerRatingEnabled: false } }, false],
+  ['to a visitor', { data: { orgAccessPermissions: visitor } }, true],
+  ['to a visitor who cannot register', { data: { orgAccessPermissions: onlooker } }, false],
+  ['to that one where all see the averages', { data: { orgAccessPermissions: onlooker }, org: { isSpeakerRatingPublic: true } }, true],
 ])('decides whether to offer ratings %s', (_, given, expected) => {
   expect(viewOf(given).isSpeakerRatingLive).toBe(expected);
 });
@@ -138,9 +144,11 @@ it.each<[string, Case, readonly string[] | undefined]>([
   ['once the session has begun', { lecture: { partCollection: decks } }, ['Cold chains', 'Figures']],
   ['not before', { lecture: { ...from(1), partCollection: decks } }, undefined],
   ['before, where the event wants that', { lecture: { ...from(1), partCollection: decks }, org: always }, ['Cold chains', 'Figures']],
+  ['to a visitor', { lecture: { partCollection: decks }, data: { orgAccessPermissions: visitor } }, ['Cold chains', 'Figures']],
+  ['not to one who cannot register', { lecture: { partCollection: decks }, data: { orgAccessPermissions: onlooker } }, undefined],
   ['not without a deck', { lecture: { partCollection: { parts: decks.parts.slice(0, 1) } } }, undefined],
-])('hands out the decks %s', (_, { lecture, org }, expected) => {
-  const { handout } = viewOf({ lecture: { name: 'Cold chains', ...lecture }, org });
+])('hands out the decks %s', (_, { lecture, ...given }, expected) => {
+  const { handout } = viewOf({ lecture: { name: 'Cold chains', ...lecture }, ...given });
   expect(handout?.portfolio.items.map(({ title }) => title)).toEqual(expected);
 });
 

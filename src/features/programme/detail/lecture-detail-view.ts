@@ -150,6 +150,8 @@ export function makeLectureDetailView(
   const speakers = sortSpeakerItems(org.lectures.speakerSortOrder, lecture, details.profiles);
   const ownProfileId = ownProfile && ownProfile.profileId;
   const isUser = access?.isAnonymous === false;
+  /** A visitor who cannot register either. */
+  const isOnlooker = !!access?.isAnonymous && !access.isRegistrationEnabled;
   const isSpeedDate = org.lectures.isSpeedDateEnabled && lecture.speedDate.isEnabled && !card.isCancelled;
   const hasWaitingRoom = isSpeedDate && !!ownProfileId && !referenceDate.isPast(lecture.period.end);
   const isVideoOff = lecture.lectureVideo === LectureVideo.LECTURE_VOD && !org.videos.isLectureEnabled;
@@ -185,13 +187,17 @@ export function makeLectureDetailView(
         ? ChatId.fromOrgEventId(card.orgEventId)
         : undefined,
     chatLabel: engagementTexts[lecture.chatEngagement].title,
-    isSpeakerRatingLive: org.isSpeakerRatingEnabled && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
+    isSpeakerRatingLive:
+      org.isSpeakerRatingEnabled &&
+      (!isOnlooker || org.isSpeakerRatingPublic) &&
+      hasBegun &&
+      speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
     showAttendeesTab: isUser && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
     languages: details.languages,
     topics: topicTags(lecture.orgTopics, org.topicLabels, ownProfile ? ownProfile.topics : []),
     description: lecture.description,
     parts: partViews(lecture, details.profiles),
-    handout: handoutView(lecture, org.lectures, referenceDate, access),
+    handout: isOnlooker ? undefined : handoutView(lecture, org.lectures, referenceDate, access),
     speakerRoleList: makeSpeakerRoleList(speakers),
     vendors: details.vendors.flatMap((vendor) => (vendor?.isNormal() ? linkedVendorView(vendor, org) : [])),
   };
