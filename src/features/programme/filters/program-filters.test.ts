@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgRoomId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
+import { ReferenceDate } from '@core/time/reference-date';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import type { FormatJson } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
@@ -14,6 +15,7 @@ import { type ProgramFilterTagState } from '../shared/data/program-filter.facade
 import { calendarDaysView } from '../shared/days/calendar-days-view';
 import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';
+import { timezoneSwitcherView } from './timezone-switcher-view';
 import { filterGroups, pickedFilters } from './tree-filters-view';
 
 beforeEach(() =>
@@ -114,6 +116,19 @@ it.each([
   ];
   const view = quickFilterButtonsView(event({ filterConfig: { lecture: { quick: { buttons } } } }), tags);
   expect(view?.buttons.filter(({ isSelected }) => isSelected).map(({ label }) => label)).toEqual(labels);
+});
+
+it.each([
+  ['Europe/Vienna', ['2026-06-01'], false],
+  ['Europe/London', ['2026-06-01'], true],
+  ['Africa/Lagos', ['2026-06-01'], true],
+  ['Africa/Lagos', ['2026-12-01'], false],
+  ['Africa/Lagos', ['2026-03-28', '2026-03-30'], true],
+])('An event in Berlin offers the time in %s, where it takes place on %j: %s', (device, days, isOffered) => {
+  const occurs = days.map((day) => ({ start: Date.parse(`${day}T09:00Z`), end: Date.parse(`${day}T17:00Z`) }));
+  const org = event({ timezone: 'Europe/Berlin', occurs });
+  const referenceDate = new ReferenceDate(new Date('2026-01-01'));
+  expect(timezoneSwitcherView({ org, timezone: org.timezone, referenceDate }, device)?.other).toBe(isOffered ? device : undefined);
 });
 
 describe('The strip of days', () => {

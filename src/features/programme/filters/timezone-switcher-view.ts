@@ -1,4 +1,5 @@
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { tzOffset } from '@date-fns/tz';
 
 export interface TimezoneSwitcherView {
   readonly orgId: string;
@@ -10,12 +11,13 @@ export interface TimezoneSwitcherView {
   readonly other?: string;
 }
 
-/** Undefined if the device is in the event's time zone. */
+/** Undefined if it is the same time at the event as where the device is, on the event's days. */
 export function timezoneSwitcherView(
-  { org, timezone }: Pick<ProgramData, 'org' | 'timezone'>,
+  { org, timezone, referenceDate }: Pick<ProgramData, 'org' | 'timezone' | 'referenceDate'>,
   localTimezone: string,
 ): TimezoneSwitcherView | undefined {
-  if (org.timezone === localTimezone) return undefined;
+  const days = org.occurs.isEmpty() ? [referenceDate.now] : [org.occurs.start, org.occurs.end];
+  if (org.timezone && days.every((day) => tzOffset(org.timezone, day) === tzOffset(localTimezone, day))) return undefined;
   const isLocal = timezone === localTimezone;
   return { orgId: org.orgId, selected: timezone, isLocal, other: isLocal ? org.timezone || undefined : localTimezone };
 }
