@@ -148,6 +148,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.expectCount(visible.filter(({ speakers }) => speakers?.includes('sam')).length);
       await expect(programme.session('Cold chains, warm cities').locator('mark')).toHaveText(['Kilbride']);
 
+      await programme.search('harbour kenji');
+      await expect(programme.titles).toHaveText(['Reading a harbour by its night lights']);
+
       await programme.search('zeppelin');
       await expect(page.getByRole('heading', { name: 'No sessions found' })).toBeVisible();
       await programme.expectAccessible();

@@ -16,6 +16,11 @@ import { firstValueFrom, type Subscription } from 'rxjs';
 import { FilteredLectureProgramDataService } from './filtered-lecture-program-data.service';
 import { ProgramFilters, ProgramFilterTagState } from './program-filter.facade';
 
+interface Query {
+  readonly text?: string;
+  readonly onlySpeakers?: boolean;
+}
+
 const now = Date.UTC(2026, 5, 1, 12);
 const inHours = (hours: number) => ({ start: now + hours * HOUR, end: now + (hours + 1) * HOUR });
 
@@ -58,11 +63,13 @@ describe('The filtered programme', () => {
   beforeEach(async () => {
     vi.useFakeTimers({ now });
     lookUps = [];
-    const people = (text: string) => {
+    // More people are called Meier than fit in an answer.
+    const people = ({ text = '', onlySpeakers }: Query) => {
       lookUps.push(text);
-      return { profiles: 'feldkamp'.startsWith(text) ? [{ profileId: 'zoe', mtime: 1 }] : [] };
+      const isFound = 'feldkamp'.startsWith(text) || (text === 'meier' && onlySpeakers);
+      return { profiles: isFound ? [{ profileId: 'zoe', mtime: 1 }] : [], cursor: text === 'meier' ? 'next' : null };
     };
-    const answers: Record<string, (text: string) => object> = {
+    const answers: Record<string, (query: Query) => object> = {
       [lectureApi.list.url]: () => ({
         lectures: lectures.map((it) => ({ orgId: 'expo', mtime: 1, orgIsPublished: true, ...it })),
         enrollments: [],
@@ -74,14 +81,14 @@ describe('The filtered programme', () => {
       [favoriteApi.read.url]: () => ({ ...noFavorites, lectures: ['cold'] }),
       [searchApi.profiles.url]: people,
       [searchApi.profilesV1.url]: people,
-      [searchApi.vendors.url]: (text) => ({
+      [searchApi.vendors.url]: ({ text }) => ({
         results: text === 'quay' ? [{ vendorId: 'quayline', mtime: 1, name: 'Quayline' }] : [],
         subMarkConfig: [],
         craftConfig: [],
       }),
     };
     TestBed.configureTestingModule({
-      providers: provideStoreWith(({ url }, { text = '' }: { text?: string }) => ({ success: url in answers, ...answers[url]?.(text) })),
+      providers: provideStoreWith(({ url }, query: Query) => ({ success: url in answers, ...answers[url]?.(query) })),
     });
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'anna', profileId: 'anna', scope: ['LOGIN'] }));
     TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: 1, timezone: 'Asia/Tokyo' }], {});
@@ -109,7 +116,6 @@ describe('The filtered programme', () => {
 
   it.each([
     ['cargo', ['bikes', 'cold']],
-    [' bikes CAR', ['bikes']],
     ['ketten', ['cold']],
     ['kuhl', ['cold']],
     ['keynote', ['bikes']],
@@ -118,6 +124,7 @@ describe('The filtered programme', () => {
     ['cafe', ['ports']],
     ['feld', ['bikes']],
     ['quay', ['ports']],
+    ['meier', ['bikes']],
     ['strong', []],
     ['art', []],
     ['  ', ['bikes', 'cold', 'ports']],
@@ -133,6 +140,28 @@ describe('The filtered programme', () => {
     expect(shown).toEqual({ ids: ['ports'], isLoading: true });
     vi.advanceTimersByTime(500);
     expect([shown.isLoading, lookUps]).toEqual([false, ['fel', 'ports']]);
+  });
+
+  it.each([
+    [' bikes CAR', ['bikes']],
+    ['cargo attic', ['cold']],
+    ['keynote cargo feld', ['bikes']],
+    ['lights quay', ['ports']],
+    ['feld attic', []],
+  ])('finds each word of "%s" somewhere in a session', (query, ids) => {
+    filters.setSearchQuery(query);
+    vi.advanceTimersByTime(800);
+    expect(shown).toEqual({ ids, isLoading: false });
+  });
+
+  it('looks the words of a query up by themselves once the user pauses', () => {
+    for (const query of ['cargo', 'cargo fe', 'cargo feld']) {
+      filters.setSearchQuery(query);
+      vi.advanceTimersByTime(700);
+    }
+    expect([shown.isLoading, lookUps]).toEqual([true, ['cargo', 'cargo fe', 'cargo feld']]);
+    vi.advanceTimersByTime(100);
+    expect([shown, lookUps.slice(3)]).toEqual([{ ids: ['bikes'], isLoading: false }, ['cargo', 'feld']]);
   });
 
   it("knows the days by the event's clock", async () => {

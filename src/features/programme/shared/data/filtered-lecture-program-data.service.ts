@@ -2,7 +2,6 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
 import { dayParts } from '@core/time/day-parts';
-import { searchWords } from '@core/values/search-text';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureProgramDataService, ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -58,14 +57,13 @@ export class FilteredProgramme {
       this.lookup.search(orgId, this.filters.searchQuery),
     ]).pipe(
       map(([data, ticked, day, [favorites, favoritesStatus], search]) => {
-        const words = searchWords(search.query);
-        const scorer = new LectureSearchScorer(words, search.speakerIds, search.orgVendorIds);
+        const scorer = new LectureSearchScorer(search.words);
         const isTicked = programFilterPredicate(ticked);
         const isAdmitted = (item: ProgramItem) =>
           isTicked(item) &&
           (!(day instanceof Day) || dayParts(item.localized, day).some((part) => part.day.equals(day))) &&
           (!favorites || favorites.contains(item.lecture.orgEventId.eventId)) &&
-          (!words.length || scorer.matches(item));
+          scorer.matches(item);
         const status = [favoritesStatus, search.status].filter((it) => it !== 'COMPLETE').reduce(combinedStatus, data.program.status);
         return { ...data, program: new StatusArray(data.program.array.filter(isAdmitted), status) };
       }),

@@ -1,8 +1,8 @@
-import type { OrgVendorId } from '@core/ids/org-ids';
 import type { FormattedText } from '@core/values/formatted-text';
 import { searchText } from '@core/values/search-text';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { ProgramSearchWord } from './program-lookup.service';
 
 const points = { name: 200, speaker: 100, vendor: 50, format: 50, room: 50, partName: 20, description: 10 };
 
@@ -18,40 +18,35 @@ interface WeightedText {
 /** Models never change, so their texts are prepared once for all queries. */
 const prepared = new WeakMap<object, readonly WeightedText[]>();
 
-/** Scores how well sessions match a query: by their texts, and by the people and exhibitors that the backend found for it. */
+/**
+ * Scores how well sessions match a query: by their texts, and by the people and exhibitors that the backend found for it. Each word of the
+ * query may match another part of the session.
+ */
 export class LectureSearchScorer {
-  constructor(
-    private readonly words: readonly string[],
-    private readonly speakerIds: readonly string[],
-    private readonly orgVendorIds: readonly OrgVendorId[],
-  ) {}
+  constructor(private readonly words: readonly ProgramSearchWord[]) {}
 
   matches(item: ProgramItem): boolean {
-    return this.score(item) >= ENOUGH;
+    return this.words.every((word) => this.score(item, word) >= ENOUGH);
   }
 
-  score({ lecture, format, room }: ProgramItem): number {
+  private score({ lecture, format, room }: ProgramItem, { text, speakerIds, orgVendorIds }: ProgramSearchWord): number {
     return (
-      (this.speakerIds.some((id) => lecture.speakerSet.has(id)) ? points.speaker : 0) +
-      (this.orgVendorIds.some((id) => lecture.vendorSet.has(id)) ? points.vendor : 0) +
-      this.textScore(lecture, lectureTexts) +
-      (format ? this.textScore(format, ({ name }) => [{ text: searchText(name), worth: points.format }]) : 0) +
-      (room ? this.textScore(room, ({ name }) => [{ text: searchText(name), worth: points.room }]) : 0)
+      (lecture.speakers.some((id) => speakerIds.has(id)) ? points.speaker : 0) +
+      (lecture.vendors.some((id) => orgVendorIds.has(id)) ? points.vendor : 0) +
+      this.textScore(text, lecture, lectureTexts) +
+      (format ? this.textScore(text, format, ({ name }) => [{ text: searchText(name), worth: points.format }]) : 0) +
+      (room ? this.textScore(text, room, ({ name }) => [{ text: searchText(name), worth: points.room }]) : 0)
     );
   }
 
-  private textScore<M extends object>(model: M, prepare: (model: M) => readonly WeightedText[]): number {
+  private textScore<M extends object>(word: string, model: M, prepare: (model: M) => readonly WeightedText[]): number {
     let texts = prepared.get(model);
     if (!texts) prepared.set(model, (texts = prepare(model)));
-    return texts.reduce((sum, { text, worth }) => sum + worth * this.stringScore(text), 0);
-  }
-
-  /** From 0 to 1: the score of the query word that matches the text worst. */
-  private stringScore(text: string): number {
-    return this.words.reduce((least, word) => least && Math.min(least, wordScore(text, word)), 1);
+    return texts.reduce((sum, { text, worth }) => sum + worth * wordScore(text, word), 0);
   }
 }
 
+/** From 0 to 1. */
 function wordScore(text: string, word: string): number {
   if (text === word) return 1;
   let score = 0;
