@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { blockApi } from '../../src/repositories/block/block.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { searchApi } from '../../src/repositories/search/search.api';
 import { violations } from '../accessibility';
 import { type App, expect, phone, type SampleBackend, SWIPE_HINT_KEY, test } from '../fixtures';
@@ -16,7 +17,7 @@ async function openPerson(app: App, profileId: string): Promise<void> {
 async function participants(backend: SampleBackend, count: number) {
   const reply = await backend.post(searchApi.participants, { orgId: 'expo', limit: count, cursor: '' }, await backend.as('anna'));
   if (!reply.success) throw new Error(reply.reason);
-  return reply.profiles.map(({ profileId, firstName, lastName }) => ({ profileId, name: `${firstName} ${lastName}` }));
+  return reply.profiles.map(({ profileId, firstName, lastName, jobTitle }) => ({ profileId, name: `${firstName} ${lastName}`, jobTitle }));
 }
 
 async function swipe(page: Page, right: number): Promise<void> {
@@ -31,6 +32,8 @@ for (const device of ['desktop', 'phone'] as const)
   test.describe(`The profile of a person on a ${device}`, () => {
     const isPhone = device === 'phone';
     if (isPhone) test.use(phone);
+    const turn = (page: Page, to: 'Previous' | 'Next') =>
+      isPhone ? swipe(page, to === 'Next' ? -150 : 150) : button(page, `${to} person`).click();
 
     test('tells who they are and what they do, and leads to a chat', async ({ app, page }) => {
       await app.signIn('anna');
@@ -54,18 +57,45 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(page.getByRole('textbox', { name: 'Write to Amara Lindqvist' })).toBeVisible();
     });
 
+    test('says who they are before the rest is there, and also if it cannot be read', async ({ app, backend, page }) => {
+      const path = orgProfileApi.read.url;
+      const [first, second] = await participants(backend, 2);
+      const isShown = async ({ name, jobTitle }: typeof first & object) => {
+        await expect(title(page)).toHaveText(name);
+        await expect(page.getByRole('img', { name })).toBeVisible();
+        await expect(page.getByText(jobTitle!, { exact: true })).toBeVisible();
+        await expect(button(page, 'More')).toBeVisible();
+      };
+      await app.signIn('anna');
+      await app.open('/#/org/expo/participants/list/participants');
+      await button(page, new RegExp(`^${second!.name}`)).waitFor();
+      await backend.control('fail', { path, delay: 60_000 });
+      await button(page, new RegExp(`^${first!.name}`)).click();
+      await isShown(first!);
+      await expect(page.getByRole('progressbar', { name: 'Loading the profile' })).toBeVisible();
+      expect(await violations(page)).toEqual([]);
+
+      await backend.control('fail', { path, reason: 'BROKEN', times: 1_000 });
+      await turn(page, 'Next');
+      await expect(page.getByText('The profile could not be loaded.')).toBeVisible();
+      await isShown(second!);
+      await backend.control('fail', { path, delay: 1 });
+      await button(page, 'Try again').click();
+      await expect(button(page, 'Chat')).toBeVisible();
+      await expect(page.getByText('The profile could not be loaded.')).toBeHidden();
+    });
+
     test('leads on through the search, past its first page, and back to the list', async ({ app, backend, page }) => {
       const people = await participants(backend, 50);
       const [last, next] = [people[47]!, people[48]!];
-      const turn = (to: 'Previous' | 'Next') => (isPhone ? swipe(page, to === 'Next' ? -150 : 150) : button(page, `${to} person`).click());
       await app.signIn('anna');
       await app.open('/#/org/expo/participants/list/participants');
       await button(page, new RegExp(`^${people[0]!.name}`)).click();
       await expect(title(page)).toHaveText(people[0]!.name);
       await expect(button(page, 'Previous person')).toBeHidden();
-      await turn('Next');
+      await turn(page, 'Next');
       await expect(title(page)).toHaveText(people[1]!.name);
-      await turn('Previous');
+      await turn(page, 'Previous');
       await expect(title(page)).toHaveText(people[0]!.name);
       await button(page, 'Back').click();
       await expect(title(page)).toHaveText('Participants');
@@ -73,7 +103,7 @@ for (const device of ['desktop', 'phone'] as const)
       await openPerson(app, last.profileId);
       await expect(title(page)).toHaveText(last.name);
       await expect(async () => {
-        await turn('Next');
+        await turn(page, 'Next');
         await expect(title(page)).toHaveText(next.name, { timeout: 1_000 });
       }).toPass();
     });

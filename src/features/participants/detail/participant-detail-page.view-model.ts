@@ -9,7 +9,7 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
-import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { SwipeDirection } from '@ui-kit/layout/swipe.directive';
@@ -62,7 +62,7 @@ export class ParticipantDetailPageViewModel {
     tap((orgProfileId) => this.search.setActive(orgProfileId)),
     switchMap((orgProfileId) =>
       combineLatest([
-        this.profiles.orgProfileModel(orgProfileId, true),
+        this.profiles.orgProfileProjection(orgProfileId, true),
         this.isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
         this.neighbours(orgProfileId),
         this.organizations.organizationModel(this.orgId, true),
@@ -130,7 +130,7 @@ export class ParticipantDetailPageViewModel {
     );
   }
 
-  private header(profile: OrgProfileModel | undefined, isFavorite: boolean | undefined): MobileHeader<ParticipantDetailPageEvent> {
+  private header(profile: OrgProfileProjection | undefined, isFavorite: boolean | undefined): MobileHeader<ParticipantDetailPageEvent> {
     const back = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } } as const;
     if (!profile?.isNormal()) return { ...back, title: this.screen.title };
     const { orgProfileId, fullName, isMyself } = profile;

@@ -4,7 +4,7 @@ import { type Country, countryName } from '@core/values/country';
 import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-status';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
-import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import type { OrgProfileModel, OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -44,23 +44,35 @@ const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual
 
 /** Somebody in an event. */
 export function participantCard(input: ParticipantCardInput): ProfileCardView {
-  const { profile, own, organization, isFavorite, deployment } = input;
-  const { orgProfileId, photo, fullName, jobTitle, companyName, category, isSpeaker, isMyself, score } = profile;
+  const { profile, own, organization, deployment } = input;
+  const { isMyself, score } = profile;
   const { isMatchesEnabled, course } = organization ?? {};
   return {
-    cardId: orgProfileId,
-    photo,
-    fullName,
-    lines: known(jobTitle, companyName, categoryLabel(organization, category)),
-    isSpeaker,
+    ...listedCard(profile, input),
     place: placeOf(profile, input.locale),
     attendance: course === Course.HYBRID ? (profile.isLocal(course) ? onSite : virtual) : undefined,
     match:
       organization && isMatchesEnabled && !isMyself && score > 0
         ? { score, keywords: own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment).combinedMatches : [] }
         : undefined,
-    favorite: isFavorite === undefined ? undefined : { orgProfileId, isActive: isFavorite },
     buttons: contactButtons(input),
+  };
+}
+
+/** Somebody in an event, as far as lists tell. */
+export function listedCard(
+  { orgProfileId, photo, fullName, jobTitle, companyName, category, isSpeaker }: OrgProfileProjection,
+  { organization, isFavorite }: Pick<ParticipantCardInput, 'organization' | 'isFavorite'>,
+): ProfileCardView {
+  return {
+    cardId: orgProfileId,
+    photo,
+    fullName,
+    lines: known(jobTitle, companyName, categoryLabel(organization, category)),
+    isSpeaker,
+    place: '',
+    favorite: isFavorite === undefined ? undefined : { orgProfileId, isActive: isFavorite },
+    buttons: [],
   };
 }
 

@@ -15,7 +15,7 @@ import { CardIdService } from '../card-id.service';
 import { OrgProfileContactActionService } from '../org-profile-contact-action.service';
 import type { ContactAction } from '../contact/contact-buttons';
 import { ParticipantCardInputService } from './participant-card-input.service';
-import { contactCard, participantCard, plainCard, type ProfileCardView } from './profile-card-view';
+import { contactCard, listedCard, participantCard, plainCard, type ProfileCardView } from './profile-card-view';
 
 /** Who the card is about. Somebody who is not named within an event is shown as a participant of the one that the user is in, if possible. */
 export type ProfileCardPerson = OrgProfileId | { readonly accountId: string } | { readonly profileId: string };
@@ -79,8 +79,15 @@ export class ProfileCardViewModel {
   }
 
   private participant(orgProfileId: OrgProfileId, checkInTo?: OrgEventId): Observable<LoadedProfileCard> {
-    return combineLatest([this.profiles.orgProfileModel(orgProfileId, true), this.inputs.inputFor(orgProfileId)]).pipe(
-      map(([profile, input]) => (profile?.isNormal() ? participantCard({ ...input, profile, checkInTo }) : profile && false)),
+    return combineLatest([
+      this.profiles.orgProfileModel(orgProfileId, true),
+      this.profiles.orgProfileProjection(orgProfileId, false),
+      this.inputs.inputFor(orgProfileId),
+    ]).pipe(
+      map(([profile, listed, input]) => {
+        if (profile?.isNormal()) return participantCard({ ...input, profile, checkInTo });
+        return listed?.isNormal() ? listedCard(listed, input) : profile && false;
+      }),
     );
   }
 

@@ -1,4 +1,5 @@
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { Absence } from '@core/store/absence';
 import type { Day } from '@core/time/day.api';
 import type { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
@@ -8,20 +9,22 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { FullProfileModel } from '@repositories/full-profile/full-profile.service';
 import type { MediaGallery, Portfolio } from '@repositories/media/media-gallery';
 import { isShown } from '@repositories/media/media-list';
-import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
+import type { OrgProfileModel, OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { AudioPlayerView } from '../audio/audio-player.component';
-import { participantCard, type ParticipantCardInput, plainCard, type ProfileCardView } from '../card/profile-card-view';
+import { listedCard, participantCard, type ParticipantCardInput, plainCard, type ProfileCardView } from '../card/profile-card-view';
 import type { ContactAction } from '../contact/contact-buttons';
 import { type SocialLinkView, socialLinks, websiteOf, type WebsiteView } from '../contact/profile-links';
 import type { KeywordTag } from '../matching/keyword-tag';
 import { type Interest, ProfileInterestMatcher } from '../matching/profile-interest-matcher';
 
-/** The whole profile of a person. */
+/** The whole profile of a person, or as much of it as is known. */
 export interface ParticipantDetailView extends ProfileCardView {
+  /** Why there is only what lists show of the person. */
+  readonly missing?: Absence;
   readonly profileId: string;
   /** Missing outside of events. */
   readonly orgProfileId?: OrgProfileId;
@@ -87,18 +90,13 @@ export interface ParticipantDetailInput extends ParticipantCardInput {
 
 /** A person in an event. */
 export function makeParticipantDetail(input: ParticipantDetailInput, formats: DetailFormats): ParticipantDetailView {
-  const { profile, own, organization, deployment, media, contact, isLoggedIn } = input;
-  const { orgProfileId, jobTitle, companyName, isMyself, isSpeaker, categories, category, markdown, bioMarkdown } = profile;
+  const { profile, own, organization, deployment, media, contact } = input;
+  const { isMyself, isSpeaker, markdown, bioMarkdown } = profile;
   const matcher = organization && own?.isNormal() ? new ProfileInterestMatcher(profile, own, organization, deployment) : undefined;
-  const keys = new Set([...(category ? [category] : []), ...categories]);
   return {
     ...participantCard(input),
-    lines: [jobTitle, companyName].filter(Boolean),
-    profileId: orgProfileId.profileId,
-    orgProfileId,
-    canBeBlocked: isLoggedIn && !isMyself,
+    ...listedFields(profile, input),
     canBeEdited: isSpeaker && !!organization?.iAmAdmin,
-    categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
     email: isMyself ? undefined : emailOf(contact),
     website: websiteOf(profile, formats.link),
     socialLinks: socialLinks(profile, ['facebook', 'instagram', 'linkedin', 'xing', 'twitter'], formats.link),
@@ -113,6 +111,15 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
   };
 }
 
+/** Somebody in an event, as far as lists tell. */
+export function makeListedDetail(
+  profile: OrgProfileProjection,
+  input: Pick<ParticipantDetailInput, 'organization' | 'isFavorite' | 'isLoggedIn'>,
+  missing: Absence,
+): ParticipantDetailView {
+  return { ...noDetails, ...listedCard(profile, input), ...listedFields(profile, input), missing };
+}
+
 /** A person outside of events. */
 export function makeIndependentDetail(
   profile: FullProfileModel,
@@ -121,21 +128,33 @@ export function makeIndependentDetail(
 ): ParticipantDetailView {
   const { profileId, isMyself } = profile;
   return {
+    ...noDetails,
     ...plainCard(profile, locale, call),
     profileId,
     canBeBlocked: isLoggedIn && !isMyself,
-    canBeEdited: false,
-    categories: [],
     email: emailOf(contact),
     website: websiteOf(profile, formats.link),
-    socialLinks: [],
-    ownLinks: [],
-    question: '',
-    text: FormattedText.makeEmpty(),
-    biography: FormattedText.makeEmpty(),
-    interests: [],
-    vendors: [],
     media: mediaView(profile),
+  };
+}
+
+const noDetails = {
+  ...{ canBeEdited: false, categories: [], socialLinks: [], ownLinks: [], question: '' },
+  ...{ text: FormattedText.makeEmpty(), biography: FormattedText.makeEmpty(), interests: [], vendors: [], media: {} },
+};
+
+/** What lists tell, and cards do not show like this. */
+function listedFields(
+  { orgProfileId, jobTitle, companyName, isMyself, category, categories }: OrgProfileProjection,
+  { organization, isLoggedIn }: Pick<ParticipantDetailInput, 'organization' | 'isLoggedIn'>,
+) {
+  const keys = new Set([...(category ? [category] : []), ...categories]);
+  return {
+    orgProfileId,
+    profileId: orgProfileId.profileId,
+    lines: [jobTitle, companyName].filter(Boolean),
+    categories: [...keys].flatMap((key) => categoryLabel(organization, key) || []),
+    canBeBlocked: isLoggedIn && !isMyself,
   };
 }
 

@@ -15,6 +15,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
 import { ParticipantCardInputService } from '../card/participant-card-input.service';
@@ -23,6 +24,7 @@ import { StaffOfVendorsService } from '../staff-of-vendors.service';
 import {
   type DetailFormats,
   makeIndependentDetail,
+  makeListedDetail,
   makeParticipantDetail,
   mediaView,
   type ParticipantDetailEvent,
@@ -34,6 +36,7 @@ import { SPEAKER_FORM } from './speaker-form';
 @Injectable()
 export class ParticipantDetailViewModel {
   private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
   private readonly fullProfiles = inject(FullProfileService);
   private readonly inputs = inject(ParticipantCardInputService);
   private readonly favorites = inject(FavoriteService);
@@ -100,7 +103,21 @@ export class ParticipantDetailViewModel {
   private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | Absence> {
     return this.profiles
       .orgProfileModel(orgProfileId, true)
-      .pipe(switchMap((profile) => (profile?.isNormal() ? this.participant(profile) : of(absenceOf(profile)))));
+      .pipe(switchMap((profile) => (profile?.isNormal() ? this.participant(profile) : this.listed(orgProfileId, absenceOf(profile)))));
+  }
+
+  /** As long as there is no whole profile. */
+  private listed(orgProfileId: OrgProfileId, absence: Absence): Observable<ParticipantDetailView | Absence> {
+    const { isLoggedIn } = this;
+    return combineLatest([
+      this.profiles.orgProfileProjection(orgProfileId, false),
+      this.organizations.organizationModel(orgProfileId.orgId, true),
+      isLoggedIn ? this.favorites.isFavoriteProfile(orgProfileId) : of(undefined),
+    ]).pipe(
+      map(([profile, organization, isFavorite]) =>
+        profile?.isNormal() ? makeListedDetail(profile, { organization, isFavorite, isLoggedIn }, absence) : absence,
+      ),
+    );
   }
 
   private participant(profile: OrgProfileModel): Observable<ParticipantDetailView> {
