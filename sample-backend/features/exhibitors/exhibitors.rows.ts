@@ -1,6 +1,6 @@
 import type { Sign } from '../../world/pictures/logos';
 import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
-import { Subject, texts, Texts, Town } from '../../world/words';
+import { Category, Subject, texts, Texts, Town } from '../../world/words';
 
 interface Details {
   readonly logo: readonly [sign: Sign, color: string];
@@ -13,6 +13,8 @@ interface Details {
   readonly guestOf?: string;
   /** What those are asked who want to meet it at a networking table. */
   readonly table?: Texts;
+  /** The categories of participants whom it takes there; everybody by default. */
+  readonly tableFor?: readonly Category[];
   /** Its staff, besides the people who work there. */
   readonly hosts?: readonly string[];
   /** Accounts that have not joined the event yet. */
@@ -408,6 +410,7 @@ export const exhibitorRows: Readonly<Record<string, ExhibitorRow>> = {
       'Zehn Rathäuser und zehn Fuhrbetriebe vergleichen, was in Orten mit weniger als 30.000 Menschen gelungen ist.',
     ),
     table: texts('What does your town lack?', 'Was fehlt Ihrem Ort?'),
+    tableFor: ['town', 'operator'],
     hosts: ['person2', 'person45'],
   }),
 };

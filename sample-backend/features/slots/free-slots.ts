@@ -12,7 +12,7 @@ import { zoneOf } from '../accounts/own-account';
 import { findEvent } from '../events/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findPerson } from '../people/people-access';
-import { personId } from '../people/people.data';
+import { Person, personId } from '../people/people.data';
 import { agendaOf, meetingsAt, rangeOf } from './agenda';
 import { rosterSlots } from './rosters';
 import { Pairing, freeSpots } from './spots';
@@ -51,15 +51,19 @@ function taken(caller: Caller) {
 }
 
 /** Refuses a kind of meeting that the event does not offer to these two people. */
-export function checkPairing(caller: Caller, { orgId, eventType, profileIds, vendorId }: Pairing): void {
+export function checkPairing(caller: Caller, { orgId, eventType, profileIds, vendorId, exceptEventId }: Pairing): void {
   const { isSpotEnabled, isPhoneSpotEnabled, isVipSpotEnabled } = findEvent(caller, orgId);
   const isVip = eventType === EventType.VIP_SPOT || eventType === EventType.PHONE_VIP_SPOT;
   const isEnabled = isVip ? isVipSpotEnabled : eventType === EventType.SPOT ? isSpotEnabled : isPhoneSpotEnabled;
   const people = profileIds.map((id) => findPerson(caller, orgId, id));
   if (!isEnabled || people.some(({ isPhony }) => isPhony)) throw refuse('FORBIDDEN');
   if (new Set(profileIds).size !== 2 || isVip !== !!vendorId) throw refuse('BAD_REQUEST');
-  const { hasVipSpot, staff } = vendorId ? visibleExhibitor(caller, orgId, vendorId) : {};
-  if (isVip && !(hasVipSpot && profileIds.some((id) => staff?.includes(id)))) throw refuse('BAD_REQUEST');
+  if (!vendorId) return;
+  const { hasVipSpot, staff, vipCategories } = visibleExhibitor(caller, orgId, vendorId);
+  const guests = people.filter(({ profileId }) => !staff?.includes(profileId));
+  if (!hasVipSpot || guests.length === people.length) throw refuse('BAD_REQUEST');
+  const isInvited = ({ category, categories }: Person) => vipCategories?.some((it) => it === category || categories?.includes(it));
+  if (!exceptEventId && vipCategories?.length && !guests.every(isInvited)) throw refuse('FORBIDDEN');
 }
 
 export function isAtBooth({ eventType }: Pairing): boolean {

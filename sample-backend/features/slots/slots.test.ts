@@ -179,6 +179,17 @@ test('meetings can be limited to the spots that are kept for one of both, or to 
   await expect(anna.find({ eventType: 'SPOT' as never })).rejects.toThrow('BAD_REQUEST');
 });
 
+test('an exhibitor can keep its networking table for some categories of participants', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  const find = () => anna.find({ profileId: 'vera', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' });
+  const change = (kind: 'exhibitor' | 'person', id: string, fields: object) => backend.control('change', { kind, id, fields });
+  await change('exhibitor', 'exhibitor0', { vipCategories: ['town', 'research'] });
+  await change('person', 'expo-anna', { category: 'supplier' });
+  await expect(find()).rejects.toThrow('FORBIDDEN');
+  await change('person', 'expo-anna', { categories: ['supplier', 'research'] });
+  await find();
+});
+
 test('an exhibitor takes as many visitors at a time as its roster says', async ({ backend }) => {
   const [anna, ben, sam, vera] = await Promise.all(['anna', 'ben', 'sam', 'vera'].map((name) => as(backend, name)));
   const vendor = { orgId, vendorId: 'exhibitor0' };

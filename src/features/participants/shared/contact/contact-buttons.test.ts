@@ -21,6 +21,8 @@ const person = (isLocalWhenHybrid: boolean) => ({
   isVip: false,
   isLocal: (course: Course) => isOnSite(course, isLocalWhenHybrid),
   isNormal: () => true,
+  category: 'operator',
+  categories: ['operator', 'town'],
 });
 const [onSite, remote] = [person(true), person(false)];
 const fair = {
@@ -77,17 +79,22 @@ describe('contact buttons', () => {
     staffCanChat: true,
     staffCanMeet: true,
     hasVipSpot: false,
+    vipCategories: [] as readonly string[],
     isNormal: () => true,
   };
+
+  const tableOnly = { staffCanChat: false, staffCanMeet: false, hasVipSpot: true };
 
   it.each<[string, Partial<typeof quay>, Partial<OrgProfileModel>, readonly string[]]>([
     ['all of it', {}, { isVip: true }, ['Chat', 'Meet on site', 'Meet online']],
     ['no chat', { staffCanChat: false }, {}, ['Meet on site', 'Meet online']],
     ['no meetings', { staffCanMeet: false }, {}, ['Chat']],
-    ['its networking table', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true }, {}, ['Book Networking Table']],
+    ['its networking table', tableOnly, {}, ['Book Networking Table']],
+    ['a table for the user’s category', { ...tableOnly, vipCategories: ['research', 'town'] }, {}, ['Book Networking Table']],
+    ['a table for other categories', { ...tableOnly, vipCategories: ['research'] }, {}, []],
     ['nobody without an account', { hasVipSpot: true }, { isRegistered: false }, []],
     ['the user', { hasVipSpot: true }, { isMyself: true }, []],
-    ['nothing that is still loading', { staffCanChat: false, staffCanMeet: false, hasVipSpot: true, isNormal: () => false }, {}, []],
+    ['nothing that is still loading', { ...tableOnly, isNormal: () => false }, {}, []],
   ])('of an exhibitor that offers %s', (_, vendor, member, labels) => {
     const viewer = { own: onSite, anon: false as const, now, organization: fair as OrganizationModel };
     const { buttons } = makeStaffItemView({ ...onSite, ...member } as OrgProfileModel, { ...quay, ...vendor }, viewer);

@@ -28,7 +28,7 @@ type Organization = Pick<OrganizationModel, 'course' | 'iAmAdmin' | 'isSpotEnabl
 };
 
 /** The user's profile in the event. Undefined while it is loading, and for users who have none. */
-export type OwnProfile = Pick<OrgProfileModel, 'isLocal' | 'isNormal' | 'isVip'> | false | undefined;
+export type OwnProfile = Pick<OrgProfileModel, 'isLocal' | 'isNormal' | 'isVip' | 'category' | 'categories'> | false | undefined;
 
 export interface Viewer {
   readonly own: OwnProfile;

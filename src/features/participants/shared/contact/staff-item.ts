@@ -4,7 +4,7 @@ import type { ProfileModel } from '@repositories/org-profile/profile.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { buttonsToOthers, type ContactAction, type ContactButton, type Viewer } from './contact-buttons';
+import { buttonsToOthers, type ContactAction, type ContactButton, type OwnProfile, type Viewer } from './contact-buttons';
 
 export type StaffAction =
   | ContactAction
@@ -24,7 +24,7 @@ export interface StaffItemView {
   readonly buttons: readonly ContactButton<StaffAction>[];
 }
 
-type Vendor = Pick<VendorModel, 'orgVendorId' | 'staffCanChat' | 'staffCanMeet' | 'hasVipSpot' | 'isNormal'>;
+type Vendor = Pick<VendorModel, 'orgVendorId' | 'staffCanChat' | 'staffCanMeet' | 'hasVipSpot' | 'vipCategories' | 'isNormal'>;
 type StaffViewer = Viewer & { readonly organization: OrganizationModel | undefined };
 
 /** A member of an exhibitor's staff, who can be contacted in the ways that the exhibitor allows, also by those who are no VIPs. */
@@ -54,12 +54,18 @@ export function makePersonItemView(
 function vipSpotApplyButton(
   { orgProfileId, isRegistered, isPhony, isMyself }: OrgProfileModel,
   vendor: Vendor,
-  { organization, anon }: StaffViewer,
+  { own, organization, anon }: StaffViewer,
 ): readonly ContactButton<StaffAction>[] {
   if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered || isPhony || isMyself || anon !== false) return [];
+  if (!isInvited(own || undefined, vendor)) return [];
   const name = organization?.vipSpotTab;
   const label = name
     ? $localize`:@@vendor_lib.request_vip_spot_named:Book ${name}:NAME:`
     : $localize`:@@vendor_lib.request_vip_spot:Book Networking Table`;
   return [{ label, icon: 'kiv-networking-table', action: { type: 'VIP_SPOT_APPLY', orgProfileId, orgVendorId: vendor.orgVendorId } }];
+}
+
+/** Some exhibitors take only certain categories of participants at their networking tables. */
+function isInvited(own: Exclude<OwnProfile, false>, { vipCategories }: Vendor): boolean {
+  return !vipCategories.length || vipCategories.some((it) => it === own?.category || own?.categories.includes(it));
 }
