@@ -7,6 +7,7 @@ import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.compon
 import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AdminsCardComponent } from '../shared/profile/cards/admins-card.component';
 import { AvailableNowCardComponent } from '../shared/profile/cards/available-now-card.component';
 import { ContactInfoCardComponent } from '../shared/profile/cards/contact-info-card.component';
@@ -55,6 +56,7 @@ import { CurrentVisitorsCardComponent } from '../visitors/current-visitors-card.
     SessionsOfComponent,
     StaffCardComponent,
     StickyColumnComponent,
+    TagComponent,
     VendorActionsComponent,
     VendorHeaderComponent,
     VendorLogoComponent,
