@@ -33,6 +33,7 @@ test('Somebody books a free time with a participant, although another one takes 
   await times.nth(wanted).check();
   await next.click();
   await dialog.getByRole('radio', { name: 'Long bench by gate 7' }).check();
+  await dialog.getByPlaceholder('Add an optional subject...').fill('Kerbs by the quay');
   await dialog.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
   expect(await violations(page)).toEqual([]);
 
@@ -58,6 +59,7 @@ test('Somebody books a free time with a participant, although another one takes 
   await expect(dialog).toHaveCount(0);
   expect(await backend.calls(eventApi.createSpot)).toHaveLength(3);
   expect(await free(anna)).toHaveLength(ofAnna.length - 2);
+  await expect(page.getByText('Kerbs by the quay').first()).toBeVisible();
 });
 
 test.describe('on a phone', () => {

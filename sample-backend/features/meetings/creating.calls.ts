@@ -56,7 +56,7 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
 });
 
 on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
-  const { progressId, orgId, profileId, eventType, period, spotId, vipVendorId, message } = request;
+  const { progressId, orgId, profileId, eventType, period, spotId, vipVendorId, name, message } = request;
   const { world } = caller;
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
@@ -67,9 +67,10 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const origin = chatOfTwo(caller, profileId);
   const meeting = { orgId, eventType, creator: own, rsvp: { [own]: 'YES', [other]: 'NONE' }, orgVendorId: vipVendorId } as const;
   const rsvp = blockersOf(world, own).includes(other) ? { [own]: 'YES' as const } : meeting.rsvp;
+  const names = people.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(' ')).join(' – ');
   return create(caller, {
     ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId), rsvp },
-    nameSource: { EN_US: people.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(' ')).join(' – ') },
+    nameSource: { EN_US: name?.trim() || names },
     ...written(message),
   });
 });

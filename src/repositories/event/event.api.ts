@@ -64,6 +64,8 @@ export interface SpotCreation {
   readonly spotId: string | null;
   /** The exhibitor for whose VIP meetings the user applies. */
   readonly vipVendorId: string | null;
+  /** The title of the meeting; without one, the backend names it. */
+  readonly name?: string;
   readonly message: string;
 }
 

@@ -35,6 +35,8 @@ export interface SpotBooking {
   readonly orgSpotId?: OrgSpotId;
   /** The exhibitor for whose VIP meetings the user applies. */
   readonly vendorId?: OrgVendorId;
+  /** The title of the meeting; without one, the backend names it. */
+  readonly name?: string;
   readonly message: string;
 }
 
@@ -101,10 +103,11 @@ export class EventService extends entityService({
   }
 
   /** Books a free time with another participant. Returns the new event's id. */
-  createSpot({ progressId, orgProfileId, eventType, period, orgSpotId, vendorId, message }: SpotBooking) {
+  createSpot({ progressId, orgProfileId, eventType, period, orgSpotId, vendorId, name, message }: SpotBooking) {
     const { orgId, profileId } = orgProfileId;
     const creation = {
       ...{ progressId, orgId, profileId, message },
+      ...(name && { name }),
       eventType: eventType as SpotEventType,
       period: period.toJson(),
       spotId: orgSpotId?.spotId ?? null,

@@ -13,6 +13,20 @@ import type { FinderEvent, FinderView } from './finder-view';
     @if (view.booking.error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
+    @if (view.name !== undefined) {
+      <mat-form-field>
+        <input
+          #name
+          matInput
+          placeholder="Add an optional subject..."
+          i18n-placeholder="@@agenda_lib.pair_finder.subject_input.placeholder"
+          aria-label="Subject"
+          i18n-aria-label="@@create_event_lib.subject"
+          [value]="view.name"
+          (input)="action.emit({ type: 'UPDATE_NAME', name: name.value })"
+        />
+      </mat-form-field>
+    }
     @if (view.message !== undefined) {
       <mat-form-field>
         <textarea
@@ -48,6 +62,6 @@ import type { FinderEvent, FinderView } from './finder-view';
   `,
 })
 export class FinderMessageComponent {
-  readonly view = input.required<Pick<FinderView, 'booking' | 'hasText' | 'message'>>();
+  readonly view = input.required<Pick<FinderView, 'booking' | 'hasText' | 'message' | 'name'>>();
   readonly action = output<FinderEvent>();
 }

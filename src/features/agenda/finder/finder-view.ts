@@ -52,6 +52,8 @@ export interface FinderChoice {
   readonly isUnsure?: boolean;
   readonly spot?: OrgSpotId;
   readonly answer: string;
+  /** The title of the meeting. */
+  readonly name: string;
   readonly message: string;
 }
 
@@ -96,6 +98,7 @@ export type FinderEvent =
   | { readonly type: 'ANSWER_QUESTION'; readonly answer: string }
   | { readonly type: 'DURATION'; readonly duration: number }
   | { readonly type: 'DEDICATED'; readonly dedicated: boolean }
+  | { readonly type: 'UPDATE_NAME'; readonly name: string }
   | { readonly type: 'UPDATE_MESSAGE'; readonly message: string }
   | { readonly type: 'STEP'; readonly step: FinderStep }
   | { readonly type: 'SUBMIT'; readonly submission: Submission }
@@ -141,6 +144,8 @@ export interface FinderView {
   readonly isVideocall: boolean;
   readonly header: MobileHeader<FinderEvent>;
   readonly content: FinderContent;
+  /** The optional title of a new meeting. Absent where the meeting gets none, or none yet. */
+  readonly name?: string;
   /** The optional message to the other person. Absent where none can be sent yet. */
   readonly message?: string;
   /** The user has typed something in one of the steps. */
@@ -167,6 +172,8 @@ export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
   const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
 
   const { content, isComplete } = stepOf(step, time, input, clock);
+  // While the answer to a question is missing, the rest of that step shows already.
+  const isLast = !after && (isComplete || content.type === 'QUESTION');
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
   const label = after ? $localize`:@@next:Next` : isReschedule ? proposeTime : bookMeeting;
   const submission = time && submissionOf(input, time, content);
@@ -187,8 +194,9 @@ export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
       rightButtons: [{ ...submitMobileHeaderButton(label, booking.inProgress || !event), event }],
     },
     content,
-    message: isComplete && !after && step !== 'QUESTION' ? choice.message : undefined,
-    hasText: !!(choice.answer + choice.message).trim(),
+    name: meeting.kind === 'PAIR' && !isReschedule && isLast ? choice.name : undefined,
+    message: isLast && step !== 'QUESTION' ? choice.message : undefined,
+    hasText: !!(choice.answer + choice.name + choice.message).trim(),
     back,
     forward: { label, event },
     booking,

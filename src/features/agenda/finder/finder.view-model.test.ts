@@ -106,10 +106,14 @@ it('books a time and a spot, and says with whom and when', async () => {
   expect(content.time).toMatch(/^With Ben Adler: Wednesday/);
   expect(view().forward?.event).toBeUndefined();
   viewModel.handle({ type: 'SELECT_SPOT', selectedSpot: content.spots![1]!.getId() });
+  viewModel.handle({ type: 'UPDATE_NAME', name: ' Kerbs ' });
   viewModel.handle({ type: 'UPDATE_MESSAGE', message: 'Coffee?' });
   await forward();
   const booking = sent.find(({ url }) => url === eventApi.createSpot.url)?.request;
-  expect(booking).toMatchObject({ profileId: 'ben', eventType: 'EventType.SPOT', period: slot(1), spotId: 'quay', message: 'Coffee?' });
+  expect(booking).toMatchObject({
+    ...{ profileId: 'ben', eventType: 'EventType.SPOT', period: slot(1), spotId: 'quay' },
+    ...{ name: 'Kerbs', message: 'Coffee?' },
+  });
   expect(toast.mock.calls[0]?.[0]).toMatch(/^Meeting request sent to Ben Adler: Wednesday, 17 Jun 2026, 1:00\s–\s1:30\sPM$/);
   expect(booked).toHaveBeenCalledOnce();
 });
@@ -212,6 +216,7 @@ it("asks an exhibitor's question before a meeting at its networking table", asyn
   backend[vendorApi.read.url] = { success: true, vendorById: one('quayline', quayline) };
   await chooseTime(0);
   await forward();
+  expect(view()).toMatchObject({ name: '', message: undefined });
   expect(view().content).toMatchObject({ question: 'Which street is too narrow?', from: { fullName: 'Quayline' } });
   viewModel.handle({ type: 'ANSWER_QUESTION', answer: 'Mine' });
   await forward();

@@ -67,6 +67,7 @@ export class FinderViewModel {
     step: 'TIME',
     dedicated: true,
     answer: '',
+    name: '',
     message: '',
     progressId: makeProgressId(),
     revision: 0,
@@ -110,6 +111,8 @@ export class FinderViewModel {
         return this.choose({ dedicated: event.dedicated, time: undefined, spot: undefined });
       case 'ANSWER_QUESTION':
         return this.state.update({ answer: event.answer });
+      case 'UPDATE_NAME':
+        return this.state.update({ name: event.name });
       case 'UPDATE_MESSAGE':
         return this.state.update({ message: event.message });
       case 'STEP':
@@ -178,7 +181,7 @@ export class FinderViewModel {
     const { moved, orgProfileId, eventType, orgVendorId: vendorId } = meeting;
     const place = { period, orgSpotId, message };
     if (moved) return this.events.counterProposal({ eventId: moved.eventId, ...place });
-    return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, ...place });
+    return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, name: typed.name.trim(), ...place });
   }
 
   /** With whom and when: the time is that of an earlier attempt, if that was booked. */
