@@ -95,7 +95,10 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'an override': { address: '/settings/beta-features', field: 'Link into the app' },
   },
 
-  sam: { 'a credit card': { address: '/settings/account', press: ['Add a credit card'], field: 'Card number' } },
+  sam: {
+    'a credit card': { address: '/settings/account', press: ['Add a credit card'], field: 'Card number' },
+    'a message with a declined vote': { address: '/agenda/event/meeting2', press: ['Decline'] },
+  },
 
   vera: {
     'the settings for meetings': {

@@ -5,6 +5,7 @@ import { accountApi } from '../../src/repositories/account/account.api';
 import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
 import { announcementApi } from '../../src/repositories/announcement/announcement.api';
 import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
+import { ballotApi } from '../../src/repositories/ballot/ballot.api';
 import { bookingApi } from '../../src/repositories/booking/booking.api';
 import { bugApi } from '../../src/repositories/bug-report/bug.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
@@ -302,6 +303,12 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
   },
 
   sam: {
+    'a message with a declined vote': {
+      ...formOf('a message with a declined vote'),
+      call: ballotApi.reject,
+      send: ['Decline'],
+      says: 'Change my votes',
+    },
     'a credit card': {
       ...formOf('a credit card'),
       change: fill({ 'Card number': '4242 4242 4242 5556' }),

@@ -156,12 +156,12 @@ describe('the format of the real backend', () => {
       '/api/v1/event/spot/create',
       () =>
         get(EventService).createSpot({
-          ...{ progressId: '1', orgProfileId: OrgProfileId.make(orgId, 'ann'), eventType: EventType.SPOT, message: 'Hello' },
+          ...{ progressId: '1', orgProfileId: OrgProfileId.make(orgId, 'ann'), eventType: EventType.SPOT, name: 'Kerbs', message: 'Hello' },
           period: TimedPeriod.fromDates(new Date(5), new Date(6)),
         }),
       {
         ...{ progressId: '1', orgId, profileId: 'ann', eventType: 'EventType.SPOT', period: { start: 5, end: 6 } },
-        ...{ spotId: null, vipVendorId: null, message: 'Hello' },
+        ...{ spotId: null, vipVendorId: null, name: 'Kerbs', message: 'Hello' },
       },
     ],
     [
@@ -178,6 +178,11 @@ describe('the format of the real backend', () => {
       '/api/v1/event/grid',
       () => get(EventGridService).grid(orgId, { skip: 0, take: 50, sort: [] }, 'EventType.BOOTH'),
       { orgId, state: { skip: 0, take: 50, sort: [] }, eventTypes: ['EventType.BOOTH'] },
+    ],
+    [
+      '/api/v1/ballot/reject',
+      () => get(PeriodBallotService).reject('talk', 'Sorry'),
+      { eventId: 'talk', ballotType: 'PERIOD', rejectionReason: '', personalMessage: 'Sorry' },
     ],
     [
       '/api/v1/ballot/vote',

@@ -1,3 +1,4 @@
+import { ChatId } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import { debugApi } from '../../../src/debug/console/debug.api';
 import { ballotApi, BallotJson } from '../../../src/repositories/ballot/ballot.api';
@@ -6,6 +7,7 @@ import { latestDueDate } from '../../../src/repositories/event/meeting-rules';
 import { readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { Caller, on } from '../../server/protocol';
+import { report } from '../chats/sending';
 import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
 import { tellInChat } from './meeting-chats';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf } from './meeting-state';
@@ -32,8 +34,12 @@ on(ballotApi.vote, ['LOGIN'], ({ eventId, roasterJson, votes }, caller) => {
   return { ballot: show(vote(caller, meeting, votes)) };
 });
 
-on(ballotApi.reject, ['LOGIN'], ({ eventId }, caller) => {
+/** The creator reads the message in their chat with the caller. */
+on(ballotApi.reject, ['LOGIN'], ({ eventId, personalMessage }, caller) => {
+  const { account, backend } = caller;
   const meeting = findOpen(caller, eventId);
+  const text = personalMessage.trim();
+  if (text) report(backend, `${ChatId.fromPairId(account.id, meeting.creator)}`, account.id, { blurbType: 'TEXT', text });
   return { ballot: show(vote(caller, meeting, sameForAll(meeting, 'NO'))) };
 });
 

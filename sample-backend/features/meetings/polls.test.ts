@@ -56,7 +56,8 @@ test('a poll ends at its deadline, with a time only if it suits somebody', async
   const stateOf = async (id: string) => Object.assign({ eventState: '' }, await anna.read(id)).eventState;
   await anna.post(eventApi.dueDate, { eventId: other, dueDate: clock.now() + 10 * MINUTE });
   await sam.vote(eventId, 'NO', 'NO', 'MAYBE');
-  await ben.post(ballotApi.reject, { eventId: other, ballotType: 'PERIOD', rejectionReason: '', personalMessage: '' });
+  await ben.post(ballotApi.reject, { eventId: other, ballotType: 'PERIOD', rejectionReason: '', personalMessage: 'I am at sea.' });
+  expect(await anna.latest(withBen, 2)).toContain('ben TEXT');
   clock.set(clock.now() + 25 * MINUTE);
   await expect.poll(() => Promise.all([eventId, other].map(stateOf))).toEqual(['SCHEDULED', 'OVERDUE']);
   expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NONE', sam: 'MAYBE' } });

@@ -53,6 +53,7 @@ export const ballotApi = {
     url: '/api/v1/ballot/reject',
     log: 'Ballot reject',
     reasonEnum: reasonEnum('RejectBallotReason', ['BALLOT_CLOSED']),
+    skipRetry: true,
     payload: ['ballot'],
   }),
 };

@@ -28,8 +28,8 @@ export class PeriodBallotService extends entityService({
   }
 
   /** Declines all options. */
-  reject(eventId: string, rejectionReason = '', personalMessage = '') {
-    const request = { ballotType: 'PERIOD', rejectionReason, personalMessage } as const;
+  reject(eventId: string, personalMessage: string) {
+    const request = { ballotType: 'PERIOD', rejectionReason: '', personalMessage } as const;
     return this.updateBy(ballotApi.reject, eventId, request, this.with(this.optionsOf(eventId).map(() => 'NO')));
   }
 

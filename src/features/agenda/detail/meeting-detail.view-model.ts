@@ -37,6 +37,7 @@ import { meetingRefusal } from '../shared/meeting-people';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { VideoCallAccess } from '../shared/video-call-access';
 import { ChooseTimeDialogComponent, type TimeChoice } from './choose-time-dialog.component';
+import { DeclinePollDialogComponent } from './decline-poll-dialog.component';
 import { MeetingPeopleService } from './meeting-people.service';
 import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view';
 
@@ -141,6 +142,8 @@ export class MeetingDetailViewModel {
         return void this.boothRoutes.gotoEditEvent(event.orgEventId);
       case 'VOTE':
         return void this.agendaRoutes.gotoEventTimePoll(eventId);
+      case 'DECLINE_POLL':
+        return void this.forms.open(DeclinePollDialogComponent, { size: 'small', data: eventId });
       case 'CHOOSE_TIME':
         return this.choose(event.period);
       case 'DOWNLOAD':

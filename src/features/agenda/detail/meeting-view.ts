@@ -32,7 +32,7 @@ export type MeetingEvent =
   | { readonly type: 'REPLY'; readonly reply: Reply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
   | { readonly type: 'RESCHEDULE' | 'ANSWER_BOOKING'; readonly orgEventId: OrgEventId }
-  | { readonly type: 'CANCEL' | 'VOTE' | 'DOWNLOAD' | 'JOIN_CALL' | 'TEST_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
+  | { readonly type: 'CANCEL' | 'VOTE' | 'DECLINE_POLL' | 'DOWNLOAD' | 'JOIN_CALL' | 'TEST_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
   | { readonly type: 'CHOOSE_TIME'; readonly period: Period }
   | { readonly type: 'ADD_PICTURE'; readonly tempFileId: string }
   | { readonly type: 'LOCATION'; readonly click: EventLocationClick }

@@ -4,7 +4,6 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
-import { Reply } from '@repositories/event/meeting-fields';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
@@ -54,7 +53,6 @@ export class MeetingComponent {
   readonly isPhone = input(false);
   readonly action = output<MeetingEvent>();
 
-  protected readonly Reply = Reply;
   protected readonly clock = inject(ClockService).here;
 
   protected readonly arch = computed(() => {
