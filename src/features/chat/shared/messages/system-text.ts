@@ -71,7 +71,9 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: R
         : $localize`:@@chat_lib.content.blurb.SYS_PHONE_MISSED.other:Missed video call from ${name}:name:`;
     case BlurbType.PHONE_ANON:
     case BlurbType.PHONE_USER:
-      return $localize`:@@chat_lib.blurb.phone_anon.system_message.user:<b>${name}:name:</b> has created an instant video call.`;
+      return accountsOf(blurb).length
+        ? $localize`:@@chat_lib.blurb.phone_anon.system_message.user:<b>${name}:name:</b> has created an instant video call`
+        : $localize`:@@chat_lib.blurb.phone_anon.system_message.anonymous:<b>Chat participant</b> has created an instant video call`;
     case BlurbType.SYS_EVENT_RSVP:
       return replyText(blurb.reply, name);
     case BlurbType.PAIR_EVENT_RSVP:
