@@ -5,6 +5,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { contactApi } from '@repositories/contact/contact.api';
+import { PresenceService } from '@repositories/contact/presence.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { eventApi } from '@repositories/event/event.api';
 import { groupApi } from '@repositories/group/group.api';
@@ -32,14 +33,14 @@ const records: readonly Records[] = [
     },
   },
   { api: orgProfileApi, models: { adaProfile: { ...ada, firstName: 'Dr Ada', jobTitle: 'Pilot', companyName: 'Quayline', tickets: [] } } },
-  { api: profileApi, models: { adaProfile: ada, benProfile: { firstName: 'Ben' } } },
+  { api: profileApi, models: { adaProfile: { ...ada, accountId: 'ada' }, benProfile: { firstName: 'Ben', accountId: 'ben' } } },
   { api: groupApi, models: { night: { name: 'Night shift', admins: [] } } },
   { api: eventApi, models: { talk: { name: 'Cold chains', eventType: 'LECTURE', creator: 'ada' } } },
-  { api: vendorApi, models: { quay: { name: 'Quayline', photo: 'quay.svg' } } },
+  { api: vendorApi, models: { quay: { name: 'Quayline', photo: 'quay.svg', staff: ['benProfile', 'adaProfile'] } } },
   { api: organizationApi, models: { expo: { name: 'Expo', logo: 'expo.svg' } } },
 ];
 
-async function headerOf(chatId: string, orgId?: string): Promise<ChatHeader> {
+async function headerOf(chatId: string, orgId?: string, members = ['me', 'ada', 'ghost', 'mail']): Promise<ChatHeader> {
   const answer = ({ url }: { readonly url: string }, request: object) => {
     const { api, models } = records.find((it) => it.api.read.url === url)!;
     const ids: readonly string[] = Object.values(request).find((it) => Array.isArray(it)) ?? [];
@@ -52,9 +53,21 @@ async function headerOf(chatId: string, orgId?: string): Promise<ChatHeader> {
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(answer),
-      { provide: LoginService, useValue: { accountId: () => 'me', profileId: () => 'myProfile' } },
+      { provide: LoginService, useValue: { accountId: () => 'me', profileId: () => 'myProfile', isLoggedIn: () => true } },
       { provide: MenuService, useValue: { orgId: of(orgId) } },
-      { provide: ChatService, useValue: { chatModel: () => of({ members: ['me', 'ada', 'ghost', 'mail'] }) } },
+      { provide: ChatService, useValue: { chatModel: () => of({ members, isNormal: () => true }) } },
+      {
+        provide: PresenceService,
+        useValue: {
+          isReachableChat: () =>
+            of(
+              new Map([
+                ['benProfile', false],
+                ['adaProfile', true],
+              ]),
+            ),
+        },
+      },
       { provide: ProfileIdResolverService, useValue: { profileId: (accountId: string) => of(`${accountId}Profile`) } },
     ],
   });
@@ -80,7 +93,7 @@ it.each([
   ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
   ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
-  ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Created by Mia Ruiz', 'quay.svg'],
+  ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Ada Berg', 'quay.svg'],
   ['a visitor, as the exhibitor sees it', 'VENDOR_USER-expo-quay-ada', 'expo', 'Ada Berg', 'Quayline', 'ada.png'],
   ['a whole event', 'ORGA-expo', 'expo', 'Expo', '', 'expo.svg'],
   ['a post', 'POST-expo-post', 'expo', '', '', 'kiv-post-filled'],
@@ -88,6 +101,11 @@ it.each([
   const header = await headerOf(chatId, orgId);
   const shown = header.picture?.kind === 'SYMBOL' ? header.picture.icon : header.picture?.url;
   expect([header.title, header.secondLine, shown]).toEqual([title, secondLine, picture]);
+});
+
+it('names the staff who can be reached in the chat with an exhibitor where nobody else is yet', async () => {
+  const { members, secondLine } = await headerOf('VENDOR_USER-expo-quay-me', 'expo', ['me']);
+  expect([members?.map(({ accountId }) => accountId), secondLine]).toEqual([['ada'], 'Ada Berg']);
 });
 
 it('names the exhibitor beside its visitor, with whom the user may have a chat of their own', async () => {

@@ -2,18 +2,23 @@ import { inject, Injectable } from '@angular/core';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { isSameArray } from '@core/values/same-array';
+import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { PresenceService } from '@repositories/contact/presence.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { EventService } from '@repositories/event/event.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
-import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { ProfileService } from '@repositories/org-profile/profile.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { type ChatIdentity, ChatNameService } from './chat-name.service';
 
 interface Details {
-  /** The other person's job, who has created the chat, or the members of the group. Empty until it is known. */
+  /** The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known. */
   readonly secondLine: string;
-  /** Of a group; those who are known. */
+  /** Of a group, or the exhibitor's people; those who are known. */
   readonly members?: readonly ContactModel[];
   /** Shown on the picture where there is no room for more: how many members there are, or the photo of who has created the chat. */
   readonly badge?: number | string;
@@ -34,6 +39,9 @@ export class ChatHeaderService {
   private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
   private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly profiles = inject(ProfileService);
+  private readonly presence = inject(PresenceService);
+  private readonly vendors = inject(VendorService);
   private readonly events = inject(EventService);
 
   header(chatId: ChatId): Observable<ChatHeader> {
@@ -53,9 +61,10 @@ export class ChatHeaderService {
       case ChatType.VENDOR:
       case ChatType.VENDOR_USER:
       case ChatType.VENDOR_ANON:
-        return this.names.isExhibitorsView(chatId)
-          ? this.names.exhibitor(chatId).pipe(map(({ title }) => ({ secondLine: title })))
-          : this.members(chatId).pipe(map(([first]) => createdBy(first)));
+        if (this.names.isExhibitorsView(chatId)) return this.names.exhibitor(chatId).pipe(map(({ title }) => ({ secondLine: title })));
+        // Visitors without an account cannot read who people are.
+        if (!this.login.isLoggedIn()) return of(noDetails);
+        return this.exhibitorsPeople(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members) })));
       case ChatType.EVENT:
       case ChatType.MEET:
       case ChatType.LECTURE:
@@ -90,10 +99,40 @@ export class ChatHeaderService {
   }
 
   private members(chatId: ChatId): Observable<readonly ContactModel[]> {
+    return this.chats.chatModel(chatId, true).pipe(switchMap((chat) => this.people(chat?.members ?? [])));
+  }
+
+  /** Who answers a visitor: the others in the chat, and as long as there are none, those of the staff who can be reached. */
+  private exhibitorsPeople(chatId: ChatId): Observable<readonly ContactModel[]> {
     return this.chats.chatModel(chatId, true).pipe(
-      switchMap((chat) => this.contacts.contactModelArray(chat?.members ?? [], true)),
-      map((contacts) => contacts.filter((contact) => !!contact?.isNormal()) as ContactModel[]),
+      filter((chat): chat is ChatModel => !!chat?.isNormal()),
+      map(({ members }) => members.filter((accountId) => accountId !== this.login.accountId())),
+      distinctUntilChanged(isSameArray),
+      switchMap((others) => (others.length ? of(others) : this.reachableStaff(chatId))),
+      switchMap((accountIds) => this.people(accountIds)),
     );
+  }
+
+  /** Their account ids. */
+  private reachableStaff(chatId: ChatId): Observable<readonly string[]> {
+    return this.vendors.vendorModel(chatId.orgVendorId(), true).pipe(
+      map((vendor) => (vendor?.isNormal() ? vendor.staff : [])),
+      distinctUntilChanged(isSameArray),
+      switchMap((staff) => this.presence.isReachableChat(staff)),
+      switchMap((reachable) =>
+        this.profiles.profileModelArray(
+          [...reachable.keys()].filter((id) => reachable.get(id)),
+          true,
+        ),
+      ),
+      map((profiles) => profiles.flatMap((profile) => profile?.accountId ?? [])),
+    );
+  }
+
+  private people(accountIds: readonly string[]): Observable<readonly ContactModel[]> {
+    return this.contacts
+      .contactModelArray(accountIds, true)
+      .pipe(map((contacts) => contacts.filter((contact) => !!contact?.isNormal()) as ContactModel[]));
   }
 }
 
