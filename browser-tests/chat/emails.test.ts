@@ -1,6 +1,6 @@
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { clock, expect, phone, test } from '../fixtures';
 
 const title = 'Forty bikes, one barge';
 const timetable = 'Timetable of the barges.pdf';
@@ -22,6 +22,19 @@ test('shows an email as it was sent, and downloads what came with it', async ({ 
   const download = page.waitForEvent('download');
   await dialog.getByRole('button', { name: timetable }).click();
   expect((await download).suggestedFilename()).toBe(timetable);
+});
+
+test('says what an email that arrives begins with, without its markup', async ({ app, backend, page }) => {
+  const chatId = 'PAIR-anna-person13';
+  await app.signIn('anna');
+  await app.open(`/#/inbox/chat/${chatId}`);
+  await page.getByRole('log').getByRole('button', { name: 'Open email' }).waitFor();
+  const request = { chatId, cursor: null, blurbType: null, limit: 1 };
+  const reply = await backend.post(chatApi.blurbs, request, await backend.as('anna'));
+  const latest = { blurbType: 'EMAIL', accountId: 'person13', time: clock.now(), preview: '<p>The <b>barge</b> is early</p>' };
+  const data = { ...(reply.success && reply.chat), latest, blurb: { ...latest, blurbId: 'letter', subject: 'Moorings' } };
+  await backend.control('push', { accountId: 'anna', message: { type: 'CHAT_MESSAGE', data } });
+  await expect(page.locator('.cdk-live-announcer-element')).toHaveText('Jonas Feldkamp: The barge is early');
 });
 
 test.describe('on a phone', () => {

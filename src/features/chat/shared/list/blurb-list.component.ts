@@ -22,6 +22,9 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { FormattedText } from '@core/values/formatted-text';
+import type { BlurbModel } from '@repositories/chat/blurb-model';
+import { BlurbType } from '@repositories/chat/blurb-type';
 import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -295,9 +298,15 @@ export class BlurbListComponent {
       latest = date ?? latest;
       if (!incoming) return;
       const { sender, blurb } = incoming;
-      void this.announcer.announce(`${sender.name}: ${'preview' in blurb ? blurb.preview : $localize`:@@chat_lib.blurbs.new:New message`}`);
+      void this.announcer.announce(`${sender.name}: ${startOf(blurb) ?? $localize`:@@chat_lib.blurbs.new:New message`}`);
     });
   }
+}
+
+/** The start of what was written, if it is a text. */
+function startOf(blurb: BlurbModel): string | undefined {
+  if (!('preview' in blurb)) return undefined;
+  return blurb.blurbType === BlurbType.EMAIL ? FormattedText.fromHtml(blurb.preview).plain : blurb.preview;
 }
 
 function sum(numbers: readonly number[]): number {
