@@ -7,6 +7,7 @@ import { StorageService } from '@core/storage/storage.service';
 import { DAY } from '@core/time/time-units';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom } from 'rxjs';
+import { ChannelService } from './channel.service';
 
 /** When this phone's user may be asked again. */
 const POSTPONED_UNTIL = 'Mivora-push-question-postponed';
@@ -30,6 +31,7 @@ export class FirebasePushPermissionService {
   private readonly diagnostic = inject(NativeDiagnosticService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly storage = inject(StorageService);
+  private readonly channel = inject(ChannelService);
 
   /**
    * Resolves when the user has answered, or at once if there is nothing to ask. Never rejects, so that the caller's navigation continues.
@@ -60,7 +62,11 @@ export class FirebasePushPermissionService {
     );
     const hasDecided = action === activate.action || action === openSettings.action;
     this.storage.set(POSTPONED_UNTIL, String(hasDecided ? Infinity : Date.now() + 30 * DAY));
-    if (action === activate.action) await this.diagnostic.requestPushPermission();
+    if (action === activate.action) {
+      await this.diagnostic.requestPushPermission();
+      // Some phones have no token before they may notify.
+      void this.channel.reconnect();
+    }
     if (action === openSettings.action) await this.diagnostic.switchToNotificationSettings();
   }
 }

@@ -159,6 +159,8 @@ describe('push in the phone app', () => {
     await permission.maybeRequestPushPermission();
     await permission.maybeRequestPushPermission();
     expect(done).toEqual(expected);
+    await settle();
+    expect(TestBed.inject(ChannelService).channelType).toBe(done.includes('request') ? 'NATIVE' : 'NONE');
     vi.setSystemTime(Date.now() + 31 * DAY);
     await permission.maybeRequestPushPermission();
     expect(done).toEqual(button === 'cancelButton' ? [...expected, ...expected] : expected);

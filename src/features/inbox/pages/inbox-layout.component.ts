@@ -8,6 +8,7 @@ import { InboxProfileComponent } from '../chat/inbox-profile.component';
 import { InboxPanelComponent } from '../list/inbox-panel.component';
 import { FoundMessageComponent } from '../search/found-message.component';
 import { InboxLayoutViewModel } from './inbox-layout.view-model';
+import { InboxPromptsService } from './inbox-prompts.service';
 
 /** The inbox on a desktop: the list of chats, and beside it the open chat, its profile or a found message. In a narrow window one of them has the whole page. */
 @Component({
@@ -62,4 +63,9 @@ export class InboxLayoutComponent {
   protected readonly isOpen = computed(() => !!this.view().chatId || !!this.view().found);
   /** Where a user has no chats yet, there is none to choose. */
   protected readonly hasColumns = computed(() => this.view().hasList && (this.isOpen() || !this.list()?.isEmpty()));
+
+  constructor() {
+    // The phone app on a tablet.
+    if (this.view().hasList) void inject(InboxPromptsService).ask();
+  }
 }
