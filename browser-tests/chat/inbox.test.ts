@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { contactApi } from '../../src/repositories/contact/contact.api';
+import { profileApi } from '../../src/repositories/org-profile/profile.api';
 import { unreadApi } from '../../src/repositories/unread/unread.api';
 import { violations } from '../accessibility';
 import { expect, phone, type SampleBackend, test } from '../fixtures';
@@ -127,6 +129,19 @@ test('keeps what is being typed when another chat replaces the open one', async 
   await write('PAIR-anna-vera', 'I have added you to my contacts');
   await expect(page.getByRole('log', { name: 'Messages' })).toContainText('I have added you');
   await expect(field).toHaveValue('Is your stand');
+});
+
+test("tells the user's own messages from others, and keeps the place of a profile, while people cannot be read", async ({
+  app,
+  backend,
+  page,
+}) => {
+  for (const { url: path } of [contactApi.read, profileApi.readByAccount])
+    await backend.control('fail', { path, status: 500, times: 1000 });
+  await app.signIn('anna');
+  await app.open(`/#/inbox/profile/${withBen}`);
+  await expect(rows(page).filter({ hasText: 'Great seat, thank you.' })).toContainText('You: Great seat');
+  await expect(page.getByRole('progressbar', { name: 'Loading the profile' })).toBeVisible();
 });
 
 test('says when the chats cannot be loaded, and tries again', async ({ app, backend, page }) => {

@@ -6,9 +6,9 @@ import { EventType } from '@repositories/organization/event-type';
 import { previewAccounts, previewHtml } from './preview-text';
 
 const contacts = new Map([
-  ['me', { firstName: 'Anna', nameOrEmail: 'Anna Brandt', isMyself: true }],
-  ['ben', { firstName: 'Ben', nameOrEmail: 'Ben <i>Kern</i>', isMyself: false }],
-  ['kim', { firstName: '', nameOrEmail: 'kim@sample.test', isMyself: false }],
+  ['me', { firstName: 'Anna', nameOrEmail: 'Anna Brandt' }],
+  ['ben', { firstName: 'Ben', nameOrEmail: 'Ben <i>Kern</i>' }],
+  ['kim', { firstName: '', nameOrEmail: 'kim@sample.test' }],
 ]);
 const pair = ChatId.fromPairId('ben', 'me');
 const group = ChatId.fromGroupId('g');
@@ -57,7 +57,14 @@ it.each<[string, BlurbPreviewModel, string]>([
   ['a session', latest(BlurbType.SYS_EVENT_STARTED, { chatId: ChatId.parse('LECTURE-expo-talk') }), 'Session started'],
   ['a meeting that cannot be read', latest(BlurbType.PAIR_EVENT_REMINDER, { eventId: 'e' }), ''],
 ])('previews %s', (_, preview, expected) => {
-  expect(previewHtml(preview, { contacts }).replace(/\s+/g, ' ')).toBe(expected);
+  expect(previewHtml(preview, { contacts, ownId: 'me' }).replace(/\s+/g, ' ')).toBe(expected);
+});
+
+it("tells the user's own messages from those of others while the names are missing", () => {
+  const lines = ['me', 'ben'].map((accountId) =>
+    previewHtml(latest(BlurbType.TEXT, { accountId, preview: 'Yes' }), { contacts: new Map(), ownId: 'me' }),
+  );
+  expect(lines).toEqual(['You: Yes', 'Yes']);
 });
 
 it.each([

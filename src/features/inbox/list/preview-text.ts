@@ -10,12 +10,14 @@ import { messageMarkup } from '@repositories/chat/message-markup';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 
-type Person = Pick<ContactModel, 'firstName' | 'nameOrEmail' | 'isMyself'>;
+type Person = Pick<ContactModel, 'firstName' | 'nameOrEmail'>;
 
 /** What the lines are written with. */
 export interface PreviewData {
   /** By account id. */
   readonly contacts: ReadonlyMap<string, Person>;
+  /** The user's account. */
+  readonly ownId?: string;
   /** The meeting that the message is about. */
   readonly event?: { readonly eventType: EventType };
 }
@@ -27,13 +29,14 @@ export function previewAccounts({ blurbType, accountId, preview, added, removed 
 }
 
 /** A line about a chat's latest message, as HTML. Names and texts in it are escaped. */
-export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: PreviewData): string {
+export function previewHtml(latest: BlurbPreviewModel, { contacts, ownId, event }: PreviewData): string {
   const { accountId, added, blurbType, preview, removed } = latest;
   const nameOf = (id: string) => escapeHtml(contacts.get(id)?.nameOrEmail ?? '');
   const namesOf = (ids: readonly string[]) => ids.map(nameOf).filter(Boolean).join(', ');
   const name = nameOf(accountId);
   const text = escapeHtml(preview);
-  const written = (line: string) => line && escapeHtml(senderPrefix(latest.chatId, contacts.get(accountId))) + line;
+  const isOwn = accountId === ownId;
+  const written = (line: string) => line && escapeHtml(senderPrefix(latest.chatId, isOwn, contacts.get(accountId))) + line;
 
   switch (blurbType) {
     case BlurbType.NONE:
@@ -71,10 +74,10 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, event }: Prev
     case BlurbType.PHONE_USER:
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_ACCEPTED:Video call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_DECLINED:
-      if (contacts.get(accountId)?.isMyself) return $localize`:@@inbox_lib.preview.own_call_declined:Your call was declined`;
+      if (isOwn) return $localize`:@@inbox_lib.preview.own_call_declined:Your call was declined`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_DECLINED:Declined call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_MISSED:
-      if (contacts.get(accountId)?.isMyself) return $localize`:@@inbox_lib.preview.own_call_missed:Your call was not answered`;
+      if (isOwn) return $localize`:@@inbox_lib.preview.own_call_missed:Your call was not answered`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_MISSED:Missed call from <b>${name}:sender:</b>`;
 
     case BlurbType.SYS_CHANGE_MEMBERS:
@@ -144,11 +147,11 @@ function withoutFormats(text: string): string {
 }
 
 /** How a line begins: it says who has written it, unless that is the other one of two people. */
-export function senderPrefix({ chatType }: ChatId, sender?: Person): string {
+export function senderPrefix({ chatType }: ChatId, isOwn: boolean, sender?: Person): string {
   const isPrivate = chatType === ChatType.PAIR || chatType === ChatType.PROFILE;
-  if (!sender || (isPrivate && !sender.isMyself)) return '';
-  const name = sender.isMyself ? $localize`:@@you:You` : sender.firstName || sender.nameOrEmail;
-  return name && $localize`:@@inbox_lib.preview.by:${name}:name:: ${''}:text:`;
+  if (isPrivate && !isOwn) return '';
+  const name = isOwn ? $localize`:@@you:You` : sender?.firstName || sender?.nameOrEmail;
+  return name ? $localize`:@@inbox_lib.preview.by:${name}:name:: ${''}:text:` : '';
 }
 
 function started(eventType: EventType): string {

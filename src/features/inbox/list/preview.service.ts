@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { LoginService } from '@core/session/login.service';
 import { unescapeHtml } from '@core/values/escape-html';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import type { BlurbPreviewModel } from '@repositories/chat/chat-model';
@@ -18,6 +19,7 @@ export interface PreviewRun {
 export class BlurbPreviewContentService {
   private readonly contacts = inject(ContactService);
   private readonly events = inject(EventService);
+  private readonly ownId = inject(LoginService).accountId();
 
   /** Emits again when the names in it become known. */
   preview(latest: BlurbPreviewModel): Observable<readonly PreviewRun[]> {
@@ -25,7 +27,11 @@ export class BlurbPreviewContentService {
     return combineLatest({
       contacts: this.contacts.contactMap(previewAccounts(latest), true),
       event: eventId ? this.events.eventModel(eventId, true) : of(undefined),
-    }).pipe(map(({ contacts, event }) => runsOf(previewHtml(latest, { contacts, event: event?.isNormal() ? event : undefined }))));
+    }).pipe(
+      map(({ contacts, event }) =>
+        runsOf(previewHtml(latest, { contacts, ownId: this.ownId, event: event?.isNormal() ? event : undefined })),
+      ),
+    );
   }
 }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
@@ -34,13 +35,14 @@ export class HitRowComponent {
   private readonly names = inject(ChatNameService);
   private readonly contacts = inject(ContactService);
   private readonly clock = inject(ClockService).here;
+  private readonly ownId = inject(LoginService).accountId();
 
   protected readonly name = toSignal(toObservable(this.hit).pipe(switchMap(({ chatBlurbId }) => this.names.name(chatBlurbId.chatId))));
   private readonly sender = toSignal(
     toObservable(this.hit).pipe(switchMap(({ accountId }) => this.contacts.contactModel(accountId, true))),
   );
   protected readonly text = computed(() => [
-    { text: senderPrefix(this.hit().chatBlurbId.chatId, this.sender()), isMatch: false },
+    { text: senderPrefix(this.hit().chatBlurbId.chatId, this.hit().accountId === this.ownId, this.sender()), isMatch: false },
     ...this.hit().snippet,
   ]);
   protected readonly time = computed(() => this.clock.past(this.hit().time, this.referenceDate().now));

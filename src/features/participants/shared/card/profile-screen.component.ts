@@ -33,14 +33,14 @@ import { type ProfileCardParams, ProfileCardViewModel } from './profile-card.vie
       }
     </div>
     <div class="body">
-      @if (view && view.cardId; as cardId) {
-        <kiv-participant-lib-participant-detail [cardId]="cardId" (blocked)="dialog.close()" />
-      } @else if (view) {
+      @if (view === false) {
+        <p i18n="@@participant_lib.card.unavailable">This profile cannot be shown.</p>
+      } @else if (view && !view.cardId) {
         @for (line of view.lines; track $index) {
           <p>{{ line }}</p>
         }
-      } @else if (view === false) {
-        <p i18n="@@participant_lib.card.unavailable">This profile cannot be shown.</p>
+      } @else {
+        <kiv-participant-lib-participant-detail [cardId]="view?.cardId" (blocked)="dialog.close()" />
       }
       <kiv-status-bar-lib-safe-area side="bottom" />
     </div>

@@ -75,8 +75,8 @@ type Tab = 'PROFILE' | 'FILES';
   styleUrl: './participant-detail.component.scss',
 })
 export class ParticipantDetailComponent {
-  /** A person in an event, or the profile id of a person outside of events. */
-  readonly cardId = input.required<OrgProfileId | string>();
+  /** A person in an event, or the profile id of a person outside of events. Undefined until it is known. */
+  readonly cardId = input.required<OrgProfileId | string | undefined>();
   /** Off where the host's header has the menu to report and block the person. On phones the header also has the star. */
   readonly hasMenu = input(true);
 

@@ -55,10 +55,13 @@ export class ParticipantDetailViewModel {
   private readonly formats: DetailFormats;
   private readonly blocks = new Subject<void>();
 
-  readonly params = new WidgetParams<{ readonly cardId: OrgProfileId | string }>();
-  readonly view: Observable<ParticipantDetailView | Absence> = this.params
-    .select('cardId')
-    .pipe(switchMap((cardId) => (typeof cardId === 'string' ? this.outsideOfEvents(cardId) : this.inEvent(cardId))));
+  readonly params = new WidgetParams<{ readonly cardId: OrgProfileId | string | undefined }>();
+  readonly view: Observable<ParticipantDetailView | Absence> = this.params.select('cardId').pipe(
+    switchMap((cardId) => {
+      if (!cardId) return of('LOADING' as const);
+      return typeof cardId === 'string' ? this.outsideOfEvents(cardId) : this.inEvent(cardId);
+    }),
+  );
   /** Emits when the user has blocked the person. */
   readonly blocked: Observable<void> = this.blocks;
 
@@ -97,7 +100,7 @@ export class ParticipantDetailViewModel {
   private retry(): void {
     const { cardId } = this.params.value;
     if (cardId instanceof OrgProfileId) this.profiles.reload([cardId]);
-    else this.fullProfiles.reload([cardId]);
+    else if (cardId) this.fullProfiles.reload([cardId]);
   }
 
   private inEvent(orgProfileId: OrgProfileId): Observable<ParticipantDetailView | Absence> {
