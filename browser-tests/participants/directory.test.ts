@@ -78,12 +78,10 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(heading).toHaveText('Amara Lindqvist');
       await page.goBack();
       await expect(list('Speakers')).toHaveAttribute('aria-current', 'page');
-      if (isPhone) {
-        await press('Favourites');
-        await expect(list('Speakers')).not.toHaveAttribute('aria-current');
-        await press('Speakers');
-        await expect(list('Speakers')).toHaveAttribute('aria-current', 'page');
-      }
+      await page.getByRole(isPhone ? 'button' : 'switch', { name: 'Favourites' }).click();
+      await expect(list('Speakers')).not.toHaveAttribute('aria-current');
+      await press('Speakers');
+      await expect(list('Speakers')).toHaveAttribute('aria-current', 'page');
       await page.goBack();
       await expect(heading).toHaveText('Products');
     });

@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { FavoritesToggleComponent } from '@ui-kit/directory/favorites-toggle.component';
 import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
@@ -18,6 +19,7 @@ import { PeopleListComponent } from './people-list.component';
     CenterContainerComponent,
     ContentContainerComponent,
     DirectorySearchFieldComponent,
+    FavoritesToggleComponent,
     ListTabsComponent,
     MatButton,
     MatIcon,
@@ -30,7 +32,11 @@ import { PeopleListComponent } from './people-list.component';
       <layout-lib-content-container #page>
         <layout-lib-center-container>
           <div class="tools">
-            <kiv-participant-lib-list-tabs [lists]="view.lists" [selected]="view.query.filter" (action)="viewModel.handle($event)" />
+            <kiv-participant-lib-list-tabs
+              [lists]="view.lists"
+              [selected]="view.query.onlyFavorites ? undefined : view.query.filter"
+              (action)="viewModel.handle($event)"
+            />
             <mv-directory-search-field
               placeHolder="Search by name, company or keyword"
               i18n-placeHolder="@@participant_lib.list.search"
@@ -42,6 +48,7 @@ import { PeopleListComponent } from './people-list.component';
               (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
               (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
             />
+            <mv-favorites-toggle [isOn]="view.query.onlyFavorites" (isOnChange)="viewModel.handle({ type: 'TOGGLE_FAVORITES' })" />
             @if (view.download; as download) {
               <button matButton type="button" [attr.aria-busy]="download.inProgress" (click)="viewModel.handle({ type: 'DOWNLOAD' })">
                 <mat-icon svgIcon="kiv-download" />
