@@ -69,6 +69,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
       },
     },
     'a proposed session': { address: '/org/expo/unconference/schedule/meet-up', press: ['Start new discussion'], field: /^Title/ },
+    'a note about a favourite': { address: booth, press: ['Add a note'] },
     'a new contact': { address: '/directory/create' },
     "a contact's name": { address: '/inbox/profile/PAIR-anna-ben', press: ['Rename'], field: 'Last name' },
     'a report': { address: '/org/expo/report/profile/ben' },

@@ -13,6 +13,7 @@ import { chatRows } from '../features/chats/chats.rows';
 import { makeChats, makeReadStates } from '../features/chats/chat-row';
 import { groups } from '../features/chats/groups.data';
 import type { Block } from '../features/accounts/blocks';
+import type { FavoriteNote } from '../features/accounts/favorite-notes.calls';
 import { makePurchases } from '../features/bookings/purchases.data';
 import { makeRegistrations } from '../features/bookings/registrations.data';
 import { earlierLogins } from '../features/accounts/login-history';
@@ -274,6 +275,14 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
       { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },
+    ]),
+    /** By account, and the key of the favourite. */
+    favoriteNote: byId<FavoriteNote>([
+      { ...{ id: 'anna-VENDOR:exhibitor0', favoriteType: 'VENDOR', favoriteId: 'exhibitor0' }, isVisited: true, note: '', mtime: 0 },
+      {
+        ...{ id: 'anna-VENDOR:exhibitor10', favoriteType: 'VENDOR', favoriteId: 'exhibitor10' },
+        ...{ isVisited: false, note: 'Ask what a permit costs for the old town', mtime: 0 },
+      },
     ]),
     /** By their owner and account. */
     contact: byId(contacts),

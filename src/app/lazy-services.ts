@@ -20,6 +20,8 @@ import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-roo
 import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 import { OPEN_DEBUG_MENU } from '@navigation/user-menu/open-debug-menu';
+import type { MarkableId } from '@repositories/favorite/favorite-note.api';
+import { KEPT_NOTE } from '@repositories/favorite/kept-note';
 import type { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { exhaustMap } from 'rxjs';
 
@@ -41,6 +43,7 @@ export const lazyServices: Provider[] = [
   { provide: SPEAKER_FORM, useFactory: lazySpeakerForm },
   { provide: SECTION_FORM, useFactory: lazySectionForm },
   { provide: SESSION_PANEL, useFactory: lazySessionPanel },
+  { provide: KEPT_NOTE, useFactory: lazyKeptNote },
   { provide: OPEN_DEBUG_MENU, useFactory: lazyDebugMenu },
   { provide: START_SESSION_FEATURES, useFactory: lazySessionFeatures },
 ];
@@ -103,6 +106,12 @@ function lazySessionPanel(): (params: SessionPanelParams, anchor: DOMRect) => Pr
 function lazyDebugMenu(): () => Promise<void> {
   const injector = inject(Injector);
   return () => import('@debug/menu/debug-menu.component').then((m) => m.openDebugMenu(injector));
+}
+
+function lazyKeptNote(): (id: MarkableId) => void {
+  const injector = inject(Injector);
+  const load = () => importWhenConnected(() => import('@ui-kit/favorites/kept-note.service'));
+  return (id) => void load().then((m) => injector.get(m.KeptNoteService).tell(id));
 }
 
 function lazyVideoRoomCall(): VideoRoomCall {

@@ -52,6 +52,8 @@ import { ExternalJsonWebTokenService } from './file/external-json-web-token.serv
 import { SignedUrlService } from './file/signed-url.service';
 import { TempFileType } from './file/temp-file.api';
 import { TempFileFacade } from './file/temp-file.facade';
+import { OrgFavoriteId } from './favorite/favorite-note.api';
+import { FavoriteNoteService } from './favorite/favorite-note.service';
 import { PairFinderService } from './finder/pair-finder.service';
 import { FullProfileService } from './full-profile/full-profile.service';
 import { GeneratedFileFacade } from './generated-file/generated-file.facade';
@@ -244,6 +246,16 @@ describe('the format of the real backend', () => {
     ['/api/v1/product/create', () => get(ProductService).adminCreate(saw.orgCatalogId), inTools],
     ['/api/v1/product/vendor-create', () => get(ProductService).vendorCreate(inTools, quayline), { ...inTools, vendorId: 'quayline' }],
     ['/api/v1/product/update', () => get(ProductService).update(saw, { isNew: true }), { ...inTools, productId: 'saw', isNew: true }],
+    [
+      '/api/v2/favorite/org/read',
+      () => get(FavoriteNoteService).favoriteNoteModelArray([OrgFavoriteId.of(saw)], true),
+      { favoriteTypes: ['PRODUCT'], favoriteIds: ['tools:saw'] },
+    ],
+    [
+      '/api/v2/favorite/org/update',
+      () => get(FavoriteNoteService).update(OrgFavoriteId.of(quayline), { isVisited: true }),
+      { orgId, favoriteType: 'VENDOR', favoriteId: 'quayline', isVisited: true },
+    ],
     ['/api/v1/product/remove', () => get(ProductService).remove(saw), { ...inTools, productId: 'saw' }],
     [
       '/api/v1/product/sub-mark/read',

@@ -1,4 +1,5 @@
 import { favoriteApi, noChanges } from '../../../src/repositories/favorite/favorite.api';
+import { favoriteNoteApi } from '../../../src/repositories/favorite/favorite-note.api';
 import { expect, test } from '../../fixtures';
 
 test('a favourite is found again on another browser, and by nobody else', async ({ backend }) => {
@@ -19,4 +20,22 @@ test('a favourite is found again on another browser, and by nobody else', async 
   expect(await read(ben!)).toMatchObject({ products: [], profiles: [], vendors: [] });
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
   expect(await read(nina!)).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('a note is for its author alone, and outlives the star', async ({ backend }) => {
+  const [sam, nina] = await Promise.all(['sam', 'nina'].map((name) => backend.as(name)));
+  const quayline = { favoriteType: 'VENDOR', favoriteId: 'exhibitor0' } as const;
+  const write = (fields: object, headers = sam) => backend.post(favoriteNoteApi.update, { orgId: 'expo', ...quayline, ...fields }, headers);
+  const mark = (change: object) => backend.post(favoriteApi.update, { orgId: 'expo', limit: 1, ...noChanges, ...change }, sam);
+  const read = (headers = sam) => backend.post(favoriteNoteApi.read, { favoriteTypes: ['VENDOR'], favoriteIds: ['exhibitor0'] }, headers);
+  const answer = (fields: object) => ({ favoriteByKey: { 'VENDOR:exhibitor0': { success: true, model: { ...quayline, ...fields } } } });
+
+  await mark({ addVendors: ['exhibitor0'] });
+  await write({ note: 'Too wide?' });
+  expect(await write({ isVisited: true })).toMatchObject({ favorite: { isVisited: true, note: 'Too wide?' } });
+  await mark({ removeVendors: ['exhibitor0'] });
+  expect(await read()).toMatchObject(answer({ isVisited: true, note: 'Too wide?' }));
+  expect(await read(nina)).toMatchObject(answer({ isVisited: false, note: '' }));
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
+  expect(await write({ note: 'Hello' }, nina)).toMatchObject({ reason: 'FORBIDDEN' });
 });

@@ -56,6 +56,7 @@ export interface Declaration {
   readonly source?: (json: any, id: any) => object | undefined;
   readonly sort?: (a: any, b: any) => number;
   readonly request?: () => (orgId: string) => object;
+  readonly readKey?: (id: any) => string;
   readonly readRequest?: (ids: readonly string[], source: boolean) => object;
   readonly isRecordOf?: (json: any, id: any) => boolean;
   readonly pageSize?: number | 'ANY';

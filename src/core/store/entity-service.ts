@@ -47,6 +47,8 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
   /** What a read sends besides the ids; the outer function may `inject`. */
   readonly request?: () => (orgId: string) => object;
+  /** What names a record in the answer to a read, where that is not the own part of its id. */
+  readonly readKey?: (id: Id) => string;
   /** Builds the read request, for calls that do not take the owner, `<id>List` and `source`. `request` can add the owner. */
   readonly readRequest?: (ids: readonly string[], source: boolean) => Omit<RequestOf<A['read']>, 'orgId' | 'agencyId'>;
   /** For a read that can also return records of other kinds or organisations. Those count as not found. */

@@ -281,9 +281,9 @@ export class EntityStore<Id> {
   }
 
   #load(ids: readonly Id[], asksSource: boolean): Observable<readonly (Answer | undefined)[]> {
-    const { api, id: kind, isCached, readRequest, isRecordOf } = this.#declaration;
+    const { api, id: kind, isCached, readKey, readRequest, isRecordOf } = this.#declaration;
     const orgId = this.#ownerOf(ids[0]);
-    const parts = ids.map((id) => kind.ownPart(id));
+    const parts = ids.map((id) => readKey?.(id) ?? kind.ownPart(id));
     const read = { since: ++this.#count, asksSource };
     const isUnheld = (id: Id) => this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialOutage() ?? true;
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });

@@ -12,7 +12,7 @@ import {
   reduce,
   shareReplay,
 } from 'rxjs';
-import type { OrgCatalogId, OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -21,6 +21,8 @@ import type { ListStatus } from '@core/store/status-array';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord, OwnRecordState } from '../account/own-record';
+import type { MarkableId } from './favorite-note.api';
+import { KEPT_NOTE } from './kept-note';
 import { favoriteApi, FavoriteChanges, FavoriteIds, FavoritesJson, noChanges, noFavorites, withChanges } from './favorite.api';
 
 const limit = 1_000;
@@ -32,6 +34,7 @@ export class FavoriteService {
   private readonly login = inject(LoginService);
   private readonly storage = inject(AccountStorageService);
   private readonly injector = inject(Injector);
+  private readonly tellOfNote = inject(KEPT_NOTE, { optional: true });
   private readonly events = new Map<string, ReturnType<typeof this.open>>();
 
   profiles(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
@@ -45,6 +48,10 @@ export class FavoriteService {
 
   vendors(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
     return this.ids(orgId, ({ vendors }) => vendors);
+  }
+
+  pages(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
+    return this.ids(orgId, ({ pages }) => pages);
   }
 
   /** The favourite products of one catalogue. */
@@ -69,34 +76,45 @@ export class FavoriteService {
     return this.isMarked(orgId, ({ vendors }) => vendors.includes(vendorId));
   }
 
+  isFavoritePage({ orgId, pageId }: OrgPageId): Observable<boolean | undefined> {
+    return this.isMarked(orgId, ({ pages }) => pages.includes(pageId));
+  }
+
   isFavoriteProduct({ orgId, catalogId, productId }: OrgProductId): Observable<boolean | undefined> {
     return this.isMarked(orgId, ({ products }) => products.some(([catalog, product]) => catalog === catalogId && product === productId));
   }
 
-  updateProfile({ orgId, profileId }: OrgProfileId, isFavorite: boolean) {
-    return this.update(orgId, { [isFavorite ? 'addProfiles' : 'removeProfiles']: [profileId] });
+  updateProfile(id: OrgProfileId, isFavorite: boolean) {
+    return this.update(id, isFavorite, { [isFavorite ? 'addProfiles' : 'removeProfiles']: [id.profileId] });
   }
 
-  updateLecture({ orgId, eventId }: OrgEventId, isFavorite: boolean) {
-    return this.update(orgId, { [isFavorite ? 'addLectures' : 'removeLectures']: [eventId] });
+  updateLecture(id: OrgEventId, isFavorite: boolean) {
+    return this.update(id, isFavorite, { [isFavorite ? 'addLectures' : 'removeLectures']: [id.eventId] });
   }
 
-  updateVendor({ orgId, vendorId }: OrgVendorId, isFavorite: boolean) {
-    return this.update(orgId, { [isFavorite ? 'addVendors' : 'removeVendors']: [vendorId] });
+  updateVendor(id: OrgVendorId, isFavorite: boolean) {
+    return this.update(id, isFavorite, { [isFavorite ? 'addVendors' : 'removeVendors']: [id.vendorId] });
   }
 
-  updateProduct({ orgId, catalogId, productId }: OrgProductId, isFavorite: boolean) {
-    return this.update(orgId, { [isFavorite ? 'addProducts' : 'removeProducts']: [[catalogId, productId]] });
+  updatePage(id: OrgPageId, isFavorite: boolean) {
+    return this.update(id, isFavorite, { [isFavorite ? 'addPages' : 'removePages']: [id.pageId] });
+  }
+
+  updateProduct(id: OrgProductId, isFavorite: boolean) {
+    return this.update(id, isFavorite, { [isFavorite ? 'addProducts' : 'removeProducts']: [[id.catalogId, id.productId]] });
   }
 
   /** Applies the changes at once, and reverts them if the request fails. */
-  private update(orgId: string, changes: Partial<FavoriteChanges>) {
-    const { own, running } = this.favorites(orgId);
+  private update(id: MarkableId, isFavorite: boolean, changes: Partial<FavoriteChanges>) {
+    const { own, running } = this.favorites(id.orgId);
     running.next([...running.value, changes]);
     const isDone = (ids: FavoriteIds) => JSON.stringify(withChanges(ids, changes)) === JSON.stringify(withChanges(ids, {}));
-    const answer = own.settled(this.send(orgId, changes), isDone);
+    const answer = own.settled(this.send(id.orgId, changes), isDone);
     const ended = answer.pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
-    return own.follow(ended, (reply) => own.put(reply));
+    return own.follow(ended, (reply) => {
+      if (!isFavorite) this.tellOfNote?.(id);
+      return own.put(reply);
+    });
   }
 
   private ids(orgId: string, select: (ids: FavoriteIds) => readonly string[]): Observable<readonly [FlagSet, ListStatus]> {

@@ -3,6 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { VendorHit } from '@repositories/search/vendor-search.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent, type EmptyText } from '@ui-kit/directory/directory-list.component';
+import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import type { Observable } from 'rxjs';
 import { VendorCardComponent } from './vendor-card.component';
@@ -29,7 +30,7 @@ const emptyTexts: Readonly<Record<NonNullable<VendorListView['vendors']['empty']
 @Component({
   selector: 'kiv-vendor-lib-search-results',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DirectoryCardsDirective, DirectoryListComponent, VendorCardComponent, VendorRowComponent],
+  imports: [DirectoryCardsDirective, DirectoryListComponent, FavoriteMemoComponent, VendorCardComponent, VendorRowComponent],
   templateUrl: './vendor-results.component.html',
   styles: `
     :host {

@@ -22,6 +22,7 @@ import type { CardContext, VendorCardEvent } from './vendor-list.view-model';
             @if (place(); as place) {
               <span class="place"><mat-icon svgIcon="kiv-location" /><mv-marked-text [text]="place" [words]="words" /></span>
             }
+            <ng-content />
           </span>
           @if (vendor.photo; as logo) {
             <img alt="" [src]="logo" />

@@ -20,6 +20,7 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
         <button type="button" class="open" (click)="action.emit({ type: 'PARTICIPANT_CLICK', orgProfileId })">
           <mv-person [person]="{ photo: profile.photo, fullName: profile.fullName, secondLine: profile.jobTitle }" [words]="words">
             <mv-marked-text class="company" keepsMatch [text]="profile.companyName" [words]="words" />
+            <ng-content />
           </mv-person>
           @if (isComplete() && participant.score; as score) {
             <kiv-gauge-circle [percentage]="score" [size]="40" [text]="score + '%'" />

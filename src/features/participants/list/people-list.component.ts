@@ -4,6 +4,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent, type EmptyText } from '@ui-kit/directory/directory-list.component';
+import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import type { Observable } from 'rxjs';
@@ -44,6 +45,7 @@ const emptyTexts = {
     DirectoryCardsDirective,
     DirectoryListComponent,
     EmptyStateComponent,
+    FavoriteMemoComponent,
     MatButton,
     ParticipantCardComponent,
     ParticipantRowComponent,

@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ImageUrlService } from '@core/config/image-url.service';
 import { StaffItemComponent } from '@features/participants/shared/contact/staff-item.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { ClampedMarkdownComponent } from '@ui-kit/markdown/clamped-markdown.component';
 import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
@@ -22,6 +23,7 @@ import type { ProductDetailEvent, ProductDetailView } from './product-detail-vie
     CardTitleComponent,
     ClampedMarkdownComponent,
     FavoriteButtonComponent,
+    FavoriteNotesComponent,
     MarkTagsComponent,
     MatIcon,
     MatIconButton,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent, type EmptyText } from '@ui-kit/directory/directory-list.component';
+import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import type { Observable } from 'rxjs';
 import type { FoundProduct } from '../data/product-directory.service';
@@ -29,7 +30,7 @@ const emptyTexts: Readonly<Record<NonNullable<ProductListView['products']['empty
 @Component({
   selector: 'kiv-product-lib-search-results',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DirectoryCardsDirective, DirectoryListComponent, ProductCardComponent, ProductRowComponent],
+  imports: [DirectoryCardsDirective, DirectoryListComponent, FavoriteMemoComponent, ProductCardComponent, ProductRowComponent],
   templateUrl: './product-results.component.html',
   styles: `
     :host {

@@ -14,10 +14,13 @@ import type { CardContext, ProductCardEvent } from './product-list.view-model';
       <h2>
         <button type="button" class="row" (click)="action.emit({ type: 'RESULT_CLICK', orgProductId: product.orgProductId })">
           <span class="words">
-            <mv-marked-text class="name" [text]="product.name" [words]="context()?.words ?? []" />
-            @if (context()?.isNew(product)) {
-              <mv-tag tone="tint" i18n="@@product_lib.list.new">New</mv-tag>
-            }
+            <span class="title">
+              <mv-marked-text class="name" [text]="product.name" [words]="context()?.words ?? []" />
+              @if (context()?.isNew(product)) {
+                <mv-tag tone="tint" i18n="@@product_lib.list.new">New</mv-tag>
+              }
+            </span>
+            <ng-content />
           </span>
           @if (product.photo) {
             <img alt="" [src]="product.photo" />

@@ -7,6 +7,7 @@ import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.ser
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { TabsModule } from '@ui-kit/material/tabs';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AttendeeListComponent } from '../attendees/attendee-list.component';
@@ -29,6 +30,7 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
     ChatNewsDotComponent,
     ConversationComponent,
     FavoriteButtonComponent,
+    FavoriteNotesComponent,
     LectureAboutComponent,
     LectureActionsComponent,
     LectureCoverComponent,

@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { ClockService } from '@core/time/clock.service';
 import type { Day } from '@core/time/day.api';
+import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -39,6 +40,7 @@ const HEADING_PADDING = 12;
   selector: 'kiv-program-lib-session-rows',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    FavoriteMemoComponent,
     LoadErrorComponent,
     NgTemplateOutlet,
     NoSessionsComponent,

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MarkTagsComponent } from '@features/products/shared/marks/mark-tags.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -18,6 +19,7 @@ import { VendorLogoComponent } from './vendor-logo.component';
     ArcadeComponent,
     EditSectionComponent,
     FavoriteButtonComponent,
+    FavoriteNotesComponent,
     MarkTagsComponent,
     NgTemplateOutlet,
     ScrollContainerComponent,

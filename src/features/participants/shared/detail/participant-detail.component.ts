@@ -13,6 +13,7 @@ import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sess
 import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -54,6 +55,7 @@ type Tab = 'PROFILE' | 'FILES';
     EmptyStateComponent,
     ExternalLinkDirective,
     FavoriteButtonComponent,
+    FavoriteNotesComponent,
     GaugeCircleComponent,
     KeywordTagsComponent,
     LoadErrorComponent,

@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test';
+import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
+import { App, expect, phone, test } from '../fixtures';
+
+const booth = (id: string) => `/#/org/expo/vendor/exhibitor/${id}`;
+const LIST = '/#/org/expo/vendor/exibitors';
+const QUESTION = 'Do they deliver to Elmsund?';
+
+const star = (page: Page) => page.getByRole('button', { name: /^Favourite/ }).first();
+const visited = (page: Page) => page.getByRole('checkbox', { name: 'Visited' });
+
+async function writeNote(page: Page, note: string): Promise<void> {
+  await page.getByRole('button', { name: 'Add a note' }).click();
+  await page.getByRole('textbox', { name: 'Private note' }).fill(note);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+}
+
+test('Who walks over a fair ticks off stands and writes notes, and finds both on the other device', async ({ app, backend, browser }) => {
+  const { page } = app;
+  const walker = new App(await browser.newPage(phone), backend);
+  for (const it of [app, walker]) await it.signIn('sam');
+
+  for (const id of ['exhibitor1', 'exhibitor3', 'exhibitor7']) {
+    await walker.open(booth(id));
+    await star(walker.page).click();
+    await expect(visited(walker.page)).toBeVisible();
+    if (id === 'exhibitor3') await visited(walker.page).click();
+    if (id === 'exhibitor7') await writeNote(walker.page, QUESTION);
+  }
+  await expect(walker.page.getByRole('button', { name: QUESTION })).toBeVisible();
+
+  const card = (name: string) => page.locator('kiv-vendor-lib-search-result-card').filter({ hasText: name });
+  await app.open(LIST);
+  await page.getByRole('switch', { name: 'Favourites' }).click();
+  await expect(card('')).toHaveCount(3);
+  await expect(card('Norrvik')).toContainText('Visited');
+  await expect(card('Brindle + Fenn')).toContainText(QUESTION);
+  const reads = (await backend.calls(favoriteNoteApi.read)).map(({ body }) => body);
+  expect(reads).toContainEqual(expect.objectContaining({ favoriteTypes: ['VENDOR', 'VENDOR', 'VENDOR'] }));
+
+  await walker.open(booth('exhibitor1'));
+  await visited(walker.page).click();
+  await expect(card('Halvoro')).toContainText('Visited');
+
+  await card('Brindle + Fenn').getByRole('button', { name: 'Favourite' }).click();
+  await expect(page.getByText('Your note is kept.')).toBeVisible();
+  await app.open(booth('exhibitor7'));
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Brindle + Fenn');
+  await star(page).click();
+  await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+  await walker.page.close();
+});
+
+test('A visitor without an account has notes on the device', async ({ app, page }) => {
+  await app.visit();
+  await app.open(booth('exhibitor7'));
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Brindle + Fenn');
+  await star(page).click();
+  await writeNote(page, QUESTION);
+  await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+});
