@@ -15,7 +15,7 @@ import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
 import type { Observable } from 'rxjs';
 import type { InfoPageView } from './info-page-view';
 
-/** A page that the organisers have written, with its photos, its documents and the people to contact. */
+/** A page that the organisers have written, with its photos, its documents and the people to contact. Its content joins the heading. */
 @Component({
   selector: 'kiv-page-lib-info-page-type',
   changeDetection: ChangeDetectionStrategy.OnPush,

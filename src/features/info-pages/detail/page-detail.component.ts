@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { InfoPageComponent } from './info-page.component';
@@ -13,7 +15,15 @@ import { PageFrameComponent } from './page-frame.component';
 @Component({
   selector: 'kiv-page-lib-page-detail-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, InfoPageComponent, LoadErrorComponent, MatButton, PageFrameComponent],
+  imports: [
+    EmptyStateComponent,
+    FavoriteButtonComponent,
+    FavoriteNotesComponent,
+    InfoPageComponent,
+    LoadErrorComponent,
+    MatButton,
+    PageFrameComponent,
+  ],
   providers: [PageDetailViewModel],
   templateUrl: './page-detail.component.html',
   styleUrl: './page-detail.component.scss',
@@ -29,7 +39,10 @@ export class PageDetailComponent {
   });
 
   constructor() {
-    showMobileHeader(() => this.view().header);
+    showMobileHeader(
+      () => this.view().header,
+      (event) => this.viewModel.handle(event),
+    );
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const orgPageId = computed(() => this.view().orgPageId);
     effect(() => orgPageId() && nativeElement.scrollTo(0, 0));

@@ -33,6 +33,9 @@ export class MobilePageListComponent {
   protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
-    showMobileHeader(() => this.view()?.header);
+    showMobileHeader(
+      () => this.view()?.header,
+      (event) => this.viewModel.handle(event),
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { HistoryService } from '@navigation/history/history.service';
 import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { pageScreens } from '@navigation/screens/page-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
@@ -22,6 +23,7 @@ it('opens the first page that the user may read, and leaves out the others', () 
       PageListViewModel,
       provideStoreWith(answer),
       provideScreen(pageScreens.list, { orgId: 'expo', pageMenuId: 'info' }),
+      { provide: HistoryService, useValue: { hasReturned: false } },
       { provide: ScreenService, useValue: { redirect } },
     ],
   });
