@@ -55,7 +55,7 @@ export interface FavoriteNoteDialogData {
     }
 
     p {
-      margin: 0;
+      margin: var(--mv-1) 0 0;
       color: var(--mv-muted);
       font: var(--mv-body-s);
     }

@@ -18,7 +18,7 @@ export class KeptNoteService {
         take(1),
       )
       .subscribe(({ note }) => {
-        const text = $localize`:@@favorites.note_kept:Your note is kept. Mark it with a star again to see it.`;
+        const text = $localize`:@@favorites.note_kept:Your note is kept. It shows again with the star.`;
         if (note) void this.toasts.simple(text, 6000);
       });
   }
