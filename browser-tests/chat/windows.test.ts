@@ -1,5 +1,6 @@
 import { accountApi } from '../../src/repositories/account/account.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { phoneApi } from '../../src/repositories/phone/phone.api';
 import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
@@ -48,6 +49,35 @@ test('keeps chats open in windows while the user browses the programme', async (
   await page.setViewportSize({ width: 1024, height: 768 });
   await ingrid.getByRole('button', { name: 'Close chat' }).click();
   await expect(ingrid).toBeHidden();
+});
+
+test('a window shows who the other person is, who belongs to a group, and who is in its call', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const chatWith = (name: string) => page.getByRole('region', { name: `Chat with ${name}` });
+  for (const chat of ['PAIR-anna-ben', 'GROUP-nightTable']) {
+    await app.open(`/#/inbox/chat/${chat}`);
+    await page.getByRole('button', { name: 'Open in a window' }).click();
+  }
+  const ben = chatWith('Ben Adeyami');
+  await ben.locator('header img').click();
+  await expect(ben.getByRole('log')).toBeVisible();
+  await page.mouse.move(0, 0);
+  await ben.locator('header img').hover();
+  await expect(page.getByRole('button', { name: 'Full profile' })).toBeVisible();
+
+  const group = chatWith('Night logistics table');
+  await expect(group).toContainText(/Yasmin Aydiner, .*Ben Adeyami/);
+  await group.getByRole('button', { name: 'Members' }).hover();
+  await expect(page.getByRole('dialog', { name: 'Members' }).getByRole('listitem')).toHaveCount(7);
+
+  const room = { orgId: null, profileId: null, videoId: null };
+  const chatId = 'GROUP-nightTable';
+  await backend.post(phoneApi.create, { chatId, eventId: null, phoneType: null, room }, await backend.as('ben'));
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Decline' }).click();
+  await expect(group.getByTitle('In the call: Ben Adeyami')).toBeVisible();
+  await group.getByRole('button', { name: 'Show chat in full screen' }).click();
+  await expect(page.getByRole('button', { name: 'In the call: Ben Adeyami' })).toBeVisible();
 });
 
 test('takes a chat of the inbox along in a window, to where the user came from', async ({ app, page }) => {

@@ -8,6 +8,7 @@ import { ChatActionService } from '@features/chat/shared/actions/chat-action.ser
 import type { ChatCallStatus } from '@features/chat/shared/actions/chat-call-status';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { type ChatHeader, ChatHeaderService } from '@features/chat/shared/names/chat-header.service';
+import { ChatTalkService } from '@features/chat/shared/names/chat-talk.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { chatTypesWithProfile, InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
@@ -68,6 +69,7 @@ export class InboxChatViewModel {
   private readonly favorites = inject(FavoriteService);
   private readonly actions = inject(ChatActionService);
   private readonly calls = inject(ChatCallService);
+  private readonly talks = inject(ChatTalkService);
   private readonly profiles = inject(ProfileLibRouteService);
   private readonly inbox = inject(InboxLibRouteService);
   private readonly history = inject(HistoryRouteService);
@@ -131,8 +133,10 @@ export class InboxChatViewModel {
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
-    return combineLatest([header, this.isUnavailable(chatId), this.calls.status(chatId)]).pipe(
-      map(([header, isUnavailable, call]) => (isUnavailable ? unavailable : { ...fixed, ...header, call, isUnavailable })),
+    return combineLatest([header, this.isUnavailable(chatId), this.calls.status(chatId), this.talks.talk(chatId)]).pipe(
+      map(([{ header, favorite }, isUnavailable, call, talk]) =>
+        isUnavailable ? unavailable : { ...fixed, header: { ...header, ...talk }, favorite, call, isUnavailable },
+      ),
     );
   }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
+import { CallMembersService, type RunningCall } from '@features/calls/shared/call-members.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { LecturePhone } from '@repositories/lecture/lecture-fields';
@@ -10,7 +11,6 @@ import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
 import { PhoneType } from '@repositories/phone/phone-type';
 import { combineLatest, distinctUntilChanged, map, merge, type Observable, shareReplay, switchMap } from 'rxjs';
-import { CallMembersService, type RunningCall } from './call-members.service';
 
 interface Room {
   readonly lecture: LectureModel;

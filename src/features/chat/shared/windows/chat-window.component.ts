@@ -3,10 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
+import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { chatCallLabel } from '../actions/chat-call-status';
 import type { BlurbCollectionOptions } from '../chat-view';
 import { ConversationComponent } from '../conversation/conversation.component';
 import { ChatIconComponent } from '../names/chat-icon.component';
+import { MembersPopupComponent } from '../names/members-popup.component';
 import { ChatWindowService, type ChatWindowState } from './chat-window.service';
 import { type ChatWindowEvent, ChatWindowViewModel } from './chat-window.view-model';
 
@@ -14,7 +16,15 @@ import { type ChatWindowEvent, ChatWindowViewModel } from './chat-window.view-mo
 @Component({
   selector: 'kiv-chat-lib-chat-window-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardHoverDirective, ChatIconComponent, ConversationComponent, MatIcon, MatIconButton],
+  imports: [
+    CardHoverDirective,
+    ChatIconComponent,
+    ConnectOverlayDirective,
+    ConversationComponent,
+    MatIcon,
+    MatIconButton,
+    MembersPopupComponent,
+  ],
   providers: [ChatWindowViewModel],
   templateUrl: './chat-window.component.html',
   styleUrl: './chat-window.component.scss',
