@@ -121,6 +121,17 @@ for (const [device, options] of Object.entries({ desktop: {}, phone })) {
   });
 }
 
+test('an administrator deletes a group', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/inbox/list');
+  await openSettings(app, 'Elmsund delegation');
+  await settings(page).getByRole('button', { name: 'Delete group' }).click();
+  await page.getByRole('dialog', { name: 'Delete the group?' }).getByRole('button', { name: 'Delete group' }).click();
+  await expect(page.getByText('Group deleted')).toBeVisible();
+  await expect(row(page, 'Quayline')).toBeVisible();
+  await expect(row(page, 'Elmsund delegation')).toBeHidden();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

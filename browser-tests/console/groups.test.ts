@@ -29,6 +29,16 @@ test("an organiser makes a group of the event's people, and adds somebody to a g
   await save.click();
   await expect(page.getByRole('row', { name: 'Elmsund' })).toBeVisible();
 
+  const remove = dialog.getByRole('button', { name: 'Delete' });
+  await page.getByRole('row', { name: 'Elmsund' }).click();
+  await expect(remove).toHaveAttribute('title', "Only the group's administrators can delete it.");
+  await page.keyboard.press('Escape');
+  await page.getByRole('row', { name: 'Night crew' }).click();
+  await remove.click();
+  await page.getByRole('dialog', { name: 'Delete the group?' }).getByRole('button', { name: 'Delete' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page.getByRole('row', { name: 'Night crew' })).toHaveCount(0);
+
   const read = await backend.post(groupApi.read, { groupIdList: ['elmsund'] }, await backend.as('ben'));
   expect(read).toMatchObject({ groupById: { elmsund: { success: true, model: { name: 'Elmsund' } } } });
 });

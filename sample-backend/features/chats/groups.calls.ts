@@ -154,6 +154,6 @@ on(groupApi.leave, ['LOGIN'], ({ groupId }, caller) => {
 on(groupApi.remove, ['LOGIN'], ({ groupId }, caller) => {
   const group = findGroup(caller, groupId);
   if (!group.admins.includes(caller.account.id)) return refuse('NOT_PERMITTED');
-  save(caller, group, { ...group, members: [], admins: [] });
+  save({ ...caller, claims: undefined }, group, { ...group, members: [], admins: [] }); // the answer carries nothing
   return {};
 });

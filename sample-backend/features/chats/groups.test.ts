@@ -117,6 +117,19 @@ test('the members of a group know each other by name, also who has left', async 
   expect(await tessa()).toMatchObject({ model: { firstName: 'Tessa', email: '' } });
 });
 
+test('a group is deleted by its admins, and is gone for everybody', async ({ backend }) => {
+  const [anna, ben, olga] = [await member(backend, 'anna'), await member(backend, 'ben'), await member(backend, 'olga')];
+  const remove = (groupId: string, { headers }: typeof anna) => backend.post(groupApi.remove, { groupId }, headers);
+  expect(await remove(others, anna)).toMatchObject({ reason: 'NOT_PERMITTED' });
+  expect(await remove(annas, olga)).toMatchObject({ reason: 'NOT_PERMITTED' });
+  await backend.post(groupApi.membership, { groupId: annas, ...nobody, addMembers: [entry('ben')] }, anna.headers);
+  await ben.news();
+  const { success, channel } = await remove(annas, anna);
+  const gone = { type: 'CHAT_MEMBERSHIP', data: { chatId: `GROUP-${annas}`, members: [], isMember: false, added: [] } };
+  expect([success, channel, await ben.news()]).toEqual([true, expect.arrayContaining([gone]), expect.arrayContaining([gone])]);
+  expect([...(await anna.groups()), ...(await ben.groups())]).not.toContain(annas);
+});
+
 test("an event's organisers list its groups and change them, but do not read what is written there", async ({ backend }) => {
   const [olga, anna] = [await member(backend, 'olga'), await member(backend, 'anna')];
   for (const progressId of Array.from({ length: 20 }, (_, i) => `crew${i}`))

@@ -1,18 +1,20 @@
-import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import { absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
-import { groupRefusal } from '@features/groups/shared/group-refusal';
+import { groupDeletion, groupRefusal, notDeletableText } from '@features/groups/shared/group-refusal';
 import { GroupPhotoComponent } from '@features/groups/shared/group-photo.component';
 import { ChatService } from '@repositories/chat/chat.service';
 import { accountJson } from '@repositories/contact/address-book-entry';
 import { GroupService } from '@repositories/group/group.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { ContactMultiselectComponent } from '../card/contact-multiselect.component';
@@ -30,6 +32,7 @@ import { type GroupChanges, groupFields } from './group-fields';
     DialogFormComponent,
     FormAbsenceComponent,
     GroupPhotoComponent,
+    MatButton,
     ReactiveFormsModule,
   ],
   template: `
@@ -44,7 +47,22 @@ import { type GroupChanges, groupFields } from './group-fields';
         (retry)="load()"
       />
     } @else {
-      <mv-dialog-form [label]="title" [form]="form" [templates]="templates()" [isNew]="isNew" [save]="save" [refused]="refused" />
+      <mv-dialog-form [label]="title" [form]="form" [templates]="templates()" [isNew]="isNew" [save]="save" [refused]="refused">
+        @if (!isNew) {
+          <button
+            dialogAction
+            matButton
+            class="delete"
+            type="button"
+            disabledInteractive
+            [disabled]="!isAdmin()"
+            [title]="isAdmin() ? '' : notDeletable"
+            (click)="isAdmin() && remove()"
+          >
+            <ng-container i18n="@@delete">Delete</ng-container>
+          </button>
+        }
+      </mv-dialog-form>
     }
 
     <ng-template mvCardField="photo" let-control>
@@ -62,6 +80,10 @@ import { type GroupChanges, groupFields } from './group-fields';
     </ng-template>
   `,
   styles: `
+    .delete:not([aria-disabled='true']) {
+      --mat-button-text-label-text-color: var(--mv-error);
+    }
+
     small {
       display: block;
       margin-top: var(--mv-2);
@@ -74,6 +96,8 @@ import { type GroupChanges, groupFields } from './group-fields';
 export class EventGroupDialogComponent {
   private readonly groups = inject(GroupService);
   private readonly chats = inject(ChatService);
+  private readonly deletion = inject(DeletionService);
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly accountId = inject(LoginService).accountId() ?? '';
   private readonly data = inject<{ readonly orgId: string; readonly groupId?: string }>(MAT_DIALOG_DATA);
   /** The same for all attempts, so that they make one group. */
@@ -84,6 +108,8 @@ export class EventGroupDialogComponent {
     ? $localize`:@@create_group_lib.modal.new_group:New Group`
     : $localize`:@@org_admin.groups.edit:Edit group`;
   protected readonly refused = groupRefusal;
+  protected readonly notDeletable = notDeletableText;
+  protected readonly isAdmin = signal(false);
   protected readonly templates = viewChildren(CardFieldDirective);
   protected readonly form = new RecordForm(groupFields);
   /** Once the form is filled, it stays, whatever becomes of the group. */
@@ -102,6 +128,15 @@ export class EventGroupDialogComponent {
       membership && this.groups.changeMembership(groupId, membership),
     ]);
   };
+
+  protected async remove(): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      ...groupDeletion,
+      run: () => this.groups.remove(this.data.groupId!),
+      refused: groupRefusal,
+    });
+    if (isDeleted) this.dialog.close();
+  }
 
   private create(): Observable<Outcome> {
     const { name, description, photo, members, admins } = this.form.values;
@@ -124,6 +159,7 @@ export class EventGroupDialogComponent {
         if (!chat || chat.isSpecialNetwork()) return absenceOf(chat);
         const members = chat.isNormal() ? chat.members.filter((it) => it !== this.accountId) : undefined;
         this.form.follow({ ...group, members });
+        this.isAdmin.set(group.admins.includes(this.accountId));
         return undefined;
       }),
     );

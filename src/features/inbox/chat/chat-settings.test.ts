@@ -28,6 +28,7 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
   const simple = vi.fn();
   const meeting = (eventId: string) =>
     of({ eventId, isNormal: () => true, creator: eventId === 'own' ? 'me' : 'ben', rsvp: new Map([['me', 'Reply.YES']]) });
+  const group = (groupId: string) => of({ admins: [groupId === 'own' ? 'me' : 'ben'] });
   TestBed.configureTestingModule({
     providers: [
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
@@ -40,7 +41,7 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
         useValue: { contactModel: () => of({ accountId: 'ben', isNormal: () => true, isOwn: false, ...contact }), manage: change },
       },
       { provide: BlockService, useValue: { isAnyBlocked: () => of(isBlocked), blockByAccountId: change } },
-      { provide: GroupService, useValue: { leave: change } },
+      { provide: GroupService, useValue: { leave: change, remove: change, groupModel: group } },
       { provide: EventService, useValue: { eventModel: meeting, leave: change } },
       { provide: InboxLibRouteService, useValue: { gotoList } },
       { provide: ScreenService, useValue: {} },
@@ -68,6 +69,7 @@ it.each([
   ['PAIR-ben-me', { isNormal: () => false }, []],
   ['PAIR-me-me', {}, []],
   ['GROUP-night', {}, ['Leave group']],
+  ['GROUP-own', {}, ['Leave group', 'Delete group']],
   ['VENDOR_USER-expo-quay-me', {}, []],
   ['EVENT-meeting', {}, ['Leave meeting']],
   ['EVENT-own', {}, []],
@@ -108,6 +110,7 @@ it.each([
   ['PAIR-ben-me', {}, 'Report as spam', 'Report and block', ['ben', true], 'Contact blocked'],
   ['PAIR-ben-me', { isOwn: true }, 'Remove from contacts', 'Remove', [[], ['ben']], 'Removed from contacts'],
   ['GROUP-night', {}, 'Leave group', 'Leave group', ['night'], 'You have left the group'],
+  ['GROUP-own', {}, 'Delete group', 'Delete group', ['own'], 'Group deleted'],
   ['EVENT-meeting', {}, 'Leave meeting', 'Leave meeting', ['meeting'], 'You left the event'],
 ])('in %s with %o, %s asks first, shows a refusal, and then leads to the list', async (chatId, contact, label, submit, sent, notice) => {
   const { element, press, change, gotoList, simple } = await show(chatId, contact);

@@ -11,6 +11,7 @@ import { BlockService } from '@repositories/block/block.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
+import { GroupService } from '@repositories/group/group.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
@@ -33,6 +34,8 @@ export interface ChatSettingsView {
   readonly isBlocked: boolean;
   /** Set if the chat is that of a group. */
   readonly groupId?: string;
+  /** The user is an administrator of the group. */
+  readonly canDeleteGroup: boolean;
   /** Set if the chat is that of a meeting which somebody else has arranged. */
   readonly leavableEventId?: string;
 }
@@ -43,7 +46,7 @@ export type ChatSettingsEvent =
   | { readonly type: 'ADD_CONTACT' | 'RENAME_CONTACT'; readonly contact: ContactModel }
   | { readonly type: 'MARK_FAVORITE'; readonly accountId: string; readonly isFavorite: boolean }
   | { readonly type: 'DELETE_CONTACT' | 'BLOCK_CONTACT' | 'MARK_SPAM'; readonly accountId: string }
-  | { readonly type: 'LEAVE_GROUP'; readonly groupId: string }
+  | { readonly type: 'LEAVE_GROUP' | 'DELETE_GROUP'; readonly groupId: string }
   | { readonly type: 'LEAVE_MEETING'; readonly eventId: string };
 
 /** What the user can do about one chat. */
@@ -59,6 +62,7 @@ export class ChatSettingsViewModel {
   private readonly spam = inject(ChatSpamActionService);
   private readonly leaving = inject(GroupLeaveActionService);
   private readonly meetingLeaving = inject(MeetingLeaveActionService);
+  private readonly groups = inject(GroupService);
   private readonly events = inject(EventService);
   private readonly clipboard = inject(ClipboardService);
   private readonly dialogs = inject(DialogService);
@@ -79,6 +83,7 @@ export class ChatSettingsViewModel {
         contact: this.contact(chatId).pipe(startWith(undefined)),
         isBlocked: this.isBlocked(chatId).pipe(startWith(false)),
         groupId: of(chatId.chatType === ChatType.GROUP ? chatId.groupId() : undefined),
+        canDeleteGroup: this.canDeleteGroup(chatId).pipe(startWith(false)),
         leavableEventId: this.leavableEventId(chatId).pipe(startWith(undefined)),
       }),
     ),
@@ -105,6 +110,8 @@ export class ChatSettingsViewModel {
         return this.spam.blockByAccountId(event.accountId, true);
       case 'LEAVE_GROUP':
         return this.leaving.leaveGroup(event.groupId);
+      case 'DELETE_GROUP':
+        return this.leaving.deleteGroup(event.groupId);
       case 'LEAVE_MEETING':
         return this.meetingLeaving.leaveMeeting(event.eventId);
     }
@@ -125,6 +132,13 @@ export class ChatSettingsViewModel {
     const accountId = this.remoteId(chatId);
     if (!accountId) return of(undefined);
     return this.contacts.contactModel(accountId, true).pipe(map((contact) => (contact?.isNormal() ? contact : undefined)));
+  }
+
+  private canDeleteGroup(chatId: ChatId): Observable<boolean> {
+    if (chatId.chatType !== ChatType.GROUP) return of(false);
+    return this.groups
+      .groupModel(chatId.groupId(), true)
+      .pipe(map((group) => !!group && !group.isLocked && group.admins.includes(this.accountId)));
   }
 
   private leavableEventId(chatId: ChatId): Observable<string | undefined> {

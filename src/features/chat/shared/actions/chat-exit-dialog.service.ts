@@ -7,7 +7,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { firstValueFrom } from 'rxjs';
 import { ChatWindowService } from '../windows/chat-window.service';
 
-export interface ChatExit extends Required<Pick<GenericDialogSubmitButton, 'label' | 'run'>> {
+export interface ChatExit extends Required<Pick<GenericDialogSubmitButton, 'label' | 'run'>>, Pick<GenericDialogSubmitButton, 'refused'> {
   readonly chatId: ChatId;
   readonly title: string;
   readonly text: string;
@@ -28,13 +28,13 @@ export class ChatExitDialogService {
   private readonly windows = inject(ChatWindowService);
   private readonly toasts = inject(ToastService);
 
-  async open({ chatId, title, text, label, run, notice, next }: ChatExit): Promise<void> {
+  async open({ chatId, title, text, label, run, refused, notice, next }: ChatExit): Promise<void> {
     const dialog = this.dialogs.open({
       title,
       text,
       clickOutsideToClose: true,
       cancelButton: { label: $localize`:@@common_lib.dialog_actions.cancel:Cancel`, action: false },
-      submitButton: { label, kind: 'danger', run, action: true },
+      submitButton: { label, kind: 'danger', run, refused, action: true },
     });
     if (!(await firstValueFrom(dialog))) return;
     await this.windows.close(chatId);

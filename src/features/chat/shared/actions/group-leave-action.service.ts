@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { groupDeletion, groupRefusal } from '@features/groups/shared/group-refusal';
 import { ChatService } from '@repositories/chat/chat.service';
 import { GroupService } from '@repositories/group/group.service';
 import { firstValueFrom } from 'rxjs';
@@ -25,6 +26,18 @@ export class GroupLeaveActionService {
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
       run: () => this.groups.leave(groupId),
       notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,
+    });
+  }
+
+  /** Deletes a group for all its members, after asking. */
+  deleteGroup(groupId: string): Promise<void> {
+    return this.exits.open({
+      chatId: ChatId.fromGroupId(groupId),
+      ...groupDeletion,
+      label: $localize`:@@inbox_lib.chat_settings.delete_group:Delete group`,
+      run: () => this.groups.remove(groupId),
+      refused: groupRefusal,
+      notice: $localize`:@@group_lib.delete.done:Group deleted`,
     });
   }
 }
