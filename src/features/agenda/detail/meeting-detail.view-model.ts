@@ -32,6 +32,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, take } from 'rxjs';
 import { EventLocationService } from '../shared/event-location.service';
+import { EventOriginService } from '../shared/event-origin.service';
 import { InvitationReplyService } from '../shared/invitation-reply.service';
 import { meetingRefusal } from '../shared/meeting-people';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
@@ -76,6 +77,7 @@ export class MeetingDetailViewModel {
   private readonly replies = inject(InvitationReplyService);
   private readonly calendarFiles = inject(ICalOpenService);
   private readonly places = inject(EventLocationService);
+  private readonly origins = inject(EventOriginService);
   private readonly locations = inject(EventLocationClickActionService);
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly finderRoutes = inject(PairFinderLibRouteService);
@@ -195,6 +197,7 @@ export class MeetingDetailViewModel {
         (id) => this.organizations.organizationModel(id, true),
       ),
       location: event.pipe(switchMap((it) => this.places.location(it))),
+      origin: event.pipe(switchMap((it) => this.origins.origin(it))),
       upcoming: this.upcoming.eventsAndEnrollments,
       now: this.time.referenceDate,
     }).pipe(

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
@@ -10,7 +11,7 @@ import { PeriodTextService } from './period-text.service';
 @Component({
   selector: 'mv-meeting-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton, PollDueDateLabelComponent, ZoneTimesComponent],
+  imports: [ChatIconComponent, MatIcon, MatIconButton, PollDueDateLabelComponent, ZoneTimesComponent],
   templateUrl: './meeting-facts.component.html',
   styleUrl: './meeting-facts.component.scss',
 })

@@ -7,7 +7,7 @@ import type { BallotJson } from '@repositories/ballot/ballot.api';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { EventJson } from '@repositories/event/event.api';
-import { eventsOf } from '../list/events.testing';
+import { eventsOf } from '../shared/events.testing';
 import { type MeetingData, meetingView } from './meeting-view';
 
 const now = new Date();
@@ -26,6 +26,7 @@ function show(json: Partial<EventJson>, data: Partial<MeetingData> = {}) {
     vendor: undefined,
     organization: undefined,
     location: undefined,
+    origin: undefined,
     upcoming: { busy: new StatusArray([], 'COMPLETE') },
     now: new ReferenceDate(now),
     isReschedulingEnabled: true,

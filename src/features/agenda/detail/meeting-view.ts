@@ -18,6 +18,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
+import type { EventOrigin } from '../shared/event-origin.service';
 import { canInvite } from '../shared/meeting-people';
 import { type BusyTimes, canProposeTimes, isBooth, isCancelledFor, isHost, isPollRunning } from '../shared/reply-status';
 import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
@@ -77,6 +78,7 @@ export interface MeetingView {
   /** Two people who arrange a meeting in their chat need no deadline. */
   readonly canChangeDueDate: boolean;
   readonly location?: EventLocationView;
+  readonly origin?: EventOrigin;
   readonly badge?: EventStatusBadgeView;
   readonly picture?: string;
   /** What the exhibitor wanted to know; the description is the answer. */
@@ -100,6 +102,7 @@ export interface MeetingData {
   readonly organization: OrganizationModel | undefined;
   /** The meeting point that was booked. */
   readonly location: EventLocationView | undefined;
+  readonly origin: EventOrigin | undefined;
   /** What the user has planned. */
   readonly upcoming: BusyTimes;
   readonly now: ReferenceDate;
@@ -147,6 +150,7 @@ export function meetingView(data: MeetingData): MeetingView {
     dueDate: isPollOpen ? event.dueDate : undefined,
     canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),
     location: data.location,
+    origin: data.origin,
     badge: badgeOf(data, displayState),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,

@@ -16,6 +16,7 @@ import { VisibleLectureListService } from '@repositories/program/visible-lecture
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
 import type { EventLocationView } from '../shared/event-location';
 import { EventLocationService } from '../shared/event-location.service';
+import { type EventOrigin, EventOriginService } from '../shared/event-origin.service';
 
 /** What the row of an event shows of other records. */
 export interface CalendarEventDetails {
@@ -24,6 +25,7 @@ export interface CalendarEventDetails {
   readonly format?: LectureFormatView;
   /** The room of a session, or the place that was booked for a meeting. */
   readonly location?: EventLocationView;
+  readonly origin?: EventOrigin;
   /** How the user takes part in a session. */
   readonly course?: Course;
   /** The user could also take part in another way. */
@@ -38,6 +40,7 @@ export class CalendarEventDetailsService {
   private readonly accountId = inject(LoginService).accountId();
   private readonly contacts = inject(ContactService);
   private readonly locations = inject(EventLocationService);
+  private readonly origins = inject(EventOriginService);
   private readonly lectures = inject(EventLectureService);
   private readonly organizations = inject(OrganizationService);
   private readonly visibleLectures = inject(VisibleLectureListService);
@@ -46,7 +49,8 @@ export class CalendarEventDetailsService {
 
   details(event: EventModel): Observable<CalendarEventDetails> {
     const { eventType, orgEventId } = event;
-    return orgEventId && eventType === EventType.LECTURE ? this.session(orgEventId) : this.meeting(event);
+    const details = orgEventId && eventType === EventType.LECTURE ? this.session(orgEventId) : this.meeting(event);
+    return combineLatest([details, this.origins.origin(event)]).pipe(map(([it, origin]) => ({ ...it, origin })));
   }
 
   private meeting(event: EventModel): Observable<CalendarEventDetails> {

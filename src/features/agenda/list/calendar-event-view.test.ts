@@ -2,7 +2,7 @@ import { StatusArray } from '@core/store/status-array';
 import type { EventJson } from '@repositories/event/event.api';
 import { calendarEventView, nameAtMatch } from './calendar-event-view';
 import { calendarRows } from './calendar-rows';
-import { eventsOf } from './events.testing';
+import { eventsOf } from '../shared/events.testing';
 
 const now = new Date();
 const at = (minutes: number) => ({ start: now.getTime() + minutes * 60_000, end: now.getTime() + (minutes + 30) * 60_000 });

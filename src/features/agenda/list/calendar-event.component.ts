@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
 import { zoneCity } from '@core/time/time-zones';
+import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
 import { Course } from '@repositories/organization/course';
@@ -24,7 +25,15 @@ export type CalendarEventEvent =
 @Component({
   selector: 'kiv-agenda-lib-calendar-event',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EventStatusBadgeComponent, MarkedTextComponent, MatIcon, PollDueDateLabelComponent, PortraitComponent, TagComponent],
+  imports: [
+    ChatIconComponent,
+    EventStatusBadgeComponent,
+    MarkedTextComponent,
+    MatIcon,
+    PollDueDateLabelComponent,
+    PortraitComponent,
+    TagComponent,
+  ],
   templateUrl: './calendar-event.component.html',
   styleUrl: './calendar-event.component.scss',
   host: {

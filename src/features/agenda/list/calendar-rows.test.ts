@@ -3,7 +3,7 @@ import { testTimeZone } from '@core/time/test-start.testing';
 import type { EventJson } from '@repositories/event/event.api';
 import { format } from 'date-fns';
 import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
-import { eventsOf } from './events.testing';
+import { eventsOf } from '../shared/events.testing';
 
 const now = new Date('2026-06-17T11:10+02:00');
 const time = (text: string) => Date.parse(`2026-${text}+02:00`);
