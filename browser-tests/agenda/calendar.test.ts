@@ -31,7 +31,7 @@ test('the calendar has a proposed session that the user joins online, and finds 
   const panel = page.getByRole('dialog');
   const search = panel.getByRole('searchbox', { name: 'Search by name or place' });
   await search.fill('counting');
-  await expect(entry(page, 'Counting vans without cameras')).toContainText(/Online.*Not confirmed yet/);
+  await expect(entry(page, 'Counting vans without cameras')).toContainText(/Online.*Sample Expo.*Not confirmed yet/);
 
   const past = entry(page, 'An hour at the Winter Garden');
   await search.fill('winter hour');

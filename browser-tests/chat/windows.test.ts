@@ -76,6 +76,7 @@ test('a window shows who the other person is, who belongs to a group, and who is
   await backend.post(phoneApi.create, { chatId, eventId: null, phoneType: null, room }, await backend.as('ben'));
   await page.getByRole('alertdialog').getByRole('button', { name: 'Decline' }).click();
   await expect(group.getByTitle('In the call: Ben Adeyami')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
   await group.getByRole('button', { name: 'Show chat in full screen' }).click();
   await expect(page.getByRole('button', { name: 'In the call: Ben Adeyami' })).toBeVisible();
 });
