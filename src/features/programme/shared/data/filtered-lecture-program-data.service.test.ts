@@ -12,7 +12,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { roomApi } from '@repositories/room/room.api';
 import { searchApi } from '@repositories/search/search.api';
-import { firstValueFrom, type Subscription } from 'rxjs';
+import { firstValueFrom, skip, type Subscription } from 'rxjs';
 import { FilteredLectureProgramDataService } from './filtered-lecture-program-data.service';
 import { ProgramFilters, ProgramFilterTagState } from './program-filter.facade';
 
@@ -162,6 +162,14 @@ describe('The filtered programme', () => {
     expect([shown.isLoading, lookUps]).toEqual([true, ['cargo', 'cargo fe', 'cargo feld']]);
     vi.advanceTimersByTime(100);
     expect([shown, lookUps.slice(3)]).toEqual([{ ids: ['bikes'], isLoading: false }, ['cargo', 'feld']]);
+  });
+
+  it('is not computed again while the user does nothing', () => {
+    open();
+    const computed = vi.fn();
+    screen?.add(programme().filteredProgramData.pipe(skip(1)).subscribe(computed));
+    vi.advanceTimersByTime(1000);
+    expect(computed).not.toHaveBeenCalled();
   });
 
   it("knows the days by the event's clock", async () => {

@@ -66,9 +66,9 @@ export class ProgramLookupService {
     const wordAt = (place: number) => words.pipe(map((them) => them[place] ?? ''));
     const answers = [whole, ...Array.from({ length: MAX_WORDS }, (_, place) => wordAt(place))].map((texts, place) =>
       texts.pipe(
+        startWith(''),
         distinctUntilChanged(),
         switchMap((text) => (text ? this.lookUp(orgId, text, place) : of(noAnswer))),
-        startWith(noAnswer),
       ),
     );
     return combineLatest([trimmed, combineLatest(answers)]).pipe(map(([query, answers]) => programSearch(query, answers)));
