@@ -27,6 +27,11 @@ test('somebody who stands at a shared stand finds it on the geographic map, and 
   }).toPass(); // the stands are drawn after the position
   await choice.click();
   await expect(page.getByRole('heading', { name: 'Tessavo' })).toBeVisible();
+
+  // The map shows the way to the stand for as long as that is selected.
+  await expect(page.getByRole('button', { name: 'Center the map on my position' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Hide my position' })).toBeVisible();
 });
 
 for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1440, height: 900 } }, phone }))

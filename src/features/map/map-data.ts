@@ -83,7 +83,7 @@ export type MapRendererEvent =
   | { readonly type: 'VIEWPORT_CHANGE'; readonly visible: MapViewport }
   /** The user has moved a geographic map. */
   | { readonly type: 'DISPLACED' }
-  /** The first position of the user is not on the layer: it is time to show the way. */
+  /** The map would follow a user who is not on the layer: it is time to show the way. */
   | { readonly type: 'FAR_AWAY' }
   | { readonly type: 'FEATURE_HOVER'; readonly orgMapFeatureId?: OrgMapFeatureId }
   /** A click on a feature, or on the one exhibitor or room of it that was hit. */

@@ -276,8 +276,9 @@ export class VectorMap {
   private follow(data: MapData, before?: MapData): void {
     const { layer, position, tracking, flyTo } = data;
     if (!position) return;
+    const isWanted = before?.position && before.flyTo === flyTo; // the user has pressed the button while the position showed
     const isOnSite = contains(boxOf(layer.xBound, layer.yBound), position);
-    if (tracking === 'CENTERED' && !before?.position && !isOnSite) return this.options.emit({ type: 'FAR_AWAY' });
+    if (tracking === 'CENTERED' && !isWanted && !isOnSite) return this.options.emit({ type: 'FAR_AWAY' });
     const isNew = (['layer', 'tracking', 'flyTo'] as const).some((key) => before?.[key] !== data[key]);
     const last = isNew ? undefined : before?.position;
     const hasWalked = last?.longitude !== position.longitude || last.latitude !== position.latitude;

@@ -45,7 +45,7 @@ import type { FloorView } from './floor-switcher.component';
 import { type MapFeatures, MapFeaturesService } from './map-features.service';
 import { MapPlaceService } from './map-place.service';
 import { SelectInteractionDialogService } from './select-interaction-dialog.component';
-import { displaced, type TrackingButton, trackingButton, withRoute } from './tracking';
+import { displaced, type TrackingButton, trackingButton, withoutRoute, withRoute } from './tracking';
 
 export interface MapPageView {
   readonly orgMapLayerId: OrgMapLayerId;
@@ -124,7 +124,7 @@ export class MapPageViewModel {
   );
   private readonly place = this.route.pipe(
     switchMap((route) => {
-      if (route.primaryFeature()) this.changeTracking(withRoute);
+      this.changeTracking(route.primaryFeature() ? withRoute : withoutRoute);
       if (this.isOverview(route)) {
         this.overview = {};
         this.changeTracking(displaced);

@@ -41,6 +41,8 @@ type Change = Readonly<Partial<Record<MapTrackingMode, MapTrackingMode>>>;
 export const displaced: Change = { CENTERED: 'DISPLACED', COMPASS: 'DISPLACED', ROUTE: 'ROUTE_DISPLACED' };
 /** When there is a way to show. */
 export const withRoute: Change = { CENTERED: 'ROUTE', COMPASS: 'ROUTE', DISPLACED: 'ROUTE_DISPLACED' };
+/** When nothing is selected any more. */
+export const withoutRoute: Change = { ROUTE: 'CENTERED', ROUTE_DISPLACED: 'DISPLACED' };
 
 const icons: Readonly<Record<MapTrackingMode, string>> = {
   STD_FRAME: 'kiv-location-access',
