@@ -14,7 +14,7 @@ import { MenuNewsService } from './menu-news.service';
 
 export interface OrgMenu {
   readonly array: readonly OrgMenuItem[];
-  /** The tab that the event opens with: the organisers' choice, else the first one, and on phones the home. */
+  /** The tab that the event opens with: the organisers' choice, else the first one, and on phones the home. Visitors need one open to them. */
   readonly initial?: OrgMenuItem;
   /** The backend has not responded yet; the items come from the cache. */
   readonly isLoading: boolean;
@@ -80,11 +80,12 @@ export class AvailableOrgMenuService {
         const isHomeShown = this.features.extendNowLiveScreen.isEnabled;
         const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, hasNews, formats, isOutsider });
         const { initial } = menuConfig;
+        const open = jwt instanceof OrgAnonJwt ? array.filter(({ isOrgAnonBlocked }) => !isOrgAnonBlocked) : array;
         return {
           array,
           initial:
-            (initial && array.find(({ networkMenu }) => isTabOf(initial, networkMenu))) ??
-            array.find(({ networkMenu, isHidden }) => (isPhone ? networkMenu.orgMenu === OrgMenuState.HOME : !isHidden)) ??
+            (initial && open.find(({ networkMenu }) => isTabOf(initial, networkMenu))) ??
+            open.find(({ networkMenu, isHidden }) => (isPhone ? networkMenu.orgMenu === OrgMenuState.HOME : !isHidden)) ??
             array[0],
           isLoading: isLoading || meta.isFromCache,
         };

@@ -9,6 +9,7 @@ import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { organizationApi } from '@repositories/organization/organization.api';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { filter, firstValueFrom, map } from 'rxjs';
@@ -117,6 +118,18 @@ it('starts only in events of this edition of the app', async () => {
   const initial = setUp({ stored: ['stored', daysAgo(1)], account, organizations: ['running', 'own'] });
   vi.spyOn(TestBed.inject(WhitelabelConfigService), 'agencyId', 'get').mockReturnValue('own');
   expect(name(await initial.networkMenu())).toBe('own');
+});
+
+it.each([
+  ['a participant', { accountId: 'a', profileId: 'a', scope: ['LOGIN'] }, 'LECTURES'],
+  ['a visitor', { sub: 'anon', orgId: 'expo', scope: ['ORG_ANON'], registrationOption: 'MIVORA' }, 'SPONSORS'],
+] as const)('opens an event for %s with a tab that is not closed to them', async (_, claims, tab) => {
+  const initial = setUp({});
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
+  const menuConfig = { initial: { orgMenu: 'LECTURES' }, items: [{ ref: { orgMenu: 'LECTURES' }, isOrgAnonBlocked: true }] } as const;
+  const event = { orgId: 'expo', mtime: 1, isLecturesEnabled: true, isSponsorEnabled: true, menuConfig };
+  TestBed.inject(OrganizationService).put('', [event], {});
+  expect((await initial.orgNetworkMenu('expo'))?.orgMenu).toBe(OrgMenuState.fromJson(tab));
 });
 
 it('forgets the event of another account that has used this device', async () => {
