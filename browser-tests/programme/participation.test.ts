@@ -49,6 +49,37 @@ test('a seat that an outage refuses gives one popup', async ({ app, backend, pag
   await expect(seatButton(card, 'Participating')).toBeVisible();
 });
 
+test('organisers let seats cost credits, which are enough for some sessions, and end it again', async ({ app, backend, browser, page }) => {
+  const olga = new App(await browser.newPage(), backend);
+  await olga.signIn('olga');
+  await olga.open('/#/org/expo/admin/lecture/settings');
+  const settings = olga.page.locator('mv-settings-card').filter({ hasText: 'Credits for sessions' });
+  const isCharged = settings.getByRole('switch', { name: 'Participation in sessions costs credits' });
+  const save = async () => {
+    await settings.getByRole('button', { name: 'Save' }).click();
+    await expect(settings.getByText('Saved')).toBeVisible();
+  };
+  await isCharged.click();
+  await settings.getByLabel('Credits that each participant starts with').fill('10');
+  await settings.getByLabel('Credits that a session costs').fill('2');
+  await save();
+
+  // Anna has two seats already.
+  const chatIdArray = ['session12', 'session27', 'session34'].map((id) => `LECTURE-expo-${id}`);
+  await backend.post(enrollmentApi.enroll, { add: { chatIdArray, isLocal: false }, confirmed: true }, await backend.as('anna'));
+  await openProgramme(app, 'anna');
+  const card = await find(page, 'Reverse into the old town');
+  await seatButton(card, 'Participate').click();
+  await expect(toast(page)).toHaveText('You can only attend 5 sessions');
+
+  await isCharged.click();
+  await save();
+  await seatButton(card, 'Participate').click();
+  await expect(seatButton(card, 'Participating')).toBeVisible();
+  await olga.page.reload();
+  await expect(isCharged).not.toBeChecked();
+});
+
 for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1440, height: 900 } }, phone })) {
   test.describe(`on a ${device}`, () => {
     test.use(options);

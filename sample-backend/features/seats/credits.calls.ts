@@ -2,7 +2,7 @@ import { creditApi, creditConfigApi } from '../../../src/repositories/credit/cre
 import { creditOf } from './credits';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
-import { changed } from '../../records/present';
+import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 
 on(creditApi.read, ['LOGIN'], ({ orgId }, { account, world }) => {
@@ -17,7 +17,8 @@ on(creditConfigApi.read, ['LOGIN'], ({ orgId }, caller) => {
 
 on(creditConfigApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
-  const config = changed(caller.world.creditConfig.get(orgId) ?? { id: orgId, mtime: 0 }, fields);
+  // Each setting is sent as a whole: prices that it no longer has are gone.
+  const config = { ...caller.world.creditConfig.get(orgId), ...fields, id: orgId, mtime: clock.now() };
   caller.backend.save('creditConfig', config);
   return { config };
 });

@@ -8,7 +8,7 @@ import { EnrollmentResolution } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService, EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { buffer, debounceTime, filter, map, Observable, of, switchMap, timeout } from 'rxjs';
+import { buffer, combineLatest, debounceTime, filter, first, map, Observable, of, switchMap, timeout } from 'rxjs';
 
 type Result = Extract<EnrollmentUpdate, { readonly status: 'SUCCESS' }>;
 
@@ -40,9 +40,22 @@ export class EnrollmentNoticeService {
   }
 
   private budget({ enrollment: { chatId }, resolution }: Result): Observable<BudgetJson | undefined> {
-    const isNamed = resolution === EnrollmentResolution.ENROLLED || resolution === EnrollmentResolution.INSUFFICIENT_CREDIT;
-    if (!isNamed || chatId.chatType !== ChatType.LECTURE) return of(undefined);
-    return this.credits.enrollmentBudgetNow(chatId.orgEventId().orgId).pipe(timeout({ first: 2 * SECOND, with: () => of(undefined) }));
+    const isRefused = resolution === EnrollmentResolution.INSUFFICIENT_CREDIT;
+    if ((!isRefused && resolution !== EnrollmentResolution.ENROLLED) || chatId.chatType !== ChatType.LECTURE) return of(undefined);
+    const { orgId } = chatId.orgEventId();
+    const budget = this.credits.enrollmentBudgetNow(orgId);
+    return (isRefused ? this.inSeats(orgId, budget) : budget).pipe(timeout({ first: 2 * SECOND, with: () => of(undefined) }));
+  }
+
+  /** The number of sessions that the budget is enough for. */
+  private inSeats(orgId: string, budget: Observable<BudgetJson | undefined>): Observable<BudgetJson | undefined> {
+    const config = this.credits.config(orgId, true).pipe(first((it) => !!it));
+    return combineLatest([budget, config]).pipe(
+      map(([credit, it]) => {
+        const price = (it?.isNormal() && it.enrollment.price.amount) || 1;
+        return typeof credit?.initial === 'number' ? { initial: Math.floor(credit.initial / price) } : credit;
+      }),
+    );
   }
 }
 

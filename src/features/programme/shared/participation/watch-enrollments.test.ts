@@ -4,7 +4,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { BudgetJson, creditApi } from '@repositories/credit/credit.api';
+import { BudgetJson, creditApi, creditConfigApi } from '@repositories/credit/credit.api';
 import type { EnrollmentAnswer, EnrollmentConfirmationRequest, EnrollmentJson } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -16,13 +16,16 @@ import { watchEnrollments } from './watch-enrollments';
 const chat = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));
 const seat = (eventId: string, state: EnrollmentJson['state']) => ({ chatId: `${chat(eventId)}`, state, mtime: 1 });
 
-function start(budget?: BudgetJson) {
+function start(budget?: BudgetJson, price?: number) {
+  const config = price ? { success: true, config: { mtime: 1, enrollment: { price: { amount: price } } } } : { success: false };
   const credit = budget ? { success: true, credit: { enrollment: budget } } : { success: false };
   const fakes = { simple: vi.fn(), showErrorPopup: vi.fn(), showGenericErrorPopup: vi.fn(), openDialog: vi.fn() };
   const faked = [ToastService, ErrorNotificationService, ERROR_NOTIFICATION, EnrollmentConfirmationDialogService];
   TestBed.configureTestingModule({
     providers: [
-      provideStoreWith(({ url }) => (url === creditApi.read.url ? credit : { success: false, message: 'No.' })),
+      provideStoreWith(({ url }) =>
+        url === creditApi.read.url ? credit : url === creditConfigApi.read.url ? config : { success: false, message: 'No.' },
+      ),
       faked.map((provide) => ({ provide, useValue: fakes })),
     ],
   });
@@ -36,16 +39,17 @@ describe('The notice about a seat', () => {
   const taken = { enrollment: [seat('new', 'ENROLLED')] };
   const tooDear = { enrollment: [], insufficientCredit: [`${chat('new')}`] };
 
-  it.each<[string, EnrollmentAnswer, BudgetJson | undefined]>([
+  it.each<[string, EnrollmentAnswer, BudgetJson | undefined, price?: number]>([
     ['Added to calendar', taken, {}],
     ['Added to calendar, 0 of 5 remaining', taken, { initial: 5, remaining: 0 }],
     ['Added to calendar', { enrollment: [seat('old', 'NONE'), seat('new', 'ENROLLED')] }, undefined],
     ['Added to waitlist', { enrollment: [seat('new', 'WAITLIST')] }, { initial: 5, remaining: 3 }],
     ['Removed from calendar', { enrollment: [seat('old', 'NONE')] }, {}],
     ['You can only attend 5 sessions', tooDear, { initial: 5 }],
+    ['You can only attend 3 sessions', tooDear, { initial: 10, remaining: 1 }, 3],
     ['Insufficient credit', tooDear, undefined],
-  ])('is "%s" (%#)', async (text, answer, budget) => {
-    const { enrollments, simple } = start(budget);
+  ])('is "%s" (%#)', async (text, answer, budget, price) => {
+    const { enrollments, simple } = start(budget, price);
     enrollments.change({ chatId: chat('new'), isAdd: true, isLocal: true }, () => of({ success: true, ...answer }));
     await vi.waitFor(() => expect(simple).toHaveBeenCalled());
     expect(simple).toHaveBeenCalledExactlyOnceWith(text);
