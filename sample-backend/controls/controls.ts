@@ -1,10 +1,12 @@
 import type { FastifyInstance } from 'fastify';
+import { randomUUID } from 'node:crypto';
 import type { OutgoingHttpHeaders } from 'node:http';
 import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import { sendPage } from '../server/app-files';
 import type { Backend, Failure, StorageSettings } from '../server/backend';
 import { listenerOf } from '../server/channels';
+import { clock } from '../server/clock';
 import { outsidePages } from './outside-pages';
 import { asEmail } from '../features/emails/email-preview';
 import { overview } from './overview';
@@ -21,6 +23,8 @@ export interface Controls {
   readonly push: { readonly accountId: string; readonly message: ChannelMessageJson };
   /** Changes a record as somebody else would; `null` deletes it. */
   readonly change: { readonly kind: keyof World; readonly id: string; readonly fields: object | null };
+  /** Somebody sends the booking form of an event, which is not part of the app. */
+  readonly register: { readonly orgId: string; readonly firstName: string; readonly lastName: string };
   /** The version that heartbeats return from now on. */
   readonly version: Partial<BackendVersionJson>;
   /** While it is away, the backend responds to every call with 503, and queues its messages. */
@@ -73,6 +77,13 @@ export function addControls(app: FastifyInstance, backend: Backend): void {
     if (!record) return reply.code(404).send(`There is no ${kind} ${id}`);
     if (fields) backend.save(kind, changed(record, fields));
     else backend.remove(kind, record);
+    return {};
+  });
+
+  app.post<{ Body: Controls['register'] }>('/register', ({ body }) => {
+    const [id, mtime] = [randomUUID(), clock.now()];
+    const email = `${body.firstName}@sample.test`.toLowerCase();
+    backend.save('booking', { ...body, id, email, bookingId: id, mtime, completeTime: mtime, inviteState: 'NEW', isPaid: false });
     return {};
   });
 

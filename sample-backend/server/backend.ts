@@ -71,6 +71,7 @@ type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<strin
 const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessageJson['type'][]>>> = {
   account: ['FILOFAX_CHANGE'],
   agency: ['AGENCY_CHANGE'],
+  booking: ['BOOKING_CHANGE'],
   connection: ['CONNECTION_CHANGE'],
   creditConfig: ['CREDIT_CHANGE'],
   event: ['ORG_CHANGE'],

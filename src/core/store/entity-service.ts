@@ -144,6 +144,7 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
     | 'reload'
     | 'reloadWhere'
     | 'reloadList'
+    | 'expireLists'
     | 'retryList'
     | 'inProgress'
     | 'isAnyInProgress'

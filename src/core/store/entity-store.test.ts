@@ -564,6 +564,22 @@ describe('EntityStore', () => {
       expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.read.url, roomApi.list.url]);
     });
 
+    it('that have expired are read again while they show, also if that happens during a read', async () => {
+      const found = [json('a')];
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [...found] }));
+      const list = latest(rooms.list('org', true));
+      await wait();
+      for (const id of ['b', 'c']) {
+        rooms.expireLists();
+        await wait(10);
+        found.push(json(id)); // the read that runs is too old for it
+        rooms.expireLists();
+      }
+      await wait();
+      expect(list.value?.array).toHaveLength(3);
+      expect(backend.requests).toHaveLength(3);
+    });
+
     it('that leave records out say nothing about them', async () => {
       const guest = (guestId: string, name: string) => ({ guestId, mtime: 1, name });
       backend.answer(guestApi.read, () => ({ success: true, guestById: { a: { success: true, model: guest('a', 'former') } } }));

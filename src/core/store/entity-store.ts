@@ -87,6 +87,7 @@ export class EntityStore<Id> {
   /** Counts reads and connections, to know which came first. */
   #count = 0;
   #connectedAt = 0;
+  #listsExpiredAt = 0;
   /** The delay before the next retry; it grows while the backend does not respond. */
   #pause = SHORTEST_PAUSE_MS;
   #rest?: Subscription;
@@ -149,6 +150,12 @@ export class EntityStore<Id> {
   /** Reads the list again, if it has been requested before. */
   reloadList(orgId: string): void {
     if (this.#state.table.lists.has(orgId)) this.#readList(orgId);
+  }
+
+  /** For a message that does not tell what has changed: lists on screen are read again at once, others as soon as somebody asks for them. */
+  expireLists(): void {
+    this.#listsExpiredAt = ++this.#count;
+    this.#check.next();
   }
 
   /** Whether one of the organisation's records is being changed, created or removed. */
@@ -391,7 +398,7 @@ export class EntityStore<Id> {
 
   #isListMissing(orgId: string): boolean {
     const list = this.#state.table.lists.get(orgId);
-    if (!list || list.since < this.#connectedAt) return true;
+    if (!list || list.since < Math.max(this.#connectedAt, this.#listsExpiredAt)) return true;
     return list.status === 'ERROR' && !list.isRefused && !this.#rest;
   }
 

@@ -1,6 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { OrgBookingId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { fullName } from '../org-profile/person';
 import { Course } from '../organization/course';
@@ -43,7 +45,12 @@ export class BookingService extends entityService({
   request: () => (orgId) => ({ orgId }),
   sort: (a, b) => b.completeTime.getTime() - a.completeTime.getTime(),
   pageSize: 100,
-}) {}
+}) {
+  constructor() {
+    super();
+    inject(IncomingMessageService).on(MessageType.BOOKING_CHANGE, () => this.expireLists());
+  }
+}
 
 export type BookingProjection = ModelOf<BookingService, 'projection'>;
 export type BookingModel = ModelOf<BookingService>;

@@ -56,6 +56,10 @@ export class RegistrationsPageComponent {
   protected readonly edits = new RowEdits(this.bookings.inProgress(this.orgId));
   protected readonly download = () => this.downloads.downloadOrgBookingCsv(this.orgId, SpreadsheetFormat.CSV);
 
+  constructor() {
+    this.bookings.reloadList(this.orgId);
+  }
+
   protected edit({ orgBookingId }: BookingProjection): void {
     const event = this.event();
     if (event) this.dialogs.open(RegistrationDialogComponent, { ...shortFormDialog, isModal: true, data: { event, orgBookingId } });
