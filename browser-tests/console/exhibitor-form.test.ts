@@ -107,7 +107,11 @@ test('What was entered by an edit link is compared, corrected and approved, and 
   ]);
 });
 
-test('An exhibitor gets the links to edit its page and its sessions, and is deleted after a question', async ({ app, backend, page }) => {
+test('An exhibitor gets the links to edit its page, its speakers and its sessions, and is deleted after a question', async ({
+  app,
+  backend,
+  page,
+}) => {
   await app.signIn('olga');
   await app.open(list);
   const form = await openExhibitor(page, 'Halvoro');
@@ -122,6 +126,13 @@ test('An exhibitor gets the links to edit its page and its sessions, and is dele
   await expect(page.getByText('Sent to office@halvoro.test, desk@halvoro.test')).toBeVisible();
   await expect(recipients).toBeHidden();
   expect((await backend.newestMail()).to).toBe('desk@halvoro.test');
+
+  await send('Link to name its speakers');
+  const speakers = page.getByRole('dialog', { name: 'Send speaker form' });
+  await speakers.getByLabel('Email addresses').fill('stage@halvoro.test');
+  await speakers.getByRole('button', { name: 'Send' }).click();
+  await expect(speakers).toBeHidden();
+  expect(await backend.newestMail()).toMatchObject({ to: 'stage@halvoro.test', subject: 'Sample Expo: Who speaks for Halvoro?' });
 
   await send('Link to edit its sessions');
   const permissions = page.getByRole('dialog', { name: 'Send form email' });

@@ -191,6 +191,17 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       send: ['Send'],
       says: unsure,
     },
+    'a form for speakers': {
+      address: `${console}/vendor/list`,
+      ...inRow('Halvoro', async (form, page) => {
+        await form.getByRole('button', { name: 'Send email' }).click();
+        await page.getByRole('menuitem', { name: 'Link to name its speakers' }).click();
+        await page.getByLabel('Email addresses').fill('office@halvoro.test');
+      }),
+      call: vendorApi.sendSpeakerForm,
+      send: ['Send'],
+      says: unsure,
+    },
     'a link to edit sessions': {
       address: `${console}/vendor/list`,
       ...inRow('Halvoro'),

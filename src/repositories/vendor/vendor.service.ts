@@ -103,6 +103,11 @@ export class VendorService extends entityService({
     return this.sent(orgId, this.http.post(vendorApi.sendEditForm, { orgId, vendorId, recipients }));
   }
 
+  /** Asks people who will speak for the exhibitor, by their e-mail addresses. */
+  sendSpeakerFormEmail({ orgId, vendorId }: OrgVendorId, recipients: readonly string[]) {
+    return this.sent(orgId, this.http.post(vendorApi.sendSpeakerForm, { orgId, vendorId, recipients }));
+  }
+
   /** Invites the exhibitor to edit its sessions. */
   sendLectureFormEmail({ orgId, vendorId }: OrgVendorId, permissions: LectureFormPermissions) {
     return this.sent(orgId, this.http.post(vendorApi.sendLectureForm, { orgId, vendorId, ...permissions }));
