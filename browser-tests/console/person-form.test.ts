@@ -19,6 +19,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   await form.getByLabel('Last name').fill('Boll');
   await form.getByLabel("Speaker's photo").setInputFiles({ name: 'ida.png', mimeType: 'image/png', buffer: png });
   await form.getByLabel('Biography (English)').fill('Rides **everywhere**.');
+  await form.getByRole('switch', { name: 'Highlight this person' }).click();
   const others = form.getByRole('combobox', { name: 'Assign existing session' });
   for (const session of ['Shift plans people keep', 'One locker, many carriers']) {
     await others.fill(session);
@@ -37,6 +38,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
 
   await page.getByRole('row', { name: 'Boll' }).click();
   await expect(created.getByLabel('Biography (English)')).toHaveValue('Rides **everywhere**.');
+  await expect(created.getByRole('switch', { name: 'Highlight this person' })).toBeChecked();
   await expect(created.locator('kiv-file-upload-lib-form-control img')).toHaveAttribute('src', /storage/);
   const sent = (await backend.calls(lectureApi.update)).length;
   await created.getByRole('button', { name: 'Remove One locker, many carriers' }).click();

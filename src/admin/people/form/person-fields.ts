@@ -187,7 +187,6 @@ export function personFields({ isForSpeakers, isEmailRequired, hasDetails }: Per
     isHighlight: toggle({
       heading: $localize`:@@org_admin.person_form.internal:Internal use`,
       label: $localize`:@@org_admin.person_form.highlight:Highlight this person`,
-      isShown: isDetail,
       read: ({ person }) => person.isHighlight,
       send: (isHighlight) => ({ isHighlight }),
     }),

@@ -6,7 +6,7 @@ export interface PersonFormKind {
   readonly isForSpeakers: boolean;
   /** Speakers can be entered before their address is known. */
   readonly isEmailRequired: boolean;
-  /** Offers also the category, the tickets, and who is a VIP or highlighted. */
+  /** Offers also the category, the tickets, and who is a VIP. */
   readonly hasDetails: boolean;
 }
 
