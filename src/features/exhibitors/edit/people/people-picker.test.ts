@@ -35,8 +35,10 @@ function setUp({ onlyContacts, chosen, isGuest }: Setting) {
   const byId = (key: string, records: readonly object[]) =>
     Object.fromEntries(records.map((model) => [(model as Record<string, string>)[key], { success: true, model }]));
   const answer = (url: string, request: object): object => {
-    const { text = '', cursor } = request as { text?: string; cursor?: string };
-    const found = participants.filter((it) => it.firstName.toLowerCase().includes(text.toLowerCase()));
+    const { text = '', cursor, onlyParticipants } = request as { text?: string; cursor?: string; onlyParticipants?: boolean };
+    // Mia is in the event only as a speaker.
+    const people = onlyParticipants ? participants.filter((it) => it.profileId !== 'mia') : participants;
+    const found = people.filter((it) => it.firstName.toLowerCase().includes(text.toLowerCase()));
     const page = cursor ? found.slice(2) : found.slice(0, 2);
     const answers: Readonly<Record<string, object>> = {
       [contactApi.list.url]: { contacts, more: false },

@@ -173,7 +173,7 @@ export class PeoplePickerViewModel {
       throttleTime(SEARCH_PAUSE_MS, undefined, { leading: true, trailing: true }),
       map((text) => text.trim()),
       distinctUntilChanged(),
-      switchMap((text) => search.start({ text, limit: PAGE_SIZE, onlyParticipants: true })),
+      switchMap((text) => search.start({ text, limit: PAGE_SIZE })),
     );
   }
 
