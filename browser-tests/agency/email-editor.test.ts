@@ -119,6 +119,22 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   });
 });
 
+test('the layouts of sections fit into low windows', async ({ app, page }) => {
+  const { editor } = await openEditor(app, page, () => page.getByRole('button', { name: 'New template' }).click());
+  for (const [width, height] of [
+    [1440, 780],
+    [1366, 650],
+    [1024, 768],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await editor.getByRole('button', { name: 'Add section' }).click();
+    const layouts = page.getByRole('dialog', { name: 'Choose a layout' });
+    await expect(layouts.getByRole('heading')).toBeInViewport({ ratio: 1 });
+    await layouts.getByRole('button', { name: 'Close' }).click();
+    await expect(layouts).toBeHidden();
+  }
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -164,6 +164,7 @@ export class EmailEditorDialogComponent {
     // It lies over the preview, and leaves the form in view.
     const dialog = this.dialogs.open<AddNewSectionDialogComponent, EmailSectionTemplateKind>(AddNewSectionDialogComponent, {
       position: { right: '6vw', bottom: '6vw' },
+      maxHeight: 'min(80dvh, 768px, 100dvh - 6vw - 32px)',
       backdropClass: 'cdk-overlay-transparent-backdrop',
       panelClass: 'mv-console',
     });

@@ -35,6 +35,7 @@ export interface DialogOptions<D = unknown> extends Pick<
   | 'data'
   | 'id'
   | 'injector'
+  | 'maxHeight'
   | 'panelClass'
   | 'position'
   | 'role'
@@ -76,7 +77,15 @@ export class DialogService {
 
   open<C, R = unknown, D = unknown>(
     component: ComponentType<C>,
-    { size = 'medium', autoFocus = 'dialog', isModal, coversPhone, panelClass = [], ...config }: DialogOptions<D> = {},
+    {
+      size = 'medium',
+      maxHeight = 'calc(100dvh - 32px)',
+      autoFocus = 'dialog',
+      isModal,
+      coversPhone,
+      panelClass = [],
+      ...config
+    }: DialogOptions<D> = {},
   ): MatDialogRef<C, R> {
     const cover = this.device.isPhone && coversPhone && covers[`${coversPhone}`];
     const dialog = this.dialogs.open<C, D, R>(component, {
@@ -86,7 +95,7 @@ export class DialogService {
       ...config,
       ...(cover
         ? { width: '100vw', maxWidth: '100vw', ...cover, panelClass: [cover.panelClass].concat(panelClass) }
-        : { ...sizes[size], maxWidth: 'calc(100vw - 32px)', maxHeight: 'calc(100dvh - 32px)', panelClass }),
+        : { ...sizes[size], maxWidth: 'calc(100vw - 32px)', maxHeight, panelClass }),
       disableClose: true, // it is closed below
     });
     const escapes = dialog.keydownEvents().pipe(
