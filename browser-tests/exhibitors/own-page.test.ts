@@ -129,6 +129,7 @@ test('An exhibitor answers the organisers with a text and a file, and the organi
   await expect(questions).toContainText('No answer yet');
   await questions.getByRole('button', { name: 'Answer the organisers' }).click();
   const form = page.getByRole('dialog');
+  await expect(form).toContainText('It has to cover damage to the hall.');
   await form.getByRole('textbox', { name: 'Power that the booth needs' }).fill('16 A');
   await form
     .locator('input[type=file]')

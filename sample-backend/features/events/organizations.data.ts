@@ -217,7 +217,10 @@ export function organizations(time: (day: number, hour: number) => number): Enti
         { type: 'VendorStringField', customId: 'power', label: 'Power that the booth needs', ...shortText },
         { type: 'AdminVendorCheckboxField', customId: 'deposit', label: 'The deposit has been paid', default: false },
         { type: 'ProposalFileField', customId: 'poster', label: 'Poster', mimeTypes: ['PDF'] },
-        { type: 'VendorFileField', customId: 'insurance', label: 'Proof of insurance', mimeTypes: ['PDF'] },
+        {
+          ...{ type: 'VendorFileField', customId: 'insurance', label: 'Proof of insurance', mimeTypes: ['PDF'] },
+          description: 'It has to cover damage to the hall. Your insurer writes it for you.',
+        },
         { type: 'ProfileLinkField', customId: 'talks', label: 'Recorded talks', ...shortText },
         ...bookingQuestions,
       ],

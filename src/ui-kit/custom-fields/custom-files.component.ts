@@ -9,6 +9,7 @@ import type { CustomData } from '@repositories/organization/custom-field/custom-
 import { CompositeControl, provideComposite } from '../controls/composite-control';
 import { FileDownloadService } from '../file-transfer/file-download.service';
 import { FileFormControlComponent, type UploadedFile } from '../file-upload/form-control.component';
+import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
 
 const noFile: UploadedFile = {};
 
@@ -16,7 +17,7 @@ const noFile: UploadedFile = {};
 @Component({
   selector: 'mv-custom-files',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FileFormControlComponent, FormsModule],
+  imports: [FileFormControlComponent, FormsModule, RenderedMarkdownComponent],
   providers: provideComposite(() => CustomFilesComponent),
   template: `
     @for (place of places(); track place.field.customId) {
@@ -29,6 +30,9 @@ const noFile: UploadedFile = {};
           [ngModel]="place.file"
           (ngModelChange)="put(place.field, $event)"
         />
+        @if (!place.field.description.isEmpty()) {
+          <kiv-rendered-markdown [markdown]="place.field.description" />
+        }
       </section>
     }
   `,
@@ -43,6 +47,11 @@ const noFile: UploadedFile = {};
       margin: 0;
       color: var(--mv-ink);
       font: var(--mv-label);
+    }
+
+    kiv-rendered-markdown {
+      color: var(--mv-muted);
+      font: var(--mv-caption);
     }
   `,
 })
