@@ -3,11 +3,12 @@ import { on } from '../../server/protocol';
 import { editable } from './exhibitor-access';
 import { figuresOf, visitorsByDay, visitorsOf } from './visitors';
 
-on(vendorAnalyticsApi.search, ['LOGIN'], ({ orgId, vendorId, visitors, limit }, caller) => {
+on(vendorAnalyticsApi.search, ['LOGIN'], ({ orgId, vendorId, visitors, limit, before = Infinity }, caller) => {
   const exhibitor = editable(caller, orgId, vendorId);
+  const seen = visitors && visitorsOf(caller.world, exhibitor).filter(({ lastSeen }) => lastSeen <= before);
   return {
     visitorsTotal: figuresOf(caller.world, exhibitor),
     visitorsByDay: visitorsByDay(caller.world, exhibitor).map(({ day, visitors }) => ({ day: day.toJson(), visitors })),
-    ...(visitors && { visitors: visitorsOf(caller.world, exhibitor).slice(0, limit ?? undefined) }),
+    ...(seen && { visitors: seen.slice(0, limit ?? undefined) }),
   };
 });

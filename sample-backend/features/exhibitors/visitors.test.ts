@@ -72,8 +72,8 @@ test('views count for the exhibitor, and only its admins learn how many', async 
 });
 
 test("an exhibitor's admins learn who is on its page, and nobody else does", async ({ backend }) => {
-  const visitors = async (name: string) =>
-    backend.post(vendorAnalyticsApi.visitors, { ...figures, visitors: true, limit: 3 }, await backend.as(name));
+  const visitors = async (name: string, before?: number) =>
+    backend.post(vendorAnalyticsApi.visitors, { ...figures, visitors: true, limit: 3, before }, await backend.as(name));
   const look = async (user: Readonly<Record<string, string>>) => {
     const event = { type: 'AppVendor', orgId, vendorId, duration: 15_000, isLocal: false, timestampOffset: 15_000 } as const;
     await backend.post(analyticsApi.send, { events: [event, event] }, user);
@@ -89,6 +89,8 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
       { userType: 'ANONYMOUS', totalDuration: 30_000 },
       { userType: 'PROFILE', profileId: expect.stringContaining('person') },
     ]);
+    const [, , last] = reply.success ? reply.visitors : [];
+    expect(await visitors(name, last!.lastSeen)).toMatchObject({ visitors: [last, {}, {}] });
   }
   expect(await visitors('anna')).toMatchObject({ reason: 'FORBIDDEN' });
 

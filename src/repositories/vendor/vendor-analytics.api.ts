@@ -36,6 +36,8 @@ interface Request {
   readonly visitorsTotal: boolean;
   /** The most visitors that the reply names. */
   readonly limit: number | null;
+  /** Only visitors who were last seen at this time or earlier. */
+  readonly before?: number;
 }
 
 interface Figures {

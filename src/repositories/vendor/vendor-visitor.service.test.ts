@@ -5,6 +5,8 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { SECOND } from '@core/time/time-units';
 import { type VendorVisitor, VendorVisitorService } from './vendor-visitor.service';
 
+const vendor = OrgVendorId.make('expo', 'quayline');
+
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
@@ -22,13 +24,12 @@ it('reads the visitors of an exhibitor again every ten seconds, but only while t
   TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
   const seen: (readonly VendorVisitor[])[] = [];
   const shown = TestBed.inject(VendorVisitorService)
-    .currentVisitors(OrgVendorId.make('expo', 'quayline'))
+    .currentVisitors(vendor)
     .subscribe((it) => seen.push(it));
   vi.advanceTimersByTime(19 * SECOND);
   expect(sent).toHaveLength(2);
-  const vendor = { orgId: 'expo', vendorId: 'quayline' };
-  expect(sent[0]).toEqual({ ...vendor, visitors: true, visitorsByDay: false, visitorsTotal: false, limit: 25 });
-  expect(seen).toEqual([[{ orgProfileId: OrgProfileId.make('expo', 'anna'), lastSeen: new Date(5) }]]);
+  expect(sent[0]).toEqual({ orgId: 'expo', vendorId: 'quayline', visitors: true, visitorsByDay: false, visitorsTotal: false, limit: 25 });
+  expect(seen).toEqual([[{ orgProfileId: OrgProfileId.make('expo', 'anna'), lastSeen: new Date(5), totalDuration: 9 }]]);
 
   setTabVisible(false);
   vi.advanceTimersByTime(60 * SECOND);
@@ -39,4 +40,20 @@ it('reads the visitors of an exhibitor again every ten seconds, but only while t
   shown.unsubscribe();
   vi.advanceTimersByTime(60 * SECOND);
   expect(sent).toHaveLength(3);
+});
+
+it('finds all visitors of an exhibitor in pages, and skips nobody between them', () => {
+  const visitors = [9, 8, 8, 5, 2].map((lastSeen, i) => ({ userType: 'PROFILE', profileId: `p${i}`, lastSeen, totalDuration: 1 }));
+  const answer = (_: object, { limit, before = Infinity }: { readonly limit?: number; readonly before?: number }) => ({
+    success: true,
+    visitors: visitors.filter(({ lastSeen }) => lastSeen <= before).slice(0, limit),
+  });
+  TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+  const search = TestBed.inject(VendorVisitorService).searchBuilder(vendor, 'test');
+  const seen: string[] = [];
+  search.start({ limit: 3 }).subscribe(({ array, status }) => seen.push(`${array.length} ${status}`));
+  search.more();
+  search.more();
+  expect(seen.at(-1)).toBe('5 COMPLETE');
+  expect(seen).toContain('3 PARTIAL');
 });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { searchBuilder } from '@core/store/incremental-search';
 import { SECOND } from '@core/time/time-units';
 import { EMPTY, exhaustMap, filter, map, type Observable, switchMap, timer } from 'rxjs';
 import { vendorAnalyticsApi, type VendorVisitorJson } from './vendor-analytics.api';
@@ -13,6 +14,8 @@ export interface VendorVisitor {
   /** Absent for a visitor without an account. */
   readonly orgProfileId?: OrgProfileId;
   readonly lastSeen: Date;
+  /** Of all visits, in milliseconds. */
+  readonly totalDuration: number;
 }
 
 /** The visitors of exhibitors, for their admins. */
@@ -30,12 +33,24 @@ export class VendorVisitorService {
     );
   }
 
-  /** The latest ones first. Emits once; undefined if they cannot be read. */
-  visitors({ orgId, vendorId }: OrgVendorId, limit: number): Observable<readonly VendorVisitor[] | undefined> {
-    const request = { orgId, vendorId, visitors: true, visitorsByDay: false, visitorsTotal: false, limit };
-    const visitorOf = ({ profileId, lastSeen }: VendorVisitorJson) => ({
+  /** All of them in pages, the latest first. */
+  readonly searchBuilder = searchBuilder((orgVendorId: OrgVendorId, { limit }: { readonly limit: number }, cursor) =>
+    this.visitors(orgVendorId, limit, cursor ? Number(cursor) : undefined).pipe(
+      map((results) => {
+        if (!results) return { success: false as const };
+        const earliest = Math.min(...results.map(({ lastSeen }) => lastSeen.getTime()));
+        return { results, cursor: results.length < limit ? null : String(earliest - 1) };
+      }),
+    ),
+  );
+
+  /** The latest ones first, or those before a time. Emits once; undefined if they cannot be read. */
+  private visitors({ orgId, vendorId }: OrgVendorId, limit: number, before?: number): Observable<readonly VendorVisitor[] | undefined> {
+    const request = { orgId, vendorId, visitors: true, visitorsByDay: false, visitorsTotal: false, limit, before };
+    const visitorOf = ({ profileId, lastSeen, totalDuration }: VendorVisitorJson) => ({
       orgProfileId: profileId ? OrgProfileId.make(orgId, profileId) : undefined,
       lastSeen: new Date(lastSeen),
+      totalDuration,
     });
     return this.http
       .post(vendorAnalyticsApi.visitors, request)

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { OrgVendorId } from '@core/ids/org-ids';
@@ -48,12 +48,7 @@ export class CurrentVisitorsCardComponent {
 
   protected readonly limit = 3;
   protected readonly viewModel = inject(VisitorsViewModel);
-  private readonly state = toSignal(this.viewModel.view);
-  /** Undefined while it loads. A failure is not shown, as the visitors are read again every ten seconds. */
-  protected readonly view = computed(() => {
-    const view = this.state();
-    return typeof view === 'string' ? undefined : view;
-  });
+  protected readonly view = toSignal(this.viewModel.view);
 
   constructor() {
     this.viewModel.params.bind(() => ({ orgVendorId: this.orgVendorId() }));

@@ -15,15 +15,17 @@ import type { VisitorsView } from './visitors-view';
         <kiv-vendor-visitor-lib-current-visitor-item [view]="visitor" [now]="visitors.now" (action)="action.emit($event)" />
       }
     </div>
-    @if (visitors.anonymous; as count) {
-      <p>
-        <ng-container i18n="@@vendor_visitor_lib.visitors.anonymous">{count, plural,
-          =1 {1 visitor without an account}
-          other {{{ count }} visitors without an account}
-        }</ng-container>
-      </p>
-    } @else if (!visitors.people.length) {
-      <p i18n="@@vendor_visitor_lib.visitors.empty">Nobody has looked at this page yet</p>
+    @if (!visitors.end) {
+      @if (visitors.anonymous; as count) {
+        <p>
+          <ng-container i18n="@@vendor_visitor_lib.visitors.anonymous">{count, plural,
+            =1 {1 visitor without an account}
+            other {{{ count }} visitors without an account}
+          }</ng-container>
+        </p>
+      } @else if (!visitors.people.length) {
+        <p i18n="@@vendor_visitor_lib.visitors.empty">Nobody has looked at this page yet</p>
+      }
     }
   `,
   styles: `

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
@@ -15,16 +15,18 @@ import { VisitorsViewModel } from './visitors.view-model';
   imports: [DialogComponent, LoadErrorComponent, PersonComponent, VisitorListComponent],
   providers: [VisitorsViewModel],
   template: `
-    @let visitors = view();
     <mv-dialog i18n-heading="@@vendor_analytics_lib.visitor_dialog.title" heading="Profile visitors">
-      @if (visitors === 'FAILED') {
-        <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">
-          <ng-container i18n="@@vendor_analytics_lib.visitor_dialog.failed">The visitors could not be loaded.</ng-container>
-        </mv-load-error>
-      } @else if (!visitors || visitors === 'LOADING') {
-        <mv-person />
-      } @else {
+      @if (view(); as visitors) {
         <kiv-vendor-analytics-lib-vendor-visitor [view]="visitors" (action)="open($event)" />
+        @if (visitors.end === 'FAILED') {
+          <mv-load-error (retry)="viewModel.handle({ type: 'LOAD_MORE' })">
+            <ng-container i18n="@@vendor_analytics_lib.visitor_dialog.failed">The visitors could not be loaded.</ng-container>
+          </mv-load-error>
+        } @else if (visitors.end) {
+          <mv-person #more />
+        }
+      } @else {
+        <mv-person />
       }
     </mv-dialog>
   `,
@@ -34,8 +36,20 @@ export class VisitorsDialogComponent {
   protected readonly viewModel = inject(VisitorsViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
+  private readonly more = viewChild('more', { read: ElementRef<HTMLElement> });
+
   constructor() {
     this.viewModel.params.set({ orgVendorId: inject<OrgVendorId>(MAT_DIALOG_DATA), isAll: true });
+    afterRenderEffect((onCleanup) => {
+      this.view(); // a short page leaves the end of the list in sight
+      const more = this.more()?.nativeElement;
+      if (!more) return;
+      const observer = new IntersectionObserver(
+        (seen) => seen.some((it) => it.isIntersecting) && this.viewModel.handle({ type: 'LOAD_MORE' }),
+      );
+      observer.observe(more);
+      onCleanup(() => observer.disconnect());
+    });
   }
 
   protected open(action: StaffAction): void {

@@ -8,6 +8,7 @@ it('lists the latest visitors first, also those whose profile is still loading, 
   const seen = (profileId: string | undefined, ago: number) => ({
     orgProfileId: profileId ? OrgProfileId.make('expo', profileId) : undefined,
     lastSeen: new Date(now.getTime() - ago),
+    totalDuration: MINUTE,
   });
   const profile = (profileId: string, isNormal: boolean, isSpecialNetwork = false) => {
     const orgProfileId = OrgProfileId.make('expo', profileId);

@@ -15,6 +15,8 @@ export interface VisitorView {
   readonly person?: PersonView;
   readonly isNow: boolean;
   readonly lastSeen: Date;
+  /** How long they have looked at the page, in milliseconds. */
+  readonly totalDuration: number;
   readonly buttons: readonly ContactButton[];
 }
 
@@ -24,6 +26,8 @@ export interface VisitorsView {
   /** How many have no account. */
   readonly anonymous: number;
   readonly now: ReferenceDate;
+  /** What follows: more visitors, or the failure to load them. */
+  readonly end?: 'MORE' | 'FAILED';
 }
 
 /** Leaves out people whose profile does not exist. */
@@ -33,13 +37,13 @@ export function makeVisitorsView(
   viewer: Viewer,
 ): VisitorsView {
   const { now } = viewer;
-  const people = visitors.flatMap(({ orgProfileId, lastSeen }): readonly VisitorView[] => {
+  const people = visitors.flatMap(({ orgProfileId, lastSeen, totalDuration }): readonly VisitorView[] => {
     const profile = orgProfileId && profiles.get(orgProfileId);
     const person = profile?.isNormal() ? profile : undefined;
     if (!orgProfileId || (profile && !person && !profile.isSpecialNetwork())) return [];
     const isNow = now.getTime() - lastSeen.getTime() < PRESENCE;
     const buttons = person ? buttonsToOthers(person, viewer, { chat: true, meet: false }) : [];
-    return [{ orgProfileId, person, isNow, lastSeen, buttons }];
+    return [{ orgProfileId, person, isNow, lastSeen, totalDuration, buttons }];
   });
   return {
     people: people.sort((a, b) => b.lastSeen.getTime() - a.lastSeen.getTime()),

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { StatusArray } from '@core/store/status-array';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { StaffAction } from '@features/participants/shared/contact/staff-item';
 import { ViewerService } from '@features/participants/shared/contact/viewer.service';
@@ -8,13 +9,13 @@ import { OrgProfileContactActionService } from '@features/participants/shared/or
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type VendorVisitor, VendorVisitorService } from '@repositories/vendor/vendor-visitor.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { combineLatest, map, type Observable, of, type OperatorFunction, pipe, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, startWith, switchMap } from 'rxjs';
 import { makeVisitorsView, type VisitorsView } from './visitors-view';
 
-/** How many the dialog shows. */
-const LIMIT = 100;
+/** How many the dialog loads at once. */
+const PAGE_SIZE = 100;
 
-export type VisitorsEvent = { readonly type: 'PERSON'; readonly action: StaffAction } | { readonly type: 'SHOW_ALL' | 'RETRY' };
+export type VisitorsEvent = { readonly type: 'PERSON'; readonly action: StaffAction } | { readonly type: 'SHOW_ALL' | 'LOAD_MORE' };
 
 /** Who has looked at the page of an exhibitor: with `isAll` in a dialog, otherwise the latest, which are kept up to date. */
 @Injectable()
@@ -25,15 +26,17 @@ export class VisitorsViewModel {
   private readonly time = inject(CurrentTimeFacade);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly dialogs = inject(DialogService);
-  private readonly retries = new Subject<void>();
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly isAll?: boolean }>();
-  readonly view: Observable<VisitorsView | 'LOADING' | 'FAILED'> = this.params.changes.pipe(
+  /** Undefined while it loads. */
+  readonly view: Observable<VisitorsView | undefined> = this.params.changes.pipe(
     switchMap(({ orgVendorId, isAll }) => {
-      if (!isAll) return this.visitors.currentVisitors(orgVendorId).pipe(this.shown(orgVendorId));
-      return this.retries.pipe(
+      const visitors = isAll
+        ? this.search.start({ limit: PAGE_SIZE })
+        : this.visitors.currentVisitors(orgVendorId).pipe(map((array) => new StatusArray(array, 'COMPLETE')));
+      return visitors.pipe(
+        switchMap((it) => this.shown(orgVendorId, it)),
         startWith(undefined),
-        switchMap(() => this.visitors.visitors(orgVendorId, LIMIT).pipe(this.shown(orgVendorId))),
       );
     }),
   );
@@ -44,8 +47,8 @@ export class VisitorsViewModel {
         return void this.contactActions.handle(event.action);
       case 'SHOW_ALL':
         return void this.openDialog();
-      case 'RETRY':
-        return this.retries.next();
+      case 'LOAD_MORE':
+        return this.search.isReadingOn ? undefined : this.search.more();
     }
   }
 
@@ -54,16 +57,15 @@ export class VisitorsViewModel {
     this.dialogs.open(VisitorsDialogComponent, { size: 'large', data: this.params.value.orgVendorId });
   }
 
-  private shown({ orgId }: OrgVendorId): OperatorFunction<readonly VendorVisitor[] | undefined, VisitorsView | 'LOADING' | 'FAILED'> {
-    return pipe(
-      switchMap((visitors) => {
-        if (!visitors) return of('FAILED' as const);
-        const ids = visitors.flatMap(({ orgProfileId }) => orgProfileId ?? []);
-        return combineLatest([this.profiles.orgProfileProjectionMap(ids, true), this.viewers.viewer(orgId)]).pipe(
-          map(([profiles, viewer]) => makeVisitorsView(visitors, profiles, { ...viewer, now: this.time.now })),
-        );
-      }),
-      startWith('LOADING' as const),
+  private get search() {
+    return this.visitors.searchBuilder(this.params.value.orgVendorId, 'dialog');
+  }
+
+  private shown({ orgId }: OrgVendorId, { array, status }: StatusArray<VendorVisitor>): Observable<VisitorsView> {
+    const ids = array.flatMap(({ orgProfileId }) => orgProfileId ?? []);
+    const end = status === 'ERROR' ? 'FAILED' : status === 'COMPLETE' ? undefined : 'MORE';
+    return combineLatest([this.profiles.orgProfileProjectionMap(ids, true), this.viewers.viewer(orgId)]).pipe(
+      map(([profiles, viewer]) => ({ ...makeVisitorsView(array, profiles, { ...viewer, now: this.time.now }), end })),
     );
   }
 }
