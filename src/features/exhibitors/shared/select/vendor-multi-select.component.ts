@@ -3,6 +3,7 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { SetAccessor } from '@ui-kit/controls/paged-select/set-accessor';
+import { map } from 'rxjs';
 import { VendorOptionsService } from './vendor-options.service';
 
 /** A form control to choose exhibitors and sponsors of an event. Its value is the set of their ids, its content the label. */
@@ -28,6 +29,12 @@ export class VendorMultiSelectComponent extends SetAccessor<OrgVendorId> {
   private readonly vendors = inject(VendorOptionsService);
 
   readonly orgId = input.required<string>();
+  /** Not offered. */
+  readonly excluded = input<OrgVendorId>();
 
-  protected readonly source = computed(() => this.vendors.options(this.orgId(), 'org-admin-vendor-multi-select'));
+  protected readonly source = computed(() => {
+    const excluded = this.excluded();
+    const source = this.vendors.options(this.orgId(), 'org-admin-vendor-multi-select');
+    return { ...source, search: (text: string) => source.search(text).pipe(map((found) => found.filter(({ id }) => id !== excluded))) };
+  });
 }

@@ -19,9 +19,10 @@ const options = vendorRoleOptions({
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ReactiveFormsModule, VendorMultiSelectComponent],
-  template: `<kiv-org-admin-vendor-select-lib-multi-select orgId="org" [formControl]="control" />`,
+  template: `<kiv-org-admin-vendor-select-lib-multi-select orgId="org" [excluded]="own" [formControl]="control" />`,
 })
 class VendorsComponent {
+  readonly own = OrgVendorId.make('org', 'own');
   readonly control = new FormControl<ReadonlySet<OrgVendorId>>(new Set([OrgVendorId.make('org', 'quayline')]));
 }
 
@@ -37,7 +38,7 @@ class RolesComponent {
 
 async function create<T>(component: Type<T>) {
   const sent: unknown[] = [];
-  const vendors = ['quayline', 'pinegrid'].map((vendorId) => ({ vendorId, mtime: 1, name: `The ${vendorId}`, score: 1 }));
+  const vendors = ['quayline', 'own', 'pinegrid'].map((vendorId) => ({ vendorId, mtime: 1, name: `The ${vendorId}`, score: 1 }));
   TestBed.configureTestingModule({
     imports: [MatIconTestingModule],
     providers: [
