@@ -32,7 +32,7 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
         >
           <mat-option value="" i18n="@@edit_event_booth_lib.settings.no_location">None</mat-option>
           @for (place of location.options; track place.orgMapFeatureId) {
-            <mat-option [value]="place.orgMapFeatureId.mapFeatureId">{{ place.name }}</mat-option>
+            <mat-option [value]="place.orgMapFeatureId.mapFeatureId">{{ place.name || place.booth }}</mat-option>
           }
         </mat-select>
       </mat-form-field>
