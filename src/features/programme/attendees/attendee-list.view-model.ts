@@ -5,6 +5,7 @@ import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { attendanceBadge } from '@features/participants/shared/attendance-badge';
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
@@ -15,7 +16,7 @@ import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
-import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
+import { type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
 
 export interface AttendeeRow {
   readonly orgProfileId: OrgProfileId;

@@ -12,7 +12,6 @@ import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-
 import { byPersonSortKey } from '@repositories/org-profile/person';
 import { Course } from '@repositories/organization/course';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import type { PersonBadge } from '@ui-kit/people/person.component';
 import { combineLatest, distinctUntilChanged, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
 
 export interface SessionAttendees {
@@ -79,13 +78,4 @@ export class SessionAttendeesService {
       }),
     );
   }
-}
-
-const onSite: PersonBadge = { icon: 'kiv-location', label: $localize`:@@onsite_participant:On-site participant` };
-const virtual: PersonBadge = { icon: 'kiv-videocam', label: $localize`:@@virtual_participant:Virtual participant` };
-
-/** The badge for an attendee's attendance mode, if the session has more than one. */
-export function attendanceBadge({ isLocal }: Pick<Attendee, 'isLocal'>, course: Course): PersonBadge | undefined {
-  if (course !== Course.HYBRID) return undefined;
-  return isLocal(course) ? onSite : virtual;
 }

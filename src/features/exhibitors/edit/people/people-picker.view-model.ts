@@ -8,13 +8,16 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { contactPerson } from '@features/contacts/shared/contact-person';
 import { CreateContactDialogComponent } from '@features/contacts/shared/create/create-contact-dialog.component';
 import type { Filed } from '@features/contacts/shared/letters/letter-rows';
+import { attendanceBadge } from '@features/participants/shared/attendance-badge';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
+import type { Course } from '@repositories/organization/course';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import type { ChosenPerson } from '@ui-kit/people/chosen-people.component';
-import type { PersonView } from '@ui-kit/people/person.component';
+import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, Subject, switchMap, throttleTime } from 'rxjs';
 
 /** Participants by their profile ids, and others by their account ids, in the order in which they were chosen. */
@@ -33,6 +36,8 @@ interface PersonRef {
 interface Candidate extends Filed, PersonRef {
   readonly sortProperty: string;
   readonly person: PersonView;
+  /** How they take part in the event. */
+  readonly badge?: PersonBadge;
   /** Is not in the event yet. */
   readonly isPending: boolean;
 }
@@ -66,6 +71,7 @@ export class PeoplePickerViewModel {
   private readonly contacts = inject(ContactService);
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
+  private readonly organizations = inject(OrganizationService);
   private readonly dialogs = inject(DialogService);
   private readonly login = inject(LoginService);
   private readonly isSearchable = this.login.isLoggedIn();
@@ -94,9 +100,10 @@ export class PeoplePickerViewModel {
         members: this.members(orgId),
         contacts: this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none),
         known: this.knownAccounts(onlyContacts),
+        course: this.course(orgId),
       }),
     ),
-    map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known }) => {
+    map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known, course }) => {
       const words = searchWords(text);
       const isFitting = ({ searchStr }: { readonly searchStr: string }) => words.every((word) => searchStr.includes(word));
       // The results of the last search show until those of this one are there.
@@ -106,7 +113,7 @@ export class PeoplePickerViewModel {
         (it) => it.isNormal() && isFitting(it) && (!inEvent.has(it.accountId) || chosen.accounts.includes(it.accountId)),
       );
       const candidates = inOrder(
-        participants.map((it) => participant(it)),
+        participants.map((it) => participant(it, course)),
         others.map((it) => contact(it, !onlyContacts)),
         { isSearch: !!words.length, isComplete: !found.isLoading },
       );
@@ -177,6 +184,15 @@ export class PeoplePickerViewModel {
     );
   }
 
+  /** Undefined until the event is there. */
+  private course(orgId: string): Observable<Course | undefined> {
+    return this.organizations.organizationModel(orgId, true).pipe(
+      map((it) => (it?.isNormal() ? it.course : undefined)),
+      startWith(undefined),
+      distinctUntilChanged(),
+    );
+  }
+
   /** The participants who are or were chosen. */
   private members(orgId: string): Observable<readonly OrgProfileProjection[]> {
     return this.everChosen('profiles').pipe(
@@ -200,9 +216,10 @@ export class PeoplePickerViewModel {
   }
 }
 
-function participant(profile: OrgProfileProjection): Candidate {
+function participant(profile: OrgProfileProjection, course?: Course): Candidate {
   const { profileId, label, sortProperty } = profile;
-  return { kind: 'profiles', id: profileId, label, sortProperty, person: profile, isPending: false };
+  const badge = course && attendanceBadge(profile, course);
+  return { kind: 'profiles', id: profileId, label, sortProperty, person: profile, badge, isPending: false };
 }
 
 function contact(model: ContactModel, isPending: boolean): Candidate {

@@ -4,6 +4,7 @@ import { searchWords } from '@core/values/search-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { attendanceBadge } from '@features/participants/shared/attendance-badge';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
@@ -11,7 +12,7 @@ import { OrgProfileSearchService } from '@repositories/search/org-profile-search
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, debounceTime, filter, lastValueFrom, map, type Observable, of, scan, startWith, Subject, switchMap } from 'rxjs';
-import { attendanceBadge, type SessionAttendees, SessionAttendeesService } from '../session-attendees.service';
+import { type SessionAttendees, SessionAttendeesService } from '../session-attendees.service';
 import { type AttendeeChoice } from './attendee-choice';
 
 export interface AttendeeSelectRow {
