@@ -142,6 +142,8 @@ test('An exhibitor gets the links to edit its page, its speakers and its session
   expect((await backend.calls(vendorApi.sendLectureForm)).map(({ body }) => body)).toEqual([
     { orgId: 'expo', vendorId: 'exhibitor1', editRoom: false, editAddSpeaker: true, editRemoveSpeaker: false },
   ]);
+  const { link } = await backend.newestMail();
+  expect(await (await page.request.get(link!)).text()).toContain('This form is not part of the app');
 
   const question = page.getByRole('dialog', { name: 'Are you sure you want to delete Halvoro from the vendors?' });
   await form.getByRole('button', { name: 'Delete' }).click();

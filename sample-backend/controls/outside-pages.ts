@@ -34,6 +34,11 @@ export const outsidePages = {
     '<h1>Parcel Atlas</h1><p>Welcome back. Our server now asks for your name, with the code in the address.</p>',
   ),
   directions: page('Directions', '<h1>Room Aspen</h1><p>Up the stairs behind the cloakroom, then the second door on the left.</p>'),
+  form: page(
+    'Form',
+    `<h1>This form is not part of the app</h1>
+    <p>It is a page of its own, which the sample backend does not have. Nothing can be filled in here.</p>`,
+  ),
   polls: page(
     'Poll',
     `<h1>What would help your town most?</h1>

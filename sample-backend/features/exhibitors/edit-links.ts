@@ -9,9 +9,9 @@ import { emailTo } from '../emails/event-email';
 import type { Exhibitor } from './exhibitors.data';
 
 /** Sends the link by which somebody edits an exhibitor without logging in. An account that is made for it has no password yet. */
-export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource, locale }: Exhibitor, to: string, kind: CustomEmail): void {
+export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource, locale }: Exhibitor, to: string): void {
   const { id: accountId } = ownerOfEmail(backend, to) ?? addAccount(backend, { email: to, locale: locale ?? 'EN_US', isUnproved: true });
-  const mail = emailTo(backend, orgId, kind, to, { company: nameSource });
+  const mail = emailTo(backend, orgId, CustomEmail.EDIT_VENDOR_FORM_INVITATION, to, { company: nameSource });
   const options = { editScope: [vendorId], expires: clock.now() + 30 * DAY };
   backend.sendLink(mail, { actionType: 'ORG_EDIT', orgId, accountId }, options);
 }

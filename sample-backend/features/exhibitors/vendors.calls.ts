@@ -3,6 +3,7 @@ import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, mainLocale, rightsOf } from '../events/event-access';
+import { emailTo } from '../emails/event-email';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
@@ -147,23 +148,30 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   return { vendor: showExhibitor(caller, rated, 'page') };
 });
 
-function sendForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], kind: CustomEmail) {
-  for (const to of recipients) sendEditLink(caller.backend, exhibitor, to, kind);
+on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) => {
+  const exhibitor = organised(caller, orgId, vendorId);
+  for (const to of recipients) sendEditLink(caller.backend, exhibitor, to);
+  return { vendor: showExhibitor(caller, exhibitor, 'source') };
+});
+
+/** The form behind the link is not part of the app, so this link leads to a page that says so. */
+function sendOutsideForm(caller: Caller, exhibitor: Exhibitor, recipients: readonly string[], kind: CustomEmail) {
+  const { backend } = caller;
+  for (const to of recipients) {
+    const mail = emailTo(backend, exhibitor.orgId, kind, to, { company: exhibitor.nameSource });
+    backend.outbox.push({ ...mail, link: `${backend.url}/sample/form` });
+  }
   return { vendor: showExhibitor(caller, exhibitor, 'source') };
 }
 
-on(vendorApi.sendEditForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
-  sendForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.EDIT_VENDOR_FORM_INVITATION),
-);
-
 on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, caller) =>
-  sendForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.VENDOR_SPEAKER_FORM_INVITATION),
+  sendOutsideForm(caller, organised(caller, orgId, vendorId), recipients, CustomEmail.VENDOR_SPEAKER_FORM_INVITATION),
 );
 
 on(vendorApi.sendLectureForm, ['LOGIN'], ({ orgId, vendorId }, caller) => {
   const exhibitor = organised(caller, orgId, vendorId);
   if (!exhibitor.email) return refuse('BAD_REQUEST', undefined, 'This exhibitor has no email address.');
-  return sendForm(caller, exhibitor, [exhibitor.email], CustomEmail.LECTURE_FORM_INVITATION);
+  return sendOutsideForm(caller, exhibitor, [exhibitor.email], CustomEmail.LECTURE_FORM_INVITATION);
 });
 
 onEntity(perkApi, ({ perk }) => perk);
