@@ -6,6 +6,7 @@ import { CraftSelection } from '@repositories/organization/tag-select/craft-sele
 import type { VendorCraftsJson } from '@repositories/vendor/vendor-model';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
+import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
 import { ClassificationComponent, type ClassificationEvent } from './classification.component';
 import type { MarkLimits } from './mark-views';
 import { VendorMarkSelectViewModel } from './vendor-mark-select.view-model';
@@ -14,7 +15,7 @@ import { VendorMarkSelectViewModel } from './vendor-mark-select.view-model';
 @Component({
   selector: 'form-vendor-mark-select', // eslint-disable-line @angular-eslint/component-selector
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ClassificationComponent, HelpCardComponent, HelpTriggerButtonComponent],
+  imports: [ClassificationComponent, HelpCardComponent, HelpTriggerButtonComponent, OrgAdminHelpBoxComponent],
   providers: [VendorMarkSelectViewModel],
   template: `
     <kiv-tag-lib-classification [view]="view()" (action)="handle($event)">
@@ -27,6 +28,7 @@ import { VendorMarkSelectViewModel } from './vendor-mark-select.view-model';
       </div>
       <div class="properties">
         <h3 i18n="@@tag_lib.vendor_mark_select.additional_properties">Company properties</h3>
+        <kiv-help-lib-org-admin-help-box help="FORM_VENDOR_CRAFTS" />
         <kiv-help-lib-help-card help="FORM_VENDOR_CRAFTS" />
       </div>
     </kiv-tag-lib-classification>
