@@ -1,7 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
+import { HOUR, MINUTE } from '../../src/core/time/time-units';
+import { vendorAnalyticsApi } from '../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { violations } from '../accessibility';
-import { expect, openRow, phone, test } from '../fixtures';
+import { clock, expect, openRow, phone, test } from '../fixtures';
 
 const address = '/#/org/expo/vendor/exhibitor/exhibitor0';
 const photo = 'sample-backend/world/media/photos/hall.jpg';
@@ -147,4 +149,27 @@ test('An exhibitor answers the organisers with a text and a file, and the organi
   const download = page.waitForEvent('download');
   await page.getByRole('dialog').getByRole('button', { name: 'Policy.pdf' }).click();
   expect((await download).suggestedFilename()).toBe('Policy.pdf');
+});
+
+test('An exhibitor’s admin scrolls through all visitors of its page', async ({ app, page }) => {
+  const now = clock.now();
+  const visitors = Array.from({ length: 130 }, (_, i) => {
+    const profileId = i < 50 ? `person${i}` : i === 120 ? 'anna' : undefined;
+    return { userType: profileId ? 'PROFILE' : 'ANONYMOUS', profileId, lastSeen: now - i * HOUR, totalDuration: 3 * MINUTE };
+  });
+  await page.route(vendorAnalyticsApi.visitors.url, async (route) => {
+    const { limit, before = now } = route.request().postDataJSON();
+    const found = visitors.filter(({ lastSeen }) => lastSeen <= before).slice(0, limit ?? 0);
+    await route.fulfill({ json: { success: true, visitors: found, visitorsByDay: [], visitorsTotal: {} } });
+  });
+  await app.signIn('vera');
+  await app.open(address);
+  await page.getByRole('button', { name: 'Show more', exact: true }).click();
+  const dialog = page.getByRole('dialog', { name: 'Profile visitors' });
+  const people = dialog.getByRole('button', { name: /3 minutes in total/ });
+  await people.first().waitFor();
+  await expect(dialog.getByText('visitors without an account')).toHaveCount(0);
+  await dialog.locator('mv-person').last().scrollIntoViewIfNeeded();
+  await expect(people.last()).toContainText('Anna Wintermoor');
+  await expect(dialog).toContainText('79 visitors without an account');
 });

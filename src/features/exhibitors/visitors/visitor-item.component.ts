@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { LocaleService } from '@core/locale/locale.service';
 import type { ReferenceDate } from '@core/time/reference-date';
+import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
 import { ContactButtonsComponent } from '@features/participants/shared/contact/contact-buttons.component';
 import type { StaffAction } from '@features/participants/shared/contact/staff-item';
@@ -7,7 +9,7 @@ import { PersonComponent } from '@ui-kit/people/person.component';
 import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
 import type { VisitorView } from './visitors-view';
 
-/** A visitor of an exhibitor's page, and when they were there. */
+/** A visitor of an exhibitor's page, when they were there, and how long. */
 @Component({
   selector: 'kiv-vendor-visitor-lib-current-visitor-item',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,6 +27,11 @@ import type { VisitorView } from './visitors-view';
           <span class="now" i18n="@@vendor_visitor_lib.visitor.now">Here now</span>
         } @else {
           <span class="seen">{{ visitor.lastSeen | timeAgo: now() }}</span>
+        }
+        @if (duration(); as time) {
+          <span class="seen">
+            · <ng-container i18n="@@vendor_visitor_lib.visitor.duration">{{ time }} in total</ng-container></span
+          >
         }
       </mv-person>
     </button>
@@ -72,4 +79,8 @@ export class VisitorItemComponent {
   readonly view = input.required<VisitorView>();
   readonly now = input.required<ReferenceDate>();
   readonly action = output<StaffAction>();
+
+  private readonly language = inject(LocaleService).acceptLanguage();
+  /** Empty below a minute. */
+  protected readonly duration = computed(() => formatTimespan(this.view().totalDuration, TimespanFormat.DAYS_HOURS_MINUTES, this.language));
 }

@@ -9,7 +9,7 @@ import { OrgProfileContactActionService } from '@features/participants/shared/or
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type VendorVisitor, VendorVisitorService } from '@repositories/vendor/vendor-visitor.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { combineLatest, map, type Observable, startWith, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { makeVisitorsView, type VisitorsView } from './visitors-view';
 
 /** How many the dialog loads at once. */
@@ -35,7 +35,7 @@ export class VisitorsViewModel {
         ? this.search.start({ limit: PAGE_SIZE })
         : this.visitors.currentVisitors(orgVendorId).pipe(map((array) => new StatusArray(array, 'COMPLETE')));
       return visitors.pipe(
-        switchMap((it) => this.shown(orgVendorId, it)),
+        switchMap((it) => (it.isStatusInitial ? of(undefined) : this.shown(orgVendorId, it))),
         startWith(undefined),
       );
     }),
