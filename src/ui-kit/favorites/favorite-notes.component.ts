@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
+import { MatCheckbox, type MatCheckboxChange } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { UserAction } from '@core/view-model/user-action';
 import { type MarkableId, OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
 import { FavoriteNoteService } from '@repositories/favorite/favorite-note.service';
 import { switchMap } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
+import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favorite-note-dialog.component';
 
 /** What users note down for themselves about a favourite, on its page: whether they have been there, and a text. Show it with the star. */
@@ -18,7 +18,7 @@ import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favo
   template: `
     @let notes = held();
     <div class="row" [class.unknown]="!notes?.isNormal()">
-      <mat-checkbox [checked]="isVisited()" (change)="setVisited($event.checked)" i18n="@@favorites.visited">Visited</mat-checkbox>
+      <mat-checkbox [checked]="isVisited()" (change)="setVisited($event)" i18n="@@favorites.visited">Visited</mat-checkbox>
       @if (!notes?.note) {
         <button matButton type="button" (click)="edit()">
           <mat-icon svgIcon="kiv-personal-notes" />
@@ -31,9 +31,6 @@ import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favo
         <mat-icon svgIcon="kiv-personal-notes" /><span>{{ note }}</span>
       </button>
     }
-    @if (visit().error; as error) {
-      <p class="mv-error-note" role="alert">{{ error }}</p>
-    }
   `,
   styleUrl: './favorite-notes.component.scss',
 })
@@ -44,17 +41,23 @@ export class FavoriteNotesComponent {
 
   private readonly notes = inject(FavoriteNoteService);
   private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly id = computed(() => OrgFavoriteId.of(this.of()));
-  private readonly visiting = new UserAction();
-  private readonly wanted = signal(false);
+  /** The last press, until the backend has answered. Meanwhile the page can have gone on to another favourite. */
+  private readonly pressed = signal<{ readonly id: OrgFavoriteId; readonly isVisited: boolean } | undefined>(undefined);
 
   protected readonly held = toSignal(toObservable(this.id).pipe(switchMap((id) => this.notes.of(id))));
-  protected readonly visit = toSignal(this.visiting.state, { requireSync: true });
-  protected readonly isVisited = computed(() => (this.visit().inProgress ? this.wanted() : !!this.held()?.isVisited));
+  protected readonly isVisited = computed(() => {
+    const pressed = this.pressed();
+    return pressed?.id === this.id() ? pressed.isVisited : !!this.held()?.isVisited;
+  });
 
-  protected setVisited(isVisited: boolean): void {
-    if (!this.visiting.inProgress) this.wanted.set(isVisited);
-    this.visiting.run(() => this.notes.change(this.id(), { isVisited }));
+  protected async setVisited({ checked: isVisited, source }: MatCheckboxChange): Promise<void> {
+    const pressed = { id: this.id(), isVisited };
+    this.pressed.set(pressed);
+    await this.errors.follow(this.notes.change(pressed.id, { isVisited }));
+    if (this.pressed() === pressed) this.pressed.set(undefined);
+    source.checked = this.isVisited(); // the press has changed it, also if nothing came of that
   }
 
   protected edit(): void {
