@@ -96,9 +96,10 @@ test.describe('on a phone', () => {
   });
 });
 
-for (const device of ['desktop', 'phone'] as const)
+for (const device of ['desktop', 'tablet', 'phone'] as const)
   test.describe(`on a ${device}`, () => {
     if (device === 'phone') test.use(phone);
+    if (device === 'tablet') test.use({ viewport: { width: 820, height: 1180 } });
 
     test('a page gets a star, and the list shows the favourites alone', async ({ app, page }) => {
       const row = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
@@ -108,12 +109,12 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(title(page)).toHaveText('Help on site');
       await page.getByRole('button', { name: /^Favourite(:|$)/ }).click();
       await expect(page.getByRole('checkbox', { name: 'Visited' })).toBeVisible();
-      if (device === 'phone') await page.goBack();
+      if (device !== 'desktop') await page.goBack();
       await page.getByRole(device === 'phone' ? 'button' : 'switch', { name: 'Favourites' }).click();
       await expect(row('Getting here')).toHaveCount(0);
       await row('Help on site').click();
       await expect(title(page)).toHaveText('Help on site');
-      if (device === 'phone') await page.goBack();
+      if (device !== 'desktop') await page.goBack();
       await expect(row('Help on site')).toBeVisible();
       await expect(row('Getting here')).toHaveCount(0);
       expect(await violations(page)).toEqual([]);

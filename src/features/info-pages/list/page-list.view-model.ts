@@ -44,11 +44,11 @@ const noPages = {
   text: $localize`:@@page_lib.list.empty_text:The organisers have not published anything here.`,
 };
 
-/** Outlives the screens: whoever comes back from a page finds the list as they left it. */
+/** The tab whose list shows only the favourites. Outlives the screens: whoever comes back from a page finds the list as they left it. */
 @Injectable({ providedIn: 'root' })
-class PageFilter extends ViewState<{ readonly onlyFavorites: boolean }> {
+class PageFilter extends ViewState<{ readonly favoritesOf?: string }> {
   constructor() {
-    super({ onlyFavorites: false });
+    super({});
   }
 }
 
@@ -64,6 +64,7 @@ export class PageListViewModel {
   private readonly screen = injectScreen(pageScreens.detail);
   private readonly orgId = this.screen.params.orgId;
   private readonly pageMenuId = this.screen.params.pageMenuId;
+  private readonly tabKey = `${this.orgId}-${this.pageMenuId}`;
 
   private readonly list = this.organizations.organizationModel(this.orgId, true).pipe(
     switchMap((org) => {
@@ -89,7 +90,7 @@ export class PageListViewModel {
 
   /** While only they show. */
   private readonly marked = this.filter.pipe(
-    switchMap(({ onlyFavorites }) => (onlyFavorites ? this.favorites.pages(this.orgId) : of(undefined))),
+    switchMap(({ favoritesOf }) => (favoritesOf === this.tabKey ? this.favorites.pages(this.orgId) : of(undefined))),
   );
 
   readonly view: Observable<PageListView> = combineLatest([this.list, this.selected, this.isNarrow, this.marked]).pipe(
@@ -110,7 +111,8 @@ export class PageListViewModel {
   );
 
   constructor() {
-    if (!inject(HistoryService).hasReturned) this.filter.update({ onlyFavorites: false });
+    const isPageOpen = this.screen.state === pageScreens.detail.desktop;
+    if (!isPageOpen && !inject(HistoryService).hasReturned) this.filter.update({ favoritesOf: undefined });
     combineLatest([this.list, this.selected, this.isNarrow])
       .pipe(
         filter(([{ tab, isLoading }, selected, isNarrow]) => !selected && !isLoading && (!isNarrow || !!tab?.singlePageType)),
@@ -127,7 +129,7 @@ export class PageListViewModel {
       case 'OPEN':
         return void this.routes.gotoDetail(event.orgPageId, this.pageMenuId);
       case 'TOGGLE_FAVORITES':
-        return this.filter.update({ onlyFavorites: !this.filter.value.onlyFavorites });
+        return this.filter.update({ favoritesOf: this.filter.value.favoritesOf === this.tabKey ? undefined : this.tabKey });
       case 'RETRY':
         this.organizations.reload([this.orgId]);
         return this.pages.reloadWhere(({ orgId }) => orgId === this.orgId);
