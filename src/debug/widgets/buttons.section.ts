@@ -1,12 +1,15 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { OrgVendorId } from '@core/ids/org-ids';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
+import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
+import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FavoriteButtonComponent, MatButton, MatIcon, MatIconButton, SampleComponent],
+  imports: [FavoriteButtonComponent, FavoriteMemoComponent, FavoriteNotesComponent, MatButton, MatIcon, MatIconButton, SampleComponent],
   template: `
     <mv-sample caption="Filled: the one main action. Tonal: a state that is on. Outlined: the rest. Text: ways out">
       <div class="abreast">
@@ -17,6 +20,10 @@ import { SampleComponent } from './sample.component';
         <button matIconButton aria-label="Search"><mat-icon svgIcon="kiv-search" /></button>
         <mv-favorite-button name="Harbour Lights" [isFavorite]="isFavorite()" (isFavoriteChange)="isFavorite.set($event)" />
       </div>
+    </mv-sample>
+    <mv-sample caption="What the user notes down about a favourite: on its page, and in the list of favourites">
+      <mv-favorite-notes name="Harbour Lights" [of]="exhibitor" />
+      <mv-favorite-memo [of]="exhibitor" />
     </mv-sample>
     <mv-sample caption="Disabled, and while its action runs">
       <div class="abreast">
@@ -32,4 +39,5 @@ import { SampleComponent } from './sample.component';
 })
 export class ButtonsSection {
   protected readonly isFavorite = signal(true);
+  protected readonly exhibitor = OrgVendorId.make('expo', 'exhibitor0');
 }
