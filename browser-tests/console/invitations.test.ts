@@ -68,6 +68,36 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible({ timeout: 15_000 });
 });
 
+test('organisers let somebody in who has an account, and can tell the others their code', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open(list);
+  const rows = page.locator('tbody').getByRole('row');
+  const dialog = page.getByRole('dialog', { name: 'Edit invitation' });
+  const question = page.getByRole('dialog', { name: 'Let in without an answer' });
+  const letIn = dialog.getByRole('button', { name: 'Let in without an answer' });
+  const invite = async (email: string) => {
+    await page.getByRole('button', { name: 'New invitation' }).click();
+    await page.getByRole('dialog').getByLabel('Email', { exact: true }).fill(email);
+    await page.getByRole('button', { name: 'Save' }).click();
+    await rows.filter({ hasText: email }).click();
+    await letIn.click();
+    await question.getByRole('button', { name: 'Let in', exact: true }).click();
+  };
+  await invite('ada@sample.test');
+  await expect(question.getByRole('alert')).toContainText('Nobody has an account with this email address yet.');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(dialog).toContainText(/Personal code\s*[0-9A-F]{6}/);
+  await dialog.getByRole('button', { name: 'Close' }).click();
+
+  await invite('nina@sample.test');
+  const nina = rows.filter({ hasText: 'nina@sample.test' });
+  await expect(nina).toContainText('Registered');
+  await expect(dialog).toBeHidden();
+  await nina.click();
+  await expect(dialog).toBeVisible();
+  await expect(letIn).toBeHidden();
+});
+
 for (const [place, address] of [
   ['the table', list],
   ['the page of actions', actions],

@@ -226,6 +226,19 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       send: ['Accept'],
       says: /Weserbote.*Accepted/,
     },
+    'the way in for an invited person': {
+      address: `${console}/invite/list`,
+      ...button('New invitation'),
+      change: async (scope, page) => {
+        await scope.getByRole('button', { name: 'New invitation' }).click();
+        await page.getByRole('dialog').getByLabel('Email', { exact: true }).fill('nina@sample.test');
+        await page.getByRole('button', { name: 'Save' }).click();
+        await page.getByRole('row', { name: 'nina@sample.test' }).click();
+      },
+      call: inviteApi.forceJoin,
+      send: ['Let in without an answer', 'Let in'],
+      says: /nina@sample.test.*Registered/,
+    },
     'an entry': {
       address: `${console}/start`,
       press: ['Manual check-in'],

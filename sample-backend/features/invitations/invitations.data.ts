@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { searchText } from '../../../src/core/values/search-text';
 import type { InviteConfigJson, InviteJson, InviteQueueStatusJson } from '../../../src/repositories/invite/invite.api';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -37,6 +38,7 @@ export function newInvite(fields: Partial<Invite> & Pick<Invite, 'orgId' | 'invi
     ...{ firstName: '', lastName: '', status: 'NOT_SEND', course: 'HYBRID', isVip: false, isCheckedIn: false },
     ...{ jobTitle: '', companyName: '', location: '', website: '' },
     ...{ tickets: [], lectures: [], vendors: [], extVendors: [], vendorAdmin: [] },
+    personalCode: createHash('sha256').update(fields.inviteId).digest('hex').slice(0, 6).toUpperCase(),
     ...fields,
   };
 }

@@ -54,11 +54,11 @@ on(api.findNoAuth, ['NONE'], find);
 
 function find(request: FindRequest, caller: Caller): TicketFindResult {
   const { text, orgId, authLink, onlyValidated, limit = maxCount, cursor } = request;
-  const { conferenceCode, ticket, event } = caller.world;
+  const { ticket, event } = caller.world;
   const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
   const isTicketRequired = !orgId || !mayEnterWithoutTicket(caller, orgId, email);
-  const code = conferenceCode.get(number);
-  if (code && !orgId) return { resultType: 'CONFERENCE_CODE', isTicketRequired, orgId: code.orgId, conferenceCode: code.id };
+  const code = joinCode(caller, number);
+  if (code && !orgId) return { resultType: 'CONFERENCE_CODE', isTicketRequired, orgId: code.orgId, conferenceCode: number };
 
   const proved = provedEmails(caller, authLink);
   const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
@@ -74,6 +74,11 @@ function find(request: FindRequest, caller: Caller): TicketFindResult {
   return { resultType: 'TICKET_LIST', isTicketRequired, tickets: page.map((it) => show(it, proved)), ...rest };
 }
 
+/** The event's own, or the personal one of somebody who is invited. */
+function joinCode({ world }: Caller, code: string): { readonly orgId: string } | undefined {
+  return world.conferenceCode.get(code) ?? [...world.invite.values()].find(({ personalCode }) => personalCode === code);
+}
+
 /** Whether the event is open to everybody, or the e-mail address belongs to one of its participants. */
 function mayEnterWithoutTicket({ world, backend }: Caller, orgId: string, email: string): boolean {
   const account = ownerOfEmail(backend, email);
@@ -84,10 +89,10 @@ on(api.createHyperlinkAuth, ['LOGIN'], createHyperlink);
 on(api.createHyperlinkNoAuth, ['NONE'], createHyperlink);
 
 function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest, caller: Caller) {
-  const { claims, world, backend } = caller;
+  const { claims, backend } = caller;
   const invite = { actionType: 'ORG_INVITE', orgId, interactive: false } as const;
   if (orgAccess.accessType === 'CONFERENCE_CODE') {
-    const code = world.conferenceCode.get(orgAccess.conferenceCode);
+    const code = joinCode(caller, orgAccess.conferenceCode);
     return code?.orgId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
   }
   const { email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);

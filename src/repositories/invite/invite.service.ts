@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgInviteId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
-import type { Reply } from '@core/requests/call';
+import type { ById, Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
@@ -26,6 +26,7 @@ import {
   type InviteConfigChanges,
   type InviteErrorJson,
   type InviteFields,
+  type InviteJson,
   InviteQueueOperation,
   type InviteQueueStatusJson,
   InviteSendPolicy,
@@ -140,7 +141,16 @@ export class InviteService extends entityService({
 
   /** Lets the invited person into the event, without being asked. */
   forceJoin({ orgId, inviteId }: OrgInviteId) {
-    return this.enqueue(orgId, this.http.post(inviteApi.forceJoin, { orgId, inviteId }));
+    const send = () => this.http.post(inviteApi.forceJoin, { orgId, inviteId });
+    const look = () => this.http.post(inviteApi.read, { orgId, inviteIdList: [inviteId], source: false }).pipe(map(isRegistered));
+    const isRegistered = (reply: Reply<{ readonly inviteById: ById<InviteJson> }, string>) => {
+      const found = reply.success ? reply.inviteById[inviteId] : undefined;
+      return found?.success ? (found.model.status === 'REGISTERED' ? { success: true as const } : null) : undefined;
+    };
+    return this.enqueue(
+      orgId,
+      this.once.run<Reply<object, string>>(`join ${inviteId}`, send, () => look),
+    );
   }
 
   /** Imports a spreadsheet, given as a data URL. The message of a refusal names the faults. */
