@@ -79,12 +79,13 @@ function exhibitorOf({ world }: Caller, { orgId, vendorId, accountId, zygote }: 
   const { website, email, phone, facebook, linkedin, twitter, xing, instagram, youtube } = zygote;
   const level = exhibitor === 'premium' ? 'premium' : 'standard';
   const { gallery, portfolio } = mediaOf[level];
+  const { gallery: sent, portfolio: documents } = zygote;
   return {
     ...{ id: vendorId, orgId, vendorId, mtime: clock.now(), admins: [accountId], isPublished: false },
     ...{ nameSource: name ?? {}, adminNameSource: name, descriptionSource: description, photo, backgroundImage, customData },
     ...{ vendor: exhibitor, sponsor, subjects: businessAreas },
     quota: quotaOf(sponsor ? 'partner' : level, recordsIn(world.catalog, orgId)),
-    ...{ gallery: { config: gallery, items: [] }, portfolio: { config: portfolio, items: [] } },
+    ...{ gallery: { config: gallery, items: sent?.items ?? [] }, portfolio: { config: portfolio, items: documents?.items ?? [] } },
     ...{ website, email, phone, facebook, linkedin, twitter, xing, instagram, youtube },
     ...{ address: billingAddress?.street, zipCode: billingAddress?.zipCode, country: billingAddress?.country },
     citySource: billingAddress?.city ? { EN_US: billingAddress.city } : {},

@@ -5,6 +5,8 @@ import type { VendorZygoteJson } from '../../../src/repositories/vendor/vendor-z
 import { recordsIn } from '../../records/entities';
 import { list, pick, texts } from '../../world/words';
 import type { World } from '../../world/world';
+import { mediaOf, photo } from '../exhibitors/exhibitors.data';
+import { cargoBikeSlides, fileJson } from '../files/files.data';
 import { personId } from '../people/people.data';
 
 export interface Purchase {
@@ -44,6 +46,14 @@ const requests: readonly Request[] = [
       exhibitor: 'standard',
       businessAreas: ['services'],
       ...{ website: 'https://weserbote-kurier.test', email: 'messe@weserbote-kurier.test', phone: '+49 555 2107' },
+      ...{ linkedin: 'weserbote-kurier', instagram: 'https://www.instagram.com/weserbote' },
+      ...{ photo: '/sample/pictures/weserbote/company.svg', backgroundImage: '/sample/media/photos/harbour.jpg' },
+      customData: [{ customId: 'power', value: 'Two sockets, and one for the bikes at night' }],
+      gallery: { config: mediaOf.standard.gallery, items: [photo('bikes'), photo('depot')] },
+      portfolio: {
+        config: mediaOf.standard.portfolio,
+        items: [{ portfolioItemType: 'DOCUMENT', preview: fileJson(cargoBikeSlides), titleSource: { EN_US: 'Our bikes' } }],
+      },
       billingAddress: {
         ...{ billingAddressType: 'PAID', companyName: 'Weserbote Kurier eG', costCenter: 'Messen 26', street: 'Kapitänsweg 8' },
         ...{ zipCode: '28201', city: 'Bremen', country: 'DE', phone: '+49 555 2100', wantHardcopy: true },

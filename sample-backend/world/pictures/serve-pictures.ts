@@ -30,8 +30,11 @@ function exhibitorRow(vendorId: string) {
   return exhibitorRows[vendorId] ?? generatedExhibitor(numberOf(vendorId));
 }
 
+/** Wants to become an exhibitor. */
+const weserbote: Pick<(typeof exhibitorRows)[string], 'name' | 'logo'> = { name: 'Weserbote', logo: ['tiles', '#1B5E7B'] };
+
 function companyLogo(vendorId: string): string {
-  const { name, logo } = exhibitorRow(vendorId);
+  const { name, logo } = vendorId === 'weserbote' ? weserbote : exhibitorRow(vendorId);
   return wordMark(name, ...logo);
 }
 

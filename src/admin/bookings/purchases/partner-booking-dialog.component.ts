@@ -4,15 +4,23 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
+import { socialAddress } from '@core/links/social-link';
 import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
 import type { Outcome, Reactions } from '@core/view-model/user-action';
+import { socials } from '@features/exhibitors/shared/contact-form/contact-fields.component';
+import { socialNetworks } from '@features/exhibitors/shared/contact-form/profile-fields';
+import { VendorLogoComponent } from '@features/exhibitors/shared/profile/vendor-logo.component';
+import { questionsTo } from '@features/exhibitors/shared/questions/questions';
 import type { ZygoteChanges } from '@repositories/purchase/purchase.api';
 import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
 import { VendorState } from '@repositories/vendor/vendor-zygote';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
-import { type Observable, of, switchMap } from 'rxjs';
+import { answersTo } from '@ui-kit/custom-fields/answers';
 import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
+import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
+import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
+import { type Observable, of, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { refusedChange } from '../../card/refused-change';
 import { VendorFormDialogService } from '../../exhibitors/dialog/vendor-form-dialog.service';
@@ -37,23 +45,42 @@ export interface PartnerBookingDialogData {
     CardFieldDirective,
     FactsComponent,
     MatButton,
+    MediaGalleryComponent,
     OptionsMultiSelectComponent,
+    PortfolioComponent,
     ReactiveFormsModule,
     DialogFormComponent,
+    VendorLogoComponent,
   ],
   template: `
-    @let state = purchase().zygote.state;
+    @let request = purchase().zygote;
     <mv-dialog-form
       [label]="name()"
-      [state]="states[state]"
+      [state]="states[request.state]"
       [decisions]="isOpen() ? decisions : []"
       [form]="form"
       [templates]="templates()"
       [save]="isOpen() ? save : undefined"
       [refused]="refused"
     >
+      @if (request.photo || request.backgroundImage) {
+        <div class="pictures">
+          @if (request.photo; as logo) {
+            <mv-vendor-logo [logo]="logo" />
+          }
+          @if (request.backgroundImage; as background) {
+            <img alt="" [src]="background" />
+          }
+        </div>
+      }
       <mv-facts [facts]="facts()" />
-      <kiv-billing-address-card [address]="purchase().zygote.billingAddress" />
+      @if (request.gallery.items.length) {
+        <kiv-media-gallery [mediaGallery]="request.gallery" />
+      }
+      @if (request.portfolio.items.length) {
+        <kiv-media-lib-portfolio [portfolio]="request.portfolio" />
+      }
+      <kiv-billing-address-card [address]="request.billingAddress" />
       @if (isAccepted()) {
         <button dialogAction matButton="filled" type="button" (click)="openExhibitor()">
           <ng-container i18n="@@org_admin.bookings.open_exhibitor">Open exhibitor</ng-container>
@@ -69,6 +96,19 @@ export interface PartnerBookingDialogData {
   styles: `
     button {
       margin-inline-start: auto;
+    }
+
+    .pictures {
+      display: flex;
+      gap: var(--mv-3);
+      height: 96px;
+
+      img {
+        min-width: 0;
+        border-radius: var(--mv-r-l);
+        background: var(--mv-field);
+        object-fit: cover;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -96,17 +136,23 @@ export class PartnerBookingDialogComponent {
   ];
   protected readonly facts = computed((): readonly Fact[] => {
     const { zygote, reference, invoice, ctime } = this.purchase();
-    const { vendorLabels, sponsorLabels } = this.data.event;
     const labelIn = (labels: ReadonlyMap<string, string>, id = '') => labels.get(id) || id;
-    const { email } = this.data;
+    const { email, event } = this.data;
+    const questions = questionsTo({ vendor: zygote.exhibitor, sponsor: zygote.sponsor }, event);
     return [
       { label: $localize`:@@org_admin.bookings.order_id:Booking order ID`, text: reference.purchaseOrderId },
       { label: $localize`:@@org_admin.bookings.invoice:Invoice number`, text: invoice?.invoiceNumber.label ?? '' },
       { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(ctime) },
       { label: $localize`:@@org_admin.bookings.contact:Contact`, text: email, url: `mailto:${email}` },
-      { label: $localize`:@@org_admin.bookings.exhibitor:Exhibitor`, text: labelIn(vendorLabels, zygote.exhibitor) },
-      { label: $localize`:@@org_admin.bookings.sponsor:Sponsor`, text: labelIn(sponsorLabels, zygote.sponsor) },
+      { label: $localize`:@@org_admin.bookings.exhibitor:Exhibitor`, text: labelIn(event.vendorLabels, zygote.exhibitor) },
+      { label: $localize`:@@org_admin.bookings.sponsor:Sponsor`, text: labelIn(event.sponsorLabels, zygote.sponsor) },
       ...(this.isOpen() ? [] : this.statements()),
+      ...socialNetworks.map((network) => ({
+        label: socials[network].name,
+        text: zygote[network],
+        url: socialAddress(network, zygote[network], true),
+      })),
+      ...answersTo([...questions.fields, ...questions.files], zygote.customData),
     ];
   });
 
