@@ -61,6 +61,11 @@ test('a company that organisers accept is an exhibitor, with what they have corr
   await app.open('/#/org/expo/admin/booking/partner-booking');
   const dialog = page.getByRole('dialog');
   await page.getByText('Weserbote Kurier').click();
+  await expect(dialog.getByRole('link', { name: 'weserbote-kurier', exact: true })).toHaveAttribute(
+    'href',
+    'https://www.linkedin.com/company/weserbote-kurier',
+  );
+  await expect(dialog).toContainText(/Power that the booth needs\s*Two sockets/);
   await dialog.getByLabel('Name (English)').first().fill('Weserbote');
   await backend.control('fail', { path: purchaseApi.decide.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Accept' }).click();
@@ -79,17 +84,35 @@ test('the form of a booked session opens from its booking, and says who has book
   await expect(page.getByRole('dialog')).toContainText('Booked by Mendhaven on');
 });
 
-test('what the booking form asks survives a reload', async ({ app, page }) => {
+test('what the booking form and the one for exhibitors ask, and how, survives a reload', async ({ app, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/booking/settings');
+  const save = async (title: string) => {
+    const heading = page.getByRole('heading', { name: title, exact: true });
+    await page.locator('mv-settings-card').filter({ has: heading }).getByRole('button', { name: 'Save' }).click();
+  };
   await page.getByRole('switch', { name: 'Ask whether people take part' }).click();
   await page.getByRole('combobox', { name: 'Tickets' }).fill('Bus');
   await page.getByRole('option', { name: 'Business' }).click();
   await page.getByRole('combobox', { name: 'Default ticket' }).click();
   await page.getByRole('option', { name: 'Business' }).click();
-  await page.getByRole('button', { name: 'Save' }).click();
+  await save('Booking form');
   await expect(page.getByText('Saved')).toBeVisible();
   await page.reload();
   await expect(page.getByRole('switch', { name: 'Ask whether people take part' })).toBeChecked();
   await expect(page.getByRole('combobox', { name: 'Default ticket' })).toContainText('Business');
+
+  const title = page.getByLabel('Title of the form (English)');
+  for (const [address, card] of [
+    ['booking', 'Texts of the booking form'],
+    ['vendor', 'Form for new exhibitors'],
+  ] as const) {
+    await app.open(`/#/org/expo/admin/${address}/settings`);
+    await expect(page.getByRole('heading', { name: card, exact: true })).toBeVisible();
+    await title.fill('Come to Bremen');
+    await save(card);
+    await expect(page.getByText('Saved')).toBeVisible();
+    await page.reload();
+    await expect(title).toHaveValue('Come to Bremen');
+  }
 });

@@ -21,8 +21,13 @@ function codeOf({ world }: Caller, orgId: string) {
 function update(caller: Caller, orgId: string, { branding, ...fields }: OrganizationFields & { readonly personalCodeLength?: number }) {
   checkOrganiser(caller, orgId);
   const before = findEvent(caller, orgId);
-  // Unlike other texts, those of the branding are read under the names by which they are sent.
-  const updated = { ...changed(before, withPictures(caller, fields, ...pictures)), branding: { ...before.branding, ...branding } };
+  const { bookingFormTitle, bookingFormButton, bookingFormTnC, ...others } = fields;
+  // Unlike other texts, these and those of the branding are read under the names by which they are sent.
+  const updated = {
+    ...changed(before, withPictures(caller, others, ...pictures)),
+    ...given({ bookingFormTitle, bookingFormButton, bookingFormTnC }),
+    branding: { ...before.branding, ...branding },
+  };
   const event = withCatalog(caller, updated);
   caller.backend.save('event', event);
   return { org: show(caller, event, caller.account.locale, true) };

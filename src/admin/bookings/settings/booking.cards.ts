@@ -6,7 +6,16 @@ import type { OrganizationFields } from '@repositories/organization/organization
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { switchMap, take } from 'rxjs';
 import { NoTicketsComponent } from '../../card/no-tickets.component';
-import { type CardField, type Choice, choice, emailField, optionsField, settingsCard, toggle } from '../../card/settings-card';
+import {
+  type CardField,
+  type Choice,
+  choice,
+  emailField,
+  optionsField,
+  settingsCard,
+  toggle,
+  translatedField,
+} from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
 /** Material shows no label for a choice without a value. */
@@ -91,6 +100,37 @@ export const bookingFormCard = settingsCard({
           return organizations.update(orgId, { bookingConfig: { ...bookingConfig, ...(!isOn && { isFormEnabled: true }) } });
         }),
       );
+  },
+});
+
+/** How the booking form is worded. */
+export const bookingTextsCard = settingsCard({
+  title: $localize`:@@org_admin.bookings.texts:Texts of the booking form`,
+  fields: {
+    title: translatedField({
+      label: $localize`:@@org_admin.exhibitor_form.title:Title of the form`,
+      maxlength: 250,
+      read: ({ bookingFormTitle }) => bookingFormTitle,
+      send: (bookingFormTitle) => ({ bookingFormTitle }),
+    }),
+    button: translatedField({
+      label: $localize`:@@org_admin.exhibitor_form.button:Label of the button`,
+      maxlength: 250,
+      read: ({ bookingFormButton }) => bookingFormButton,
+      send: (bookingFormButton) => ({ bookingFormButton }),
+    }),
+    terms: translatedField({
+      label: $localize`:@@user_menu_lib.terms:Terms and conditions`,
+      isLong: true,
+      maxlength: 10_000,
+      read: ({ bookingFormTnC }) => bookingFormTnC,
+      send: (bookingFormTnC) => ({ bookingFormTnC }),
+    }),
+    isEditable: toggle({
+      label: $localize`:@@org_admin.bookings.editable:People can change what they have booked`,
+      read: ({ bookingIsEditable }) => bookingIsEditable,
+      send: (bookingIsEditable) => ({ bookingIsEditable }),
+    }),
   },
 });
 

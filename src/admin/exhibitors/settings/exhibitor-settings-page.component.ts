@@ -5,6 +5,7 @@ import { LabelListComponent } from '../../card/label-list.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import { adminEvent } from '../../frame/admin-event';
 import { exhibitorCategoriesCard, leadListCard, sponsorCategoriesCard, staffLabelsCard } from './exhibitor.cards';
+import { exhibitorFormCard } from './exhibitor-form.card';
 import { ratingCard } from './rating.card';
 
 /** The categories of sponsors and exhibitors, what their staff is called, and what participants can do for them. */
@@ -16,7 +17,7 @@ import { ratingCard } from './rating.card';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExhibitorSettingsPageComponent {
-  private readonly event = adminEvent();
+  protected readonly event = adminEvent();
   protected readonly categories = computed(() => {
     const event = this.event();
     return (
@@ -29,4 +30,5 @@ export class ExhibitorSettingsPageComponent {
   protected readonly staffLabels = staffLabelsCard;
   protected readonly rating = ratingCard;
   protected readonly leadList = leadListCard;
+  protected readonly form = exhibitorFormCard;
 }
