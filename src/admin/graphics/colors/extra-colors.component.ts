@@ -38,6 +38,9 @@ import type { ExtraColor } from './colors.cards';
         <p class="mv-error-note" role="alert" i18n="@@org_admin.formats.no_color">Enter a colour code such as #2f6fb5.</p>
       }
     }
+    <p class="note" i18n="@@org_admin.colors.extra.note">
+      For what is made outside the app, for example a website. The app itself does not use these colours.
+    </p>
     <button matButton="outlined" type="button" (click)="add()">
       <mat-icon svgIcon="kiv-plus" />
       <ng-container i18n="@@org_admin.colors.extra.add">Add colour</ng-container>
