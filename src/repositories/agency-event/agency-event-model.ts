@@ -1,6 +1,6 @@
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
 import { type MediaGalleryJson, mediaGallery } from '../media/media-gallery';
-import { date, flag, optionalText, picture, object, text, texts, translatedText } from '../organization/json-fields';
+import { count, date, flag, optionalText, picture, object, text, texts, translatedText } from '../organization/json-fields';
 
 /** In milliseconds; an event without dates begins after its end. */
 interface DatesJson {
@@ -55,6 +55,8 @@ export const agencyEventFields = object({
   admins: texts,
   /** The keys of the agency's tags. */
   agencyTags: texts,
+  /** How far up it stands among the agency's events outside the app: -1, 0 or 1. */
+  priority: count,
   /** Only for the agency. */
   note: text,
   extId: text,

@@ -8,7 +8,7 @@ import type { AgencySource } from '@repositories/agency/agency.service';
 import { mediaChanges } from '@repositories/media/media-list';
 import type { ValueOf } from '@repositories/organization/json-fields';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { type CardFields, optionsField, ownField, textField, toggle, translatedField } from '../../../card/settings-card';
+import { type CardFields, choice, optionsField, ownField, textField, toggle, translatedField } from '../../../card/settings-card';
 
 type EventContent = ValueOf<typeof agencyEventProjection> & ValueOf<typeof agencyEventFields> & { readonly occurs: PeriodCollection };
 
@@ -40,7 +40,7 @@ export function withProposal(event: EventContent): EventContent {
 }
 
 export function creationOf({ deleteBanner: _, moveBanner: __, ...fields }: AgencyEventChanges): AgencyEventCreation {
-  return { banner: null, teaser: null, priority: 0, ...fields } as AgencyEventCreation;
+  return { banner: null, teaser: null, ...fields } as AgencyEventCreation;
 }
 
 /** The teaser can be replaced, but not removed. */
@@ -85,6 +85,17 @@ export const eventFields = {
     hint: teaserHint,
     read: ({ event }): UploadedFile => ({ url: event.teaser }),
     send: ({ id }): AgencyEventChanges => (id ? { teaser: id } : {}),
+  }),
+  priority: choice({
+    label: $localize`:@@org_admin.spots.priority:Priority`,
+    hint: $localize`:@@agency_lib.event_form.priority_hint:For lists of your events outside the app, for example on a website`,
+    choices: [
+      { value: 1, label: $localize`:@@agency_lib.event_form.priority.high:High` },
+      { value: 0, label: $localize`:@@agency_lib.event_form.priority.medium:Medium` },
+      { value: -1, label: $localize`:@@agency_lib.event_form.priority.low:Low` },
+    ],
+    read: ({ event }) => event.priority,
+    send: (priority) => ({ priority }),
   }),
 
   text: translatedField({
