@@ -1,6 +1,7 @@
 import type { Download, Page } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { readFile } from 'node:fs/promises';
+import { generatedFileApi } from '../../src/repositories/generated-file/generated-file.api';
 import { orgProfileApi, speakerFormReminder } from '../../src/repositories/org-profile/org-profile.api';
 import { expect, test } from '../fixtures';
 
@@ -59,6 +60,19 @@ test('organisers look through all people, export three of them, and delete sever
   await expect(page.getByText('1 selected')).toBeVisible();
   await expect(page.getByRole('checkbox', { name: 'Haddadi' })).toBeChecked();
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
+});
+
+test('all speakers are exported in the background where that is on, and those who are ticked at once', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'asyncGeneratedFiles'));
+  await app.open('/#/org/expo/admin/people/speakers');
+  await page.getByRole('button', { name: 'Export' }).click();
+  await page.getByRole('menuitem', { name: 'Speaker data' }).click();
+  await expect(page.getByText('is ready')).toBeVisible({ timeout: 15_000 });
+  expect((await backend.calls(generatedFileApi.speakerCsv)).map(({ body }) => body)).toMatchObject([{ spreadsheetFormat: 'XLSX' }]);
+  await tick(page, 'Kilbride');
+  await exported(page, 'Speaker data');
+  expect(await backend.calls(generatedFileApi.speakerCsv)).toHaveLength(1);
 });
 
 test('the table of speakers counts, exports and writes to speakers only, and imports others', async ({ app, backend, page }) => {

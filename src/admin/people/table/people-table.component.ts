@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, type Signal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -33,6 +33,10 @@ export interface PeopleExport {
   readonly icon: string;
   /** Of everybody, if nobody is selected. */
   readonly download: (orgId: string, selection: GridSelection) => Promise<void>;
+  /** In its place if nobody is selected, where the backend makes the file in the background. */
+  readonly generate?: (orgId: string) => Promise<unknown>;
+  /** The file is being made already. */
+  readonly isGenerating?: Signal<boolean>;
 }
 
 /** Resolves to those for whom it has failed; undefined if the user has not wanted it. */
@@ -113,9 +117,10 @@ export class PeopleTableComponent {
     if (isSaved || componentInstance.hasSaved) this.changed.next();
   }
 
-  protected async download({ download }: PeopleExport): Promise<void> {
+  protected async download({ download, generate }: PeopleExport): Promise<void> {
     this.isBusy.set(true);
-    await download(this.orgId, this.among(this.hasSelection() ? this.selection() : { mode: 'ALL_BUT', ids: [] }));
+    if (generate && !this.hasSelection()) await generate(this.orgId);
+    else await download(this.orgId, this.among(this.hasSelection() ? this.selection() : { mode: 'ALL_BUT', ids: [] }));
     this.isBusy.set(false);
   }
 

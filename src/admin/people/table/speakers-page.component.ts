@@ -1,8 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FeatureService } from '@core/features/feature.service';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { ClockService } from '@core/time/clock.service';
+import { GeneratedFileFacade } from '@repositories/generated-file/generated-file.facade';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgArchiveFileDownloadService } from '@ui-kit/file-transfer/org-archive-file-download.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { adminEvent } from '../../frame/admin-event';
@@ -27,6 +31,8 @@ import { speakersTable } from './people.table';
 export class SpeakersPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly archives = inject(OrgArchiveFileDownloadService);
+  private readonly generatedFiles = inject(GeneratedFileFacade);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly mails = inject(SpeakerEmailService);
   private readonly names = inject(LocaleNameService);
   private readonly clock = inject(ClockService).here;
@@ -44,6 +50,10 @@ export class SpeakersPageComponent {
       label: $localize`:@@org_admin.speakers.data:Speaker data`,
       icon: 'kiv-download',
       download: (orgId, selection) => this.downloads.downloadSelectedOrgSpeakerCsv(orgId, selection, SpreadsheetFormat.XLSX),
+      ...(inject(FeatureService).asyncGeneratedFiles.isEnabled && {
+        generate: (orgId) => this.errors.follow(this.generatedFiles.generate('speakerCsv', orgId, SpreadsheetFormat.XLSX)),
+        isGenerating: toSignal(this.generatedFiles.isActive, { initialValue: false }),
+      }),
     },
     {
       label: $localize`:@@org_admin.speakers.photos:Speaker photos`,
