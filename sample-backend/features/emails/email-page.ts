@@ -21,17 +21,29 @@ export function renderMarkdown(text: string): string {
 }
 
 /** What an event's e-mails have around their text. Texts are HTML already. */
-export function emailBranding(event: Pick<OrganizationJson, 'branding' | 'logo' | 'nameSource'> | undefined, locale: string) {
+export function emailBranding(
+  event: Pick<OrganizationJson, 'branding' | 'isPoweredByVisible' | 'logo' | 'nameSource'> | undefined,
+  locale: string,
+) {
   const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event?.branding ?? {};
   const layout = {
     headerVisible: own.headerVisible ?? defaultEmailLayout.headerVisible,
     sectionGap: own.sectionGap ?? defaultEmailLayout.sectionGap,
     sectionBorderRadius: own.sectionBorderRadius ?? defaultEmailLayout.sectionBorderRadius,
   };
+  const mark = event?.isPoweredByVisible ? '<p><img src="/favicon.svg" alt="Mivora" height="24"></p>' : '';
   const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(inLocale(locale, it)));
   const name = escape(inLocale(locale, event?.nameSource));
   const [picture, owner] = logo === 'ORGANIZATION' && event?.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
-  return { layout, picture, owner, left, right, footer, color: primaryColor && isHexColor(primaryColor) ? primaryColor : '#0b6e75' };
+  return {
+    layout,
+    picture,
+    owner,
+    left,
+    right,
+    footer: mark + footer,
+    color: primaryColor && isHexColor(primaryColor) ? primaryColor : '#0b6e75',
+  };
 }
 
 function inLocale(locale: string, text?: TranslatedTextJson | null): string {

@@ -37,7 +37,7 @@ test('an event’s own texts are sent, and the built-in ones where it has none',
 test('a preview has the event’s branding, and its texts without markup of their own', async ({ backend, request }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const branding = { primaryColor: '#123456', textLeft: { EN_US: 'Yours, <b>Olga</b>' }, headerVisible: false };
-  await backend.post(organizationApi.update, { orgId, branding }, olga);
+  await backend.post(organizationApi.update, { orgId, branding, isPoweredByVisible: false }, olga);
   const params: EmailPreviewParams = { ...form, ...texts, accountId: 'olga', locale: 'EN_US', device: 'mobile' };
   const post = (as: typeof olga, data = JSON.stringify(params)) =>
     request.post(emailPreviewPath, { form: { orgId, jwt: as.authorization.replace('Bearer ', ''), data } });

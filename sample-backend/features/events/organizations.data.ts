@@ -238,6 +238,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       isVendorSpeakerEnabled: true,
       sponsorAnimation: 'FADING',
       isCreateVendorFormEnabled: true,
+      isPoweredByVisible: true,
       lectures: {
         ...fair.lectures,
         phoneUnconference: { isEnabled: true },

@@ -47,6 +47,9 @@ const SECTIONS = [1, 2, 3];
       </div>
     }
     <div class="footer">
+      @if (event().isPoweredByVisible) {
+        <mat-icon svgIcon="kiv-mivora_logo_gradient" />
+      }
       <kiv-rendered-markdown [markdown]="text('textFooter')" />
     </div>
   `,
