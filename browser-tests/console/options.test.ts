@@ -22,16 +22,22 @@ test('what a platform administrator switches off disappears, also for participan
   await press('General features', 'Ticketing');
   await expect(row).toBeHidden();
 
-  const map = anna.page.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name: 'Venue map' });
+  const tabOf = (name: string) => anna.page.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name });
+  const map = tabOf('Venue map');
   const whoSees = page.getByRole('combobox', { name: 'Who sees the map' });
   await press('Map', 'Enable map main menu tab');
   await expect(map).toBeHidden();
   await expect(whoSees).toBeHidden();
   await press('Map', 'Enable map main menu tab');
-  await expect(whoSees).toContainText('admins only');
-  await whoSees.click();
-  await page.getByRole('option', { name: 'Map visible to normal participants' }).click();
-  await card('Map').getByRole('button', { name: 'Save' }).click();
+  await expect(whoSees).toContainText('normal participants');
   await expect(map).toBeVisible();
+  await whoSees.click();
+  await page.getByRole('option', { name: 'Map visible to admins only' }).click();
+  await card('Map').getByRole('button', { name: 'Save' }).click();
+  await expect(map).toBeHidden();
+
+  await expect(tabOf('Partners')).toBeVisible();
+  await press('General features', 'One list of partners in place of both');
+  await expect(tabOf('Partners')).toBeHidden();
   expect(anna.errors).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import type { FormValues } from '@core/forms/record-form';
 import { MapAvailability, PostPermission } from '@repositories/organization/organization-model';
 import { choice, settingsCard, toggle } from '../card/settings-card';
+import type { EventSource } from '../frame/console-page';
 import { tabLabel } from './general-features.card';
 
 export const productsCard = settingsCard({
@@ -70,6 +71,14 @@ const mapAvailability = ({ isEnabled, availability }: FormValues) => ({
   mapConfig: { availability: isEnabled ? MapAvailability.toJson(availability as MapAvailability) : 'DISABLED' },
 });
 
+/** Who saw the map of an event before it was switched off. */
+const earlier = new Map<string, MapAvailability>();
+
+function chosenAvailability({ orgId, mapConfig: { availability } }: EventSource): MapAvailability {
+  if (availability !== MapAvailability.DISABLED) earlier.set(orgId, availability);
+  return earlier.get(orgId) ?? MapAvailability.ADMIN;
+}
+
 export const mapCard = settingsCard({
   title: $localize`:@@map:Map`,
   fields: {
@@ -94,7 +103,7 @@ export const mapCard = settingsCard({
         },
       ],
       isShown: ({ isEnabled }) => !!isEnabled,
-      read: ({ mapConfig: { availability } }) => (availability === MapAvailability.DISABLED ? MapAvailability.ADMIN : availability),
+      read: chosenAvailability,
       send: (_, values) => mapAvailability(values),
     }),
   },

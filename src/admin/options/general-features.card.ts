@@ -103,6 +103,13 @@ export const generalFeaturesCard = settingsCard({
       (event) => event.sponsorTabSource,
       (sponsorTab) => ({ sponsorTab }),
     ),
+    isVendorSponsorCombined: toggle({
+      label: $localize`:@@org_admin.config_lib.partners:One list of partners in place of both`,
+      // Where it is on, it can be switched off without the list of sponsors.
+      isShown: ({ isVendorEnabled, isSponsorEnabled }, event) => !!isVendorEnabled && (!!isSponsorEnabled || event.isVendorSponsorCombined),
+      read: (event) => event.isVendorSponsorCombined,
+      send: (isVendorSponsorCombined) => ({ isVendorSponsorCombined }),
+    }),
     isVendorSpeakerEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.exhibitor_speakers:Exhibitors name speakers`,
       help: 'VENDOR_SPEAKER_ENABLED_TOGGLE',
