@@ -116,6 +116,7 @@ export const bookingTextsCard = settingsCard({
     button: translatedField({
       label: $localize`:@@org_admin.exhibitor_form.button:Label of the button`,
       maxlength: 250,
+      isBeside: true,
       read: ({ bookingFormButton }) => bookingFormButton,
       send: (bookingFormButton) => ({ bookingFormButton }),
     }),

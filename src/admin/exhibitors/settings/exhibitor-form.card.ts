@@ -7,6 +7,7 @@ type TextName = { [K in keyof ExhibitorForm]: K extends `${infer N}Source` ? N :
 
 interface TextOptions {
   readonly heading?: string;
+  readonly isBeside?: boolean;
   /** An explanation in markdown. */
   readonly isLong?: boolean;
 }
@@ -35,13 +36,15 @@ export const exhibitorFormCard = settingsCard({
       read: ({ createVendorForm }): ReadonlySet<string> => new Set(createVendorForm.exhibitors),
       send: (exhibitors) => ({ createVendorForm: { exhibitors: [...exhibitors] } }),
     }),
-    header: text('header', $localize`:@@org_admin.exhibitor_form.title:Title of the form`),
+    header: text('header', $localize`:@@org_admin.exhibitor_form.title:Title of the form`, { isBeside: true }),
 
     companyHeader: text('companyHeader', $localize`:@@org_admin.exhibitor_form.heading:Heading`, {
       heading: $localize`:@@company:Company`,
     }),
     companyLabel: text('companyLabel', $localize`:@@org_admin.exhibitor_form.name:Label for the name`),
-    longCompanyLabel: text('longCompanyLabel', $localize`:@@org_admin.exhibitor_form.long_name:Label for the full name`),
+    longCompanyLabel: text('longCompanyLabel', $localize`:@@org_admin.exhibitor_form.long_name:Label for the full name`, {
+      isBeside: true,
+    }),
     nameInfo: text('nameInfo', $localize`:@@org_admin.exhibitor_form.explanation:Explanation`, { isLong: true }),
 
     isContactInfoEnabled: toggle({
@@ -50,7 +53,7 @@ export const exhibitorFormCard = settingsCard({
       read: ({ createVendorForm }) => createVendorForm.isContactInfoEnabled,
       send: (isContactInfoEnabled) => ({ createVendorForm: { isContactInfoEnabled } }),
     }),
-    contactHeader: text('contactHeader', $localize`:@@org_admin.exhibitor_form.heading:Heading`),
+    contactHeader: text('contactHeader', $localize`:@@org_admin.exhibitor_form.heading:Heading`, { isBeside: true }),
 
     profileHeader: text('profileHeader', $localize`:@@org_admin.exhibitor_form.heading:Heading`, {
       heading: $localize`:@@org_admin.invite.profile:Profile`,
@@ -60,13 +63,13 @@ export const exhibitorFormCard = settingsCard({
     teaserImageDescription: text(
       'teaserImageDescription',
       $localize`:@@org_admin.exhibitor_form.teaser_explanation:Explanation of the teaser image`,
-      { isLong: true },
+      { isLong: true, isBeside: true },
     ),
 
     termsAndConditions: text('termsAndConditions', $localize`:@@user_menu_lib.terms:Terms and conditions`, {
       heading: $localize`:@@org_admin.exhibitor_form.end:End of the form`,
       isLong: true,
     }),
-    finishButton: text('finishButton', $localize`:@@org_admin.exhibitor_form.button:Label of the button`),
+    finishButton: text('finishButton', $localize`:@@org_admin.exhibitor_form.button:Label of the button`, { isBeside: true }),
   },
 });
