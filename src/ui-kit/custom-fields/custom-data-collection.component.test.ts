@@ -22,11 +22,13 @@ const customFields = CustomFieldCollection.fromJson([
 
 @Component({
   imports: [CustomDataCollectionComponent, ReactiveFormsModule],
-  template: '<kiv-custom-field-lib-custom-data-collection [fieldInit]="fieldInit" [formControl]="control" />',
+  template:
+    '<kiv-custom-field-lib-custom-data-collection [fieldInit]="fieldInit" [formControl]="control" [ignoreRequired]="isOrganiser" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class HostComponent {
   category = 'guest';
+  isOrganiser = false;
   readonly control = new FormControl(CustomDataCollection.fromJson([{ customId: 'badge', value: 'Anna' }]), { nonNullable: true });
   readonly fieldInit = (data: CustomDataCollection) => customFields.view('booking', data, { category: this.category });
 }
@@ -75,6 +77,18 @@ describe('CustomDataCollectionComponent', () => {
     expect(inputs()).toEqual([badge, lunch]);
     expect(values()).toEqual(['Ben', true]);
     expect(changes).toHaveBeenCalledTimes(1);
+  });
+
+  it('lets organisers leave out what others have to answer, within its limits', async () => {
+    fixture = TestBed.createComponent(HostComponent);
+    host = fixture.componentInstance;
+    host.isOrganiser = true;
+    await fixture.whenStable();
+    expect(fixture.nativeElement.querySelector('label.required')).toBeNull();
+    await type(inputs()[0], '');
+    expect(host.control.valid).toBe(true);
+    await type(inputs()[0], 'Anna Wintermoor');
+    expect(host.control.valid).toBe(false);
   });
 
   it.each([

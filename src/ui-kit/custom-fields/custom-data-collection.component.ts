@@ -1,5 +1,6 @@
 import {
   AfterViewInit,
+  booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
@@ -53,6 +54,8 @@ let count = 0;
 export class CustomDataCollectionComponent extends ValueAccessor<CustomDataCollection> implements Validator, AfterViewInit {
   /** Says which fields to show for the answers that the form sets: `(data) => org.customFields.view('tech', data)`. */
   readonly fieldInit = input.required<(data: CustomDataCollection) => CustomFieldView>();
+  /** For those who only complete what others are asked. Must not change. */
+  readonly ignoreRequired = input(false, { transform: booleanAttribute });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -116,6 +119,10 @@ export class CustomDataCollectionComponent extends ValueAccessor<CustomDataColle
     return this.form.controls[customId] as FormControl<Value>;
   }
 
+  protected isRequired(field: InputField): boolean {
+    return !this.ignoreRequired() && 'required' in field && field.required;
+  }
+
   protected errorOf(field: InputField, control: FormControl): string {
     if (field.kind === 'integer') {
       const [min, max] = field.range;
@@ -127,7 +134,7 @@ export class CustomDataCollectionComponent extends ValueAccessor<CustomDataColle
   }
 
   private makeControl(field: InputField): FormControl<Value> {
-    const control = new FormControl<Value>(null, validators(field));
+    const control = new FormControl<Value>(null, validators(field, this.isRequired(field)));
     control.valueChanges.subscribe((value) => {
       const data = this.data.with({ customId: field.customId, value });
       if (data.equals(this.data)) return;
@@ -138,8 +145,8 @@ export class CustomDataCollectionComponent extends ValueAccessor<CustomDataColle
   }
 }
 
-function validators(field: InputField): ValidatorFn[] {
-  const required = 'required' in field && field.required ? [Validators.required] : [];
+function validators(field: InputField, isRequired: boolean): ValidatorFn[] {
+  const required = isRequired ? [Validators.required] : [];
   if (field.kind === 'string') return [...required, Validators.maxLength(field.maxlen)];
   if (field.kind !== 'integer') return required;
   const [min, max] = field.range;

@@ -56,6 +56,7 @@ import type { LectureFormContext } from '../lecture-fields';
       />
       @if (context().isTechEnabled) {
         <kiv-custom-field-lib-custom-data-collection
+          ignoreRequired
           [fieldInit]="tech"
           [ngModel]="part.customData"
           (ngModelChange)="change({ customData: $event })"
