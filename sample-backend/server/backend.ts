@@ -77,7 +77,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   event: ['ORG_CHANGE'],
   person: ['PROFILE_CHANGE'],
   session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
-  lectureForm: ['LECTURE_FORM_LECTURE'],
+  lectureForm: ['SPEAKER_FORM_LECTURE'],
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
   boothRoster: ['VENDOR_BOOTH_ROSTER_CHANGE'],

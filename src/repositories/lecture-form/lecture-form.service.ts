@@ -13,7 +13,7 @@ export class LectureFormService extends entityService({
   empty: { eventId: '', mtime: 0, isPublished: true },
   model: (json, { orgId }) => lectureFormFields(json, orgId),
   reloadOn: [
-    MessageType.LECTURE_FORM_LECTURE,
+    [MessageType.SPEAKER_FORM_LECTURE, MessageType.LECTURE_FORM_LECTURE],
     ({ orgId, eventId }: { orgId: string; eventId: string }) => [OrgEventId.make(orgId, eventId)],
   ],
 }) {}
