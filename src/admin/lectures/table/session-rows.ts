@@ -48,6 +48,9 @@ interface Known extends SessionContext {
   readonly roomsById: ReadonlyMap<unknown, RoomModel> | undefined;
 }
 
+/** A tag or topic that the event no longer has. */
+const notAvailable = $localize`:@@paged_select_lib.not_available:Not available`;
+
 /** A session, with what the table says of it. There are thousands, so each looks up only what is asked for. */
 export class SessionRow {
   constructor(
@@ -83,11 +86,11 @@ export class SessionRow {
   }
 
   get topics(): readonly string[] {
-    return this.lecture.orgTopics.map((id) => this.known.event.topicLabels.get(id) || id);
+    return this.lecture.orgTopics.map((id) => this.known.event.topicLabels.get(id) || notAvailable);
   }
 
   get tags(): readonly string[] {
-    return this.lecture.orgTags.map((id) => this.known.event.tagLabels.get(id) || id);
+    return this.lecture.orgTags.map((id) => this.known.event.tagLabels.get(id) || notAvailable);
   }
 
   get room(): string | undefined {
