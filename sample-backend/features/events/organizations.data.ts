@@ -40,7 +40,7 @@ const summitTags = [
 ];
 /** One group of each kind. The tags that are left are in none. */
 const summitTagGroups: OrganizationJson['tagSelect'] = [
-  { type: 'SINGLE', title: 'Made for', tags: ['beginners', 'research'], required: false },
+  { type: 'SINGLE', title: 'Made for', tags: ['beginners', 'research'], required: false, default: 'beginners' },
   {
     type: 'HIERARCHICAL',
     levels: [

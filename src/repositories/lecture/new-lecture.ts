@@ -1,11 +1,18 @@
 import { emptyParts, partsToJson } from '../lecture-form/edited-parts';
 import { Course } from '../organization/course';
 import type { OrganizationModel } from '../organization/organization.service';
+import { TagSelectType } from '../organization/tag-select/tag-select';
 import { LectureVideo } from './lecture-fields';
 import type { LectureFields, NewLecture } from './lecture.api';
 
 /** What holds for a session unless its organisers switch it off. */
 export const usualSwitches = { isPublic: true, isMeetBlocker: true, commentChat: true, showAttendeeList: true };
+
+/** The tags that a session of the event begins with. */
+export function usualTags({ tagSelect, tagLabels }: Pick<OrganizationModel, 'tagSelect' | 'tagLabels'>): readonly string[] {
+  const tags = tagSelect.flatMap((it) => (it.selectType === TagSelectType.SINGLE && it.defaultTag ? it.defaultTag : []));
+  return tags.filter((tag) => tagLabels.has(tag));
+}
 
 export type LectureContent = Omit<LectureFields, 'isPublished' | 'isInviteRequired' | 'moveBackgroundImage'> &
   Pick<NewLecture, 'name' | 'period'>;

@@ -24,7 +24,7 @@ import {
   VodTime,
 } from '@repositories/lecture/lecture-fields';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
-import { usualSwitches } from '@repositories/lecture/new-lecture';
+import { usualSwitches, usualTags } from '@repositories/lecture/new-lecture';
 import type { VideoSize } from '@repositories/media/video';
 import { videoJson } from '@repositories/media/video-json';
 import { Course } from '@repositories/organization/course';
@@ -100,9 +100,10 @@ interface VideoCall {
 }
 
 /** A session that does not exist yet. */
-export function unsavedLecture({ orgId, course }: Pick<EventSource, 'orgId' | 'course'>): LectureContent {
+export function unsavedLecture(event: Pick<EventSource, 'orgId' | 'course' | 'tagLabels' | 'tagSelect'>): LectureContent {
   const { isPublic: orgIsPublic, ...switches } = usualSwitches;
-  return { ...readLecture.source({ course: Course.toJson(course), orgIsPublic, ...switches }, orgId), period: null };
+  const json = { course: Course.toJson(event.course), orgTags: usualTags(event), orgIsPublic, ...switches };
+  return { ...readLecture.source(json, event.orgId), period: null };
 }
 
 /** The session with what its speakers propose. */

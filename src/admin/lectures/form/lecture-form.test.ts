@@ -166,13 +166,20 @@ describe('the form of a session', () => {
     expect(form.group.valid).toBe(true);
     name.setValue(TranslatedText.fromJson({ EN_US: ' ' }));
     expect([name.errors, period.valid]).toEqual([{ required: true }, true]);
-    follow(unsavedLecture({ orgId: 'expo', course: Course.ONLINE }));
+    follow(unsavedLecture({ ...event, course: Course.ONLINE }));
     expect(period.errors).toEqual({ required: true });
+  });
+
+  it('begins with the tags that groups of the event name, if the event has them', () => {
+    const group = { type: 'SINGLE', title: '', required: true, tags: ['a', 'b'] };
+    const tagSelect = [{ ...group, default: 'b' }, { ...group, default: 'deleted' }, group];
+    const { orgTags } = unsavedLecture(eventOf({ tagLabels: { a: 'A', b: 'B' }, tagSelect }));
+    expect(orgTags).toEqual(['b']);
   });
 
   it('has only the publication to send once a session is created', () => {
     form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
-    follow(unsavedLecture({ orgId: 'expo', course: Course.ONLINE }));
+    follow(unsavedLecture({ ...event, course: Course.ONLINE }));
     const period = TimedPeriod.fromDates(new Date(0), new Date(60_000));
     form.group.patchValue({ name: change('Kerbs'), period, backgroundImage: { url: '/new', id: 'upload' }, isPublished: true });
     form.group.patchValue({ parts: withAppended(form.values.parts) });

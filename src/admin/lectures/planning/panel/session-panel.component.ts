@@ -114,8 +114,9 @@ export class SessionPanelComponent {
             start: (event, formats) => {
               const { format = event.formats[0], isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
               const orgFormat = format ?? undefined;
-              const orgTags = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig.tags ?? [];
-              return { orgRoomId: session.orgRoomId, period: instantsOf(session), orgFormat, orgTags, orgIsPublished };
+              const orgTags = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig.tags;
+              const known = { orgRoomId: session.orgRoomId, period: instantsOf(session), orgFormat, orgIsPublished };
+              return orgTags?.length ? { ...known, orgTags } : known;
             },
           },
     );

@@ -10,7 +10,7 @@ import { UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
-import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
+import { type LectureContent, newLecture, usualTags } from '@repositories/lecture/new-lecture';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { matchingOptions, type OptionSource, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
@@ -123,11 +123,12 @@ export class SpeakerSessionsViewModel {
 }
 
 /** What is special about a session for a speaker: an hour from now on, not for others yet, and completed later. */
-function sessionWith({ primaryLocale }: EventSource, speaker: string, now: Date): LectureContent {
+function sessionWith(event: EventSource, speaker: string, now: Date): LectureContent {
   const name = speaker || $localize`:@@org_admin.person_form.unnamed_speaker:New Speaker`;
   return {
-    name: { [Locale.toJson(primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
+    name: { [Locale.toJson(event.primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
     period: { start: now.getTime(), end: now.getTime() + HOUR },
+    tags: usualTags(event),
     ...{ course: 'ON_PREMISE', enrollment: 'ASSIGNED', chatEngagement: 'ASK_SPEAKER', languages: ['ENG'], speedDate: { duration: 60 } },
     ...{ isPublic: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
   };
