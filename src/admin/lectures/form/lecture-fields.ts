@@ -47,6 +47,8 @@ export interface LectureRecord {
   readonly languages: readonly Choice<string>[];
   /** The event charges credits for seats. */
   readonly isCharged?: boolean;
+  /** Some room of the event has a stream. */
+  readonly hasStreams?: boolean;
 }
 
 /** What the segments need to know besides their value. */
@@ -375,7 +377,8 @@ export const lectureFields = {
     heading: $localize`:@@org_admin.lecture_form.video:Video/Call`,
     label: '',
     helpBox: 'LECTURE_FORM_VIDEO_CALL',
-    isShown: (_, { event }) => event.videos.isLectureEnabled || event.lectures.isPhoneEnabled,
+    isShown: (_, { event, lecture, hasStreams }) =>
+      event.videos.isLectureEnabled || event.lectures.isPhoneEnabled || !!hasStreams || lecture.lectureVideo === LectureVideo.ROOM_STREAM,
     read: ({ lecture: { lectureVideo, video, player, phone, phoneType, phoneProvider: provider } }): VideoCall => ({
       ...{ lectureVideo, phone, phoneType },
       video: video?.urlSource ?? TranslatedText.makeEmpty(),

@@ -101,6 +101,7 @@ export class LectureFormViewModel {
             lecture: stored ?? { ...unsavedLecture(event), period: this.firstPeriod, ...start?.(event, formats.array) },
             languages: this.languages,
             isCharged,
+            hasStreams: rooms.array.some(({ video, orgLivestreamId }) => video || orgLivestreamId),
           };
           return {
             ...record,

@@ -8,9 +8,10 @@ describe('what a session shows', () => {
     [LECTURE_VOD, LecturePhone.NONE, true, true, LECTURE_VOD],
     [LECTURE_VOD, LecturePhone.SPEAKERS, true, true, 'PHONE'],
     [LECTURE_VOD, LecturePhone.ENROLLED, true, false, LECTURE_VOD],
-    [ROOM_STREAM, LecturePhone.ENROLLED, false, false, NONE],
-  ])('is read from %s with a call for %s (videos enabled: %s, calls: %s)', (lectureVideo, phone, hasVideos, hasCalls, expected) => {
-    expect(videoChoice({ lectureVideo, phone }, hasVideos, hasCalls)).toBe(expected);
+    [LECTURE_VOD, LecturePhone.ENROLLED, false, false, NONE],
+    [ROOM_STREAM, LecturePhone.ENROLLED, false, false, ROOM_STREAM],
+  ])('is read from %s with a call for %s (own videos enabled: %s, calls: %s)', (lectureVideo, phone, hasOwnVideos, hasCalls, expected) => {
+    expect(videoChoice({ lectureVideo, phone }, hasOwnVideos, hasCalls)).toBe(expected);
   });
 
   it.each([

@@ -6,10 +6,10 @@ export type VideoChoice = LectureVideo | 'PHONE';
 
 type Video = Pick<LectureFormValue['video'], 'lectureVideo' | 'phone'>;
 
-/** What the event has switched off does not count. */
-export function videoChoice({ lectureVideo, phone }: Video, hasVideos: boolean, hasCalls: boolean): VideoChoice {
+/** What the event has switched off does not count: calls, and the own videos of sessions. Streams belong to the rooms. */
+export function videoChoice({ lectureVideo, phone }: Video, hasOwnVideos: boolean, hasCalls: boolean): VideoChoice {
   if (phone !== LecturePhone.NONE && hasCalls) return 'PHONE';
-  return hasVideos ? lectureVideo : LectureVideo.NONE;
+  return lectureVideo === LectureVideo.LECTURE_VOD && !hasOwnVideos ? LectureVideo.NONE : lectureVideo;
 }
 
 /** Somebody may join a call, else it is none. */
