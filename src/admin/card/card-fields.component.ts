@@ -7,6 +7,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { LocaleService } from '@core/locale/locale.service';
 import type { Period } from '@core/time/period.api';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
+import { HelpBlockComponent } from '@ui-kit/help/help-block.component';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { OrgAdminHelpAnchorComponent } from '@ui-kit/help/org-admin-help-anchor.component';
 import { OrgAdminHelpBoxComponent } from '@ui-kit/help/org-admin-help-box.component';
@@ -30,6 +31,7 @@ import type { DrawnForm, CardField, Choice } from './settings-card';
   imports: [
     CdkTextareaAutosize,
     FormFieldModule,
+    HelpBlockComponent,
     HelpCardComponent,
     MatSelectModule,
     NgComponentOutlet,

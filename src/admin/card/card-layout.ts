@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { isSameArray } from '@core/values/same-array';
 import type { OrgAdminHelpBox } from '@ui-kit/help/help-box.api';
 import { map } from 'rxjs';
-import type { DrawnForm, CardField } from './settings-card';
+import type { DrawnForm, CardField, HelpText } from './settings-card';
 
 /** The names of fields that stand side by side where there is space. */
 export interface Line {
@@ -15,10 +15,11 @@ export interface FieldGroup {
   readonly heading?: string;
   readonly longHeading?: string;
   readonly helpBox?: OrgAdminHelpBox;
+  readonly helpBlock?: HelpText;
   readonly lines: readonly Line[];
 }
 
-type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' | 'helpBox' | 'isBeside' | 'look'>>>;
+type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' | 'helpBox' | 'helpBlock' | 'isBeside' | 'look'>>>;
 
 /**
  * Arranges the fields of a card in groups. If fields belong to the ones before them, each pair is a line of its own. Otherwise the switches
@@ -26,8 +27,8 @@ type Fields = Readonly<Record<string, Pick<CardField, 'heading' | 'longHeading' 
  */
 export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[] {
   const groups: (Omit<FieldGroup, 'lines'> & { names: string[] })[] = [];
-  for (const [name, { heading, longHeading, helpBox }] of Object.entries(fields)) {
-    if (heading || !groups.length) groups.push({ heading, longHeading, helpBox: heading ? helpBox : undefined, names: [] });
+  for (const [name, { heading, longHeading, helpBox, helpBlock }] of Object.entries(fields)) {
+    if (heading || !groups.length) groups.push({ heading, longHeading, helpBox: heading ? helpBox : undefined, helpBlock, names: [] });
     groups.at(-1)!.names.push(name);
   }
   return groups.map(({ names, ...group }) => ({

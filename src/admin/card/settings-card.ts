@@ -32,6 +32,11 @@ export interface Choice<V> {
 /** A function returns those that the event or another record has. */
 export type Choices<V, S> = readonly Choice<V>[] | ((from: S) => readonly Choice<V>[]);
 
+export interface HelpText {
+  readonly title: string;
+  readonly hint: string;
+}
+
 interface FieldOptions<S> {
   readonly label: string;
   /** A sentence below the label. A function may return different ones for different values in the form, and '' for none. */
@@ -51,6 +56,8 @@ interface FieldOptions<S> {
   readonly help?: HelpCard;
   /** Below the field, or above it if it begins a group. */
   readonly helpBox?: OrgAdminHelpBox;
+  /** In place of the help box of a group, where help boxes are off. */
+  readonly helpBlock?: HelpText;
   /** Links into the console can scroll to this field. */
   readonly anchor?: OrgAdminActionTarget;
 }

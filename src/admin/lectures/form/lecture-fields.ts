@@ -154,6 +154,10 @@ export const lectureFields = {
     heading: $localize`:@@org_admin.lecture_form.basic:Basic Info`,
     label: '',
     helpBox: 'LECTURE_FORM_BASIC_INFO',
+    helpBlock: {
+      title: $localize`:@@org_admin.lecture_form.basic.help:What participants see first`,
+      hint: $localize`:@@org_admin.lecture_form.basic.help_text:Title, time and room appear in the programme, and so does the format, with its colour. Participants find the session there once you have published it, with the switch at the top.`,
+    },
     hasVersions: true,
     required: true,
     read: ({ lecture }) => lecture.nameSource,
@@ -295,6 +299,10 @@ export const lectureFields = {
     heading: $localize`:@@org_admin.lecture_form.access:Authorization`,
     label: '',
     helpBox: 'LECTURE_FORM_AUTH',
+    helpBlock: {
+      title: $localize`:@@org_admin.lecture_form.access.help:Who can come`,
+      hint: $localize`:@@org_admin.lecture_form.access.help_text:Most sessions are open to everybody in the event, and need no changes here.`,
+    },
     isShown: (_, { event }) => !event.tickets.isEmpty(),
     read: ({ lecture }): ReadonlySet<string> => lecture.excludeTicketsSet,
     send: (tickets) => ({ excludeTickets: [...tickets] }),
@@ -363,6 +371,10 @@ export const lectureFields = {
     heading: $localize`:@@org_admin.lecture_form.interaction:Interaction`,
     label: '',
     helpBox: 'LECTURE_FORM_INTERACTION',
+    helpBlock: {
+      title: $localize`:@@org_admin.lecture_form.interaction.help:How the audience takes part`,
+      hint: $localize`:@@org_admin.lecture_form.interaction.help_text:A session has either a chat or an external tool, never both. Tell your speakers which it is, so that they can look there for questions.`,
+    },
     isShown: (_, { event, lecture }) => event.lectures.isChatEnabled || event.isLectureSurveyEnabled || lecture.orgSurveyUrl !== undefined,
     read: ({ lecture: { orgSurveyUrl: surveyUrl, commentChat, chatEngagement } }): Interaction => ({
       ...{ surveyUrl, commentChat, chatEngagement },
