@@ -46,7 +46,12 @@ test('A session is created with all that belongs to it, shows in the programme, 
   await form.getByLabel('Capacity', { exact: true }).fill('12');
   const contributors = form.getByRole('group', { name: 'Contributors' });
   await choose(contributors, 'Speakers', 'Sam Kilbride');
-  await choose(contributors, 'Speakers', 'Clara Vogtland');
+  const speakers = contributors.getByRole('combobox', { name: 'Speakers' });
+  await speakers.fill('Clara Vogt');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(contributors.getByRole('alert')).toContainText('Choose from the list');
+  await expect(speakers).toBeFocused();
+  await page.getByRole('option', { name: 'Clara Vogtland' }).click();
   await choose(contributors, 'Associated partners', 'Quayline');
 
   await form.getByRole('button', { name: 'Add subsession' }).click();

@@ -1,5 +1,6 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl } from '@angular/forms';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
@@ -17,6 +18,15 @@ const agnes = { accountId: 'agnes', firstName: 'Agnes', lastName: 'Thorvald' };
 const olga = { accountId: 'olga', firstName: 'Olga', lastName: 'Sternfeld', email: 'olga@mail.test' };
 const zora = { profileId: 'zora', accountId: 'zora', firstName: 'Zora', lastName: 'Sample' };
 const guest = { profileId: 'guest', firstName: 'Guest without an account', isPhony: true };
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ContactMultiselectComponent, ReactiveFormsModule],
+  template: `<form-contact-multiselect label="Organisers" [formControl]="control" />`,
+})
+class FormComponent {
+  readonly control = new FormControl<readonly string[]>([], { nonNullable: true });
+}
 
 function open(chosen: readonly string[]) {
   const answers = { isRefusing: false };
@@ -43,14 +53,10 @@ function open(chosen: readonly string[]) {
       { provide: UIRouter, useValue: { globals: { current: {}, params: { orgId: 'expo' } }, transitionService: {} } },
     ],
   });
-  const control = new FormControl(chosen, { nonNullable: true });
-  const fixture = TestBed.createComponent(ContactMultiselectComponent);
-  fixture.componentRef.setInput('label', 'Organisers');
-  const picker = fixture.componentInstance;
-  picker.writeValue(chosen);
-  picker.registerOnChange((ids) => control.setValue(ids));
-  control.addValidators(() => picker.validate());
-  picker.registerOnValidatorChange(() => control.updateValueAndValidity());
+  const fixture = TestBed.createComponent(FormComponent);
+  const { control } = fixture.componentInstance;
+  control.setValue(chosen);
+  fixture.detectChanges();
   const element = fixture.nativeElement as HTMLElement;
   document.body.append(element);
   const field = element.querySelector('input')!;

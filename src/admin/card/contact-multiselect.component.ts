@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, forwardRef, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { OrgAccountId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
@@ -20,10 +20,7 @@ import { adminOrgId } from '../frame/admin-org-id';
 /** Nobody looks through a long list of names; typing some letters is quicker. */
 const longestList = 15;
 
-/**
- * People chosen from the user's contacts and from the event, or added by e-mail address: a form control of account ids. It is invalid while
- * somebody is typed and not chosen.
- */
+/** People chosen from the user's contacts and from the event, or added by e-mail address: a form control of account ids. */
 @Component({
   selector: 'form-contact-multiselect', // eslint-disable-line @angular-eslint/component-selector
   imports: [PagedSelectComponent],
@@ -39,20 +36,16 @@ const longestList = 15;
       (textChange)="type($event)"
       (add)="choose($event)"
       (remove)="remove($event)"
-      (left)="leave()"
       >{{ label() }}</mv-paged-select
     >
-    @if (error(); as error) {
+    @if (adding().error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
     }
   `,
-  providers: [
-    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true },
-    { provide: NG_VALIDATORS, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true },
-  ],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ContactMultiselectComponent), multi: true }],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ContactMultiselectComponent extends ValueAccessor<readonly string[]> implements Validator {
+export class ContactMultiselectComponent extends ValueAccessor<readonly string[]> {
   readonly label = input.required<string>();
 
   private readonly orgId = adminOrgId();
@@ -66,13 +59,7 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
   /** Loads the user, who is in nobody's search, into the list of all contacts. */
   private readonly user = this.contacts.contactModel(inject(LoginService).accountId() ?? '', true);
   protected readonly text = signal('');
-  private readonly isLeft = signal(false);
   protected readonly adding = toSignal(this.action.state, { requireSync: true });
-  protected readonly error = computed(() => {
-    const { inProgress, error } = this.adding();
-    if (error || inProgress || !this.isLeft() || !this.text().trim()) return error;
-    return $localize`:@@org_admin.contact_select.not_chosen:Choose somebody from the list, or clear what you have typed.`;
-  });
 
   private readonly people: Pick<OptionSource<string>, 'search' | 'more'> = this.orgId
     ? searchedOptions(
@@ -121,20 +108,9 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
     this.accountIds.set(accountIds ?? []);
   }
 
-  validate(): ValidationErrors | null {
-    return this.text().trim() ? { text: true } : null;
-  }
-
   protected type(text: string): void {
     this.text.set(text);
-    this.isLeft.set(false);
     this.action.clearError();
-    this.onValidatorChange?.();
-  }
-
-  protected leave(): void {
-    this.isLeft.set(true);
-    this.onTouched?.();
   }
 
   protected choose(id: string): void {

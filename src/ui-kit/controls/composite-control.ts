@@ -33,7 +33,11 @@ export abstract class CompositeControl<T extends object> extends ValueAccessor<T
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.onValidatorChange?.());
+      .subscribe(() => {
+        // What was typed may be no value yet, but would be lost.
+        if (this.fields().some(({ invalid, dirty }) => invalid && dirty)) this.injector.get(NgControl).control?.markAsDirty();
+        this.onValidatorChange?.();
+      });
   }
 
   ngAfterViewInit(): void {

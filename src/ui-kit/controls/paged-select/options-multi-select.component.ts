@@ -19,7 +19,6 @@ import { SetAccessor } from './set-accessor';
       [isDisabled]="isDisabled()"
       (add)="choose($event)"
       (remove)="remove($event)"
-      (left)="onTouched?.()"
     >
       <ng-content />
     </mv-paged-select>

@@ -1,19 +1,24 @@
 import {
   afterNextRender,
   afterRenderEffect,
+  type AfterViewInit,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  computed,
   ElementRef,
   effect,
   inject,
   Injector,
   input,
+  linkedSignal,
   model,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { NgControl } from '@angular/forms';
 import {
   MatAutocomplete,
   MatAutocompleteModule,
@@ -25,12 +30,14 @@ import { timer } from 'rxjs';
 import { PortraitComponent } from '../../images/portrait.component';
 import { ChipsModule } from '../../material/chips';
 import { FormFieldModule } from '../../material/form-field';
-import type { OptionSource, SelectOption } from './option-source';
+import { whenTouched } from '../value-accessor';
+import { matchingOptions, type OptionSource, type SelectOption } from './option-source';
 import { PagedSelectViewModel } from './paged-select.view-model';
 
 /**
  * A field to choose some of many by typing, such as people of an event. The chosen ones are chips, and are not offered again; the list
- * loads further pages as the user scrolls. Its content is the label.
+ * loads further pages as the user scrolls. Its content is the label. In a form control, that control is invalid while something is typed and
+ * not chosen.
  *
  *     <mv-paged-select [source]="source()" [chosen]="[...value()]" (add)="add($event)" (remove)="remove($event)">Speakers</mv-paged-select>
  */
@@ -43,7 +50,7 @@ import { PagedSelectViewModel } from './paged-select.view-model';
   styleUrl: './paged-select.component.scss',
   host: { '(click)': 'focusField($event)' },
 })
-export class PagedSelectComponent<Id> {
+export class PagedSelectComponent<Id> implements AfterViewInit {
   readonly source = input.required<OptionSource<Id>>();
   readonly chosen = input.required<readonly Id[]>();
   /** The next choice replaces the chosen one, which is listed first. */
@@ -54,13 +61,11 @@ export class PagedSelectComponent<Id> {
   /** What can be typed, where that is more than a name. */
   readonly placeholder = input('');
 
-  /** What is typed, for a form that must not be sent while somebody was typed and not chosen. */
+  /** What is typed. */
   readonly text = model('');
 
   readonly add = output<Id>();
   readonly remove = output<Id>();
-  /** The user has left the field. */
-  readonly left = output();
 
   protected readonly viewModel = inject<PagedSelectViewModel<Id>>(PagedSelectViewModel);
   protected readonly view = toSignal(this.viewModel.view);
@@ -71,11 +76,36 @@ export class PagedSelectComponent<Id> {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private readonly more = viewChild('more', { read: ElementRef<HTMLElement> });
   private readonly injector = inject(Injector);
+  private readonly control = inject(NgControl, { optional: true });
+  private readonly isTyped = computed(() => !!this.text().trim());
+  private readonly isRefused = linkedSignal({ source: this.text, computation: () => false });
+  /** The form could not be sent, as something is typed and not chosen. */
+  protected readonly isNotChosen = computed(() => this.isTyped() && this.isRefused());
+  private readonly chosenBefore = linkedSignal({ source: this.text, computation: () => untracked(this.chosen) });
   private listedText = '';
 
   constructor() {
     this.viewModel.params.bind(() => ({ source: this.source(), chosen: this.chosen(), isSingle: this.isSingle() }));
     effect(() => this.viewModel.handle({ type: 'TYPE', text: this.text() }));
+    // What was typed can be chosen elsewhere, as by a button that adds somebody new.
+    effect(() => {
+      const before = this.chosenBefore();
+      const added = this.view()?.chosen.flatMap(({ id, option }) => (option && !before.includes(id) ? [option] : []));
+      if (added?.length && this.isTyped() && matchingOptions(added, this.text()).length) this.text.set('');
+    });
+    effect((onCleanup) => {
+      const control = this.control?.control;
+      if (!control || !this.isTyped()) return;
+      const notChosen = () => ({ text: true });
+      const check = () => untracked(() => control.updateValueAndValidity());
+      control.addValidators(notChosen);
+      control.markAsDirty();
+      check();
+      onCleanup(() => {
+        control.removeValidators(notChosen);
+        check();
+      });
+    });
     afterRenderEffect((onCleanup) => {
       const more = this.more()?.nativeElement;
       if (!more) return;
@@ -89,6 +119,15 @@ export class PagedSelectComponent<Id> {
       // Material activates no option after the list has changed.
       const change = timer(0).subscribe(() => this.list()._keyManager.setActiveItem(index));
       onCleanup(() => change.unsubscribe());
+    });
+  }
+
+  ngAfterViewInit(): void {
+    const control = this.control?.control;
+    if (!control) return;
+    whenTouched(this.injector).subscribe(() => {
+      this.isRefused.set(true);
+      control.markAsUntouched({ onlySelf: true }); // so that the next attempt says it again
     });
   }
 

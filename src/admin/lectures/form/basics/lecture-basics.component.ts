@@ -8,8 +8,6 @@ import { MimeType } from '@core/values/mime-type';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import type { FormatModel } from '@repositories/format/format.service';
-import { fixedOptions } from '@ui-kit/controls/paged-select/option-source';
-import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -18,7 +16,7 @@ import { map, startWith, switchMap } from 'rxjs';
 import { selectableDays } from '../../../card/selectable-days';
 import { PageLinkDirective } from '../../../frame/page-link.directive';
 import type { LectureFormContext, LectureFormGroup } from '../lecture-fields';
-import { roomLabel } from './room-label';
+import { RoomPickerComponent } from './room-picker.component';
 
 /** What a session is, when and where. */
 @Component({
@@ -29,10 +27,10 @@ import { roomLabel } from './room-label';
     MatCheckbox,
     MatIcon,
     MatSelectModule,
-    PagedSelectComponent,
     PageLinkDirective,
     PeriodSelectComponent,
     ReactiveFormsModule,
+    RoomPickerComponent,
     TranslatedTextInputComponent,
   ],
   templateUrl: './lecture-basics.component.html',
@@ -72,18 +70,10 @@ export class LectureBasicsComponent {
   });
   protected readonly formatOptions = computed(() => this.formats().flatMap(({ extId, ...format }) => (extId ? { ...format, extId } : [])));
   protected readonly chosenFormat = computed(() => this.formatOptions().find(({ extId }) => extId === this.value()?.format));
-  protected readonly rooms = computed(() => {
-    const { rooms, hasAllRooms } = this.context();
-    return fixedOptions(
-      rooms.map((room) => ({ id: room.getId().roomId, label: roomLabel(room) })),
-      hasAllRooms,
-    );
-  });
   protected readonly hasNoRooms = computed(() => {
     const { rooms, hasAllRooms } = this.context();
     return hasAllRooms && !rooms.length && !this.value()?.roomId;
   });
-  protected readonly chosenRooms = computed(() => [this.value()?.roomId ?? []].flat());
   protected readonly limits = computed(() => selectableDays(this.context().event, this.context().period));
 
   /** The session has a capacity of its own. */
@@ -103,10 +93,6 @@ export class LectureBasicsComponent {
   protected chooseFormat(extId: string | null): void {
     const format = this.formats().find((it) => it.extId === extId);
     if (format) this.formatChange.emit(format);
-  }
-
-  protected chooseRoom(roomId: string | null): void {
-    this.controls().roomId.setValue(roomId);
   }
 
   protected switchCapacity(isOn: boolean): void {

@@ -41,7 +41,7 @@ import { SpeakerSessionsViewModel } from './speaker-sessions.view-model';
           }
         </ul>
       }
-      <mv-paged-select [source]="view.others" [chosen]="none" (add)="add($event)" (left)="onTouched?.()">
+      <mv-paged-select [source]="view.others" [chosen]="none" (add)="add($event)">
         <ng-container i18n="@@org_admin.person_form.assign_session">Assign existing session to speaker</ng-container>
       </mv-paged-select>
       <button matButton="outlined" type="button" [attr.aria-busy]="view.isCreating" (click)="create()">

@@ -13,14 +13,7 @@ import { VendorOptionsService } from './vendor-options.service';
   imports: [PagedSelectComponent],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => VendorMultiSelectComponent), multi: true }],
   template: `
-    <mv-paged-select
-      [source]="source()"
-      [chosen]="chosen()"
-      [isDisabled]="isDisabled()"
-      (add)="add($event)"
-      (remove)="remove($event)"
-      (left)="onTouched?.()"
-    >
+    <mv-paged-select [source]="source()" [chosen]="chosen()" [isDisabled]="isDisabled()" (add)="add($event)" (remove)="remove($event)">
       <ng-content />
     </mv-paged-select>
   `,

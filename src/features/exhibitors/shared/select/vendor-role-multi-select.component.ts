@@ -19,7 +19,6 @@ import type { VendorRoleOption, VendorRoleWhitelist } from './vendor-role-option
       [isDisabled]="isDisabled()"
       (add)="toggle($event, true)"
       (remove)="toggle($event, false)"
-      (left)="onTouched?.()"
     >
       <ng-container i18n="@@org_admin_vendor_select_lib.vendor_roles.title">Partner categories</ng-container>
     </mv-paged-select>

@@ -11,14 +11,7 @@ import { ProfileOptionsService } from './profile-options.service';
   imports: [PagedSelectComponent],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ProfileMultiSelectComponent), multi: true }],
   template: `
-    <mv-paged-select
-      [source]="source()"
-      [chosen]="chosen()"
-      [isDisabled]="isDisabled()"
-      (add)="add($event)"
-      (remove)="remove($event)"
-      (left)="onTouched?.()"
-    >
+    <mv-paged-select [source]="source()" [chosen]="chosen()" [isDisabled]="isDisabled()" (add)="add($event)" (remove)="remove($event)">
       <ng-content />
     </mv-paged-select>
   `,
