@@ -226,6 +226,15 @@ describe('the form of a session', () => {
     expect(options.filter((name) => form.group.get(name)!.enabled).join(' ')).toBe(expected);
   });
 
+  it.each([
+    [false, 'NONE', false],
+    [true, 'NONE', true],
+    [false, 'ROOM_STREAM', true],
+  ] as const)('offers room streams without other videos and calls, if there are any: %s, %s', (hasStreams, lectureVideo, expected) => {
+    form.follow({ event: eventOf({}), languages: [], hasStreams, lecture: lecture({ lectureVideo }) });
+    expect(form.group.controls.video.enabled).toBe(expected);
+  });
+
   it('makes a session free, or leaves its price to the event', () => {
     const free = form.group.controls.isFree;
     const price = (amount?: number) => form.follow({ event, languages: [], isCharged: true, lecture: lecture({ price: { amount } }) });
