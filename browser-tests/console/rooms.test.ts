@@ -1,6 +1,9 @@
 import type { Locator } from '@playwright/test';
+import { HOUR } from '../../src/core/time/time-units';
+import { livestreamApi } from '../../src/repositories/livestream/livestream.api';
 import { roomApi } from '../../src/repositories/room/room.api';
-import { expect, test } from '../fixtures';
+import { violations } from '../accessibility';
+import { clock, expect, test } from '../fixtures';
 
 const address = '/#/org/expo/admin/room/rooms';
 
@@ -108,4 +111,35 @@ test('the columns of a table stay as the user arranged them, and its rows are th
   await app.open('/#/org/summit/admin/room/rooms');
   await expect(page.getByText('Room Aspen')).toBeHidden();
   await expect(page.getByText('Sail Loft')).toBeVisible();
+});
+
+test('whoever streams from an encoder finds its address and key, and the session plays the stream', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await app.signIn('olga');
+  await backend.control('fail', { path: livestreamApi.readSource.url, reason: 'GENERIC' });
+  await app.open(address);
+  await page.getByText('World Stream').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await expect(dialog.getByLabel('Server address', { exact: true })).toHaveValue(/^rtmps:/);
+  const key = dialog.getByLabel('Stream key', { exact: true });
+  await expect(key).toHaveValue(/^•+$/);
+  await dialog.getByRole('button', { name: 'Copy text: Stream key' }).click();
+  const copied = await page.evaluate(() => navigator.clipboard.readText());
+  expect(copied).toMatch(/^sample-world-/);
+  await dialog.getByRole('button', { name: 'Show the stream key' }).click();
+  await expect(key).toHaveValue(copied);
+  expect(await violations(page)).toEqual([]);
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toBeHidden();
+
+  const period = { start: clock.now() - HOUR, end: clock.now() + HOUR };
+  await backend.control('change', { kind: 'session', id: 'session23', fields: { period } });
+  await app.open('/#/org/expo/program/lecture/session23');
+  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
 });

@@ -78,6 +78,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   person: ['PROFILE_CHANGE'],
   session: ['LECTURE_CHANGE', 'ORG_CACHE_CHANGE'],
   lectureForm: ['SPEAKER_FORM_LECTURE'],
+  livestream: ['LIVESTREAM_CHANGE'],
   invitation: ['LECTURE_INVITE_CHANGE'],
   exhibitor: ['VENDOR_CHANGE', 'ORG_CACHE_CHANGE'],
   boothRoster: ['VENDOR_BOOTH_ROSTER_CHANGE'],

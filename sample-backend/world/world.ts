@@ -44,6 +44,7 @@ import { productRows, serviceRows } from '../features/products/products.rows';
 import { makeInvitations, makeSeats } from '../features/seats/seats';
 import { makeSessions } from '../features/programme/sessions.data';
 import { expoSessions } from '../features/programme/sessions.rows';
+import { livestreams } from '../features/programme/livestreams.data';
 import { rooms } from '../features/programme/rooms.data';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { makeBookings } from '../features/slots/bookings.data';
@@ -306,6 +307,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     /** By profile. */
     personalMedia: byId(personalMedia),
     room: byId(rooms),
+    livestream: byId(livestreams),
     session,
     lectureForm: byId(makeLectureForms(now)),
     proposal: byId(makeProposals(now)),

@@ -7,6 +7,7 @@ import {
   OrgCraftId,
   OrgEventId,
   OrgFileId,
+  OrgLivestreamId,
   OrgMapFeatureId,
   OrgMapLayerId,
   OrgPageId,
@@ -61,6 +62,7 @@ import { GroupService } from './group/group.service';
 import { OrgGroupListService } from './group/org-group-list.service';
 import { LectureInviteService } from './lecture-invite/lecture-invite.service';
 import { EventLectureService } from './lecture/lecture.service';
+import { LivestreamService } from './livestream/livestream.service';
 import { MapFeatureQueryService, MapFeatureService } from './map/map-feature.service';
 import { MapLayerService } from './map/map-layer.service';
 import { MapSearchService } from './map/map-search.service';
@@ -100,6 +102,7 @@ describe('the format of the real backend', () => {
     { orgId, catalogId: 'tools' },
   ];
   const hall = OrgMapLayerId.make(orgId, 'hall');
+  const stage = OrgLivestreamId.make(orgId, 'stage');
   const [ann, pier] = [OrgProfileId.make(orgId, 'ann'), OrgSpotId.make(orgId, 'pier')];
   const area = { x: { min: 0, max: 9 }, y: { min: 0, max: 5 }, zoom: 2 };
   const seat = OrgBookingId.make(orgId, 'seat');
@@ -239,6 +242,9 @@ describe('the format of the real backend', () => {
       () => get(ProductSearchService).main(OrgCatalogId.make(orgId, 'tools')).start({ limit: 5 }),
       { ...byMarks, catalogId: 'tools', limit: 5 },
     ],
+    ['/api/v1/livestream/read', () => get(LivestreamService).livestreamModel(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/livestream/read/admin', () => get(LivestreamService).livestreamSource(stage, true), { orgId, livestreamIdList: ['stage'] }],
+    ['/api/v1/livestream/list', () => get(LivestreamService).list(orgId, true), { orgId }],
     ['/api/v1/product/read', () => get(ProductService).productModel(saw, true), { ...inTools, productIdList: ['saw'] }],
     ['/api/v1/product/admin-read', () => get(ProductService).productSource(saw, true), { ...inTools, productIdList: ['saw'] }],
     ['/api/v1/product/list', () => get(ProductService).listCatalog(saw.orgCatalogId, true), { ...inTools, ...firstPage }],

@@ -43,7 +43,7 @@ const places: Readonly<Record<string, Partial<RoomJson>>> = {
   room1: { mapUrl: '/sample/directions' },
   room3: { video: stageVideo },
   room6: { geoPt: { lat: 53.5413, lon: 9.9841 } },
-  room7: { video: stageVideo },
+  room7: { livestreamId: 'world' },
   room8: { video: stageVideo },
   room9: { video: stageVideo },
 };

@@ -2,14 +2,14 @@ import { isPlayerAddress, isWebAddress } from '@core/links/web-address';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { videoJson } from '@repositories/media/video-json';
 import type { RoomFields } from '@repositories/room/room.api';
-import { type CardFields, numberField, textField, translatedField } from '../card/settings-card';
+import { type CardFields, numberField, ownField, textField, translatedField } from '../card/settings-card';
 import type { RoomSource } from './rooms.table';
 
-type Draft = Pick<RoomSource, 'nameSource' | 'pubNameSource' | 'capacity' | 'mapUrl' | 'video'>;
+type Draft = Pick<RoomSource, 'nameSource' | 'pubNameSource' | 'capacity' | 'mapUrl' | 'video' | 'orgLivestreamId'>;
 
 export const newRoom: Draft = {
   ...{ nameSource: TranslatedText.makeEmpty(), pubNameSource: TranslatedText.makeEmpty() },
-  ...{ capacity: undefined, mapUrl: undefined, video: undefined },
+  ...{ capacity: undefined, mapUrl: undefined, video: undefined, orgLivestreamId: undefined },
 };
 
 /** What organisers enter about a room. */
@@ -46,6 +46,13 @@ export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft
       validators: [isPlayerAddress],
       read: ({ video }) => video?.urlSource ?? TranslatedText.makeEmpty(),
       send: (urlSource) => ({ video: videoJson(urlSource, video?.size) }),
+    }),
+    /** Shows how to stream into the room, and changes nothing. */
+    encoder: ownField({
+      label: '',
+      read: ({ orgLivestreamId }) => orgLivestreamId,
+      send: () => ({}),
+      isShown: (_, { orgLivestreamId }) => !!orgLivestreamId,
     }),
   };
 }

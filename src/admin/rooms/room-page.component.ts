@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -7,6 +7,7 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
+import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { FormDialogService } from '../card/form-dialog.component';
@@ -17,6 +18,7 @@ import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { DownloadButtonComponent } from '../table/download-button.component';
 import { recordRows } from '../table/record-rows';
+import { RoomEncoderComponent } from './room-encoder.component';
 import { newRoom, roomFields } from './room-fields';
 import { type RoomSource, roomsTable } from './rooms.table';
 
@@ -25,11 +27,13 @@ import { type RoomSource, roomsTable } from './rooms.table';
   selector: 'kiv-org-admin-room-lib-room-view',
   imports: [
     AdminTableComponent,
+    CardFieldDirective,
     CardFrameComponent,
     DeleteButtonComponent,
     DownloadButtonComponent,
     MatButton,
     MatIcon,
+    RoomEncoderComponent,
     TableCellDirective,
   ],
   templateUrl: './room-page.component.html',
@@ -43,6 +47,7 @@ export class RoomPageComponent {
   private readonly orgId = adminOrgId();
 
   private readonly sessions = toSignal(inject(EventLectureService).list(this.orgId, true));
+  private readonly templates = viewChildren(CardFieldDirective);
   protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = roomsTable;
@@ -70,6 +75,7 @@ export class RoomPageComponent {
     this.forms.open({
       title: $localize`:@@org_admin.rooms.edit:Edit room`,
       fields: roomFields(room),
+      templates: this.templates(),
       from: room,
       isNew: false,
       save: (changes) => this.rooms.update(room.getId(), changes),

@@ -18,6 +18,7 @@ import { LectureModel } from '@repositories/lecture/lecture.service';
 import { portfolioConfig } from '@repositories/media/media-config';
 import { Portfolio } from '@repositories/media/media-gallery';
 import { MediaItem } from '@repositories/media/media-list';
+import { EmbeddedVideo } from '@repositories/media/video';
 import { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
@@ -127,6 +128,7 @@ export interface LectureDetails {
   /** Of a session that is not confirmed. */
   readonly attendees?: AttendeeList;
   readonly isFavorite?: boolean;
+  readonly roomStream?: EmbeddedVideo;
   readonly languages: string;
   /** The language in which the user wants to hear the session. */
   readonly videoLocale: Locale;
@@ -140,7 +142,7 @@ export function makeLectureDetailView(
   details: LectureDetails,
   dates: LectureDatesService,
 ): LectureDetailView {
-  const { lecture, room } = item;
+  const { lecture } = item;
   const { org, referenceDate, ownProfile, orgAccessPermissions: access } = data;
   const surveyIn = org.isLectureSurveyEnabled ? details.surveyIn : undefined;
   const card = makeLectureCardView(item, data, { hideSurveyButton: surveyIn !== 'LINK' });
@@ -155,7 +157,7 @@ export function makeLectureDetailView(
   const isSpeedDate = org.lectures.isSpeedDateEnabled && lecture.speedDate.isEnabled && !card.isCancelled;
   const hasWaitingRoom = isSpeedDate && !!ownProfileId && !referenceDate.isPast(lecture.period.end);
   const isVideoOff = lecture.lectureVideo === LectureVideo.LECTURE_VOD && !org.videos.isLectureEnabled;
-  const video = hasWaitingRoom || isVideoOff ? undefined : lectureVideo(lecture, room, referenceDate);
+  const video = hasWaitingRoom || isVideoOff ? undefined : lectureVideo(lecture, details.roomStream, referenceDate);
   const hasChat = org.lectures.isChatEnabled && lecture.commentChat && !lecture.orgSurveyUrl;
 
   return {

@@ -16,6 +16,7 @@ import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } f
 import { LectureDatesService } from './lecture-dates.service';
 import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 import { LectureVideoService } from './lecture-video.service';
+import { RoomStreamService } from './room-stream.service';
 
 /** Loads the data of a session's page. It does not wait for speakers and exhibitors: they are added when loaded. */
 @Injectable({ providedIn: 'root' })
@@ -33,6 +34,7 @@ export class LectureDetailService {
   private readonly links = inject(ExternalLinkService);
   private readonly dates = inject(LectureDatesService);
   private readonly videos = inject(LectureVideoService);
+  private readonly streams = inject(RoomStreamService);
 
   view(lecture: LectureModel, { hasSurveyColumn }: { readonly hasSurveyColumn: boolean }): Observable<LectureDetailView> {
     return combineLatest([
@@ -51,6 +53,7 @@ export class LectureDetailService {
       checkIns: this.checkInCount(orgEventId),
       attendees: lecture.orgIsPublished ? of(undefined) : this.attendees.list(orgEventId, true),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
+      roomStream: this.streams.streamOf(lecture),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
       videoLocale: this.videos.selectedLocale,
       surveyIn: of(this.surveyIn(lecture.orgSurveyUrl, hasSurveyColumn)),

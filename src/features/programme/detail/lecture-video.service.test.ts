@@ -6,6 +6,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { MINUTE } from '@core/time/time-units';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { LivestreamService } from '@repositories/livestream/livestream.service';
 import { RoomService } from '@repositories/room/room.service';
 import type { VideoView } from '@ui-kit/av-overlay/video-view';
 import { LectureVideoService } from './lecture-video.service';
@@ -79,4 +80,17 @@ it('counts as a view of the session until the video ends', () => {
     view?.onDestroy?.();
   }
   expect(viewed).toEqual(['talk', 'end', 'talk', 'end']);
+});
+
+it.each([
+  ['what comes from an encoder, where the room has no address of its own', null, 'encoder'],
+  ["the room's own address", { url: 'own' }, 'own'],
+])('plays %s', (_, video, expected) => {
+  const videos = setUp();
+  TestBed.inject(RoomService).put('expo', [{ roomId: 'stage', mtime: 2, order: 0, video, livestreamId: 'live' }], {});
+  TestBed.inject(LivestreamService).put('expo', [{ livestreamId: 'live', mtime: 1, video: { url: 'encoder' } }], {});
+  vi.setSystemTime(start);
+  let url: string | undefined;
+  videos.video(talk, Locale.EN_US).subscribe((view) => (url = view?.video.url));
+  expect(url).toBe(expected);
 });

@@ -5,29 +5,18 @@ import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
-import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
-import { type RoomModel, RoomService } from '@repositories/room/room.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { VideoView } from '@ui-kit/av-overlay/video-view';
-import {
-  BehaviorSubject,
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  type Observable,
-  of,
-  Subject,
-  switchMap,
-  takeUntil,
-} from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, type Observable, Subject, switchMap, takeUntil } from 'rxjs';
 import { isRunning } from '../shared/card/lecture-card-view';
 import { lectureVideo, translatedVideo } from './lecture-video';
+import { RoomStreamService } from './room-stream.service';
 
 /** The videos of sessions. On a desktop, a video plays on when its session's page is closed. */
 @Injectable({ providedIn: 'root' })
 export class LectureVideoService {
   private readonly lectures = inject(EventLectureService);
-  private readonly rooms = inject(RoomService);
+  private readonly streams = inject(RoomStreamService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly analytics = inject(ViewAnalyticsService);
   private readonly program = inject(ProgramLibRouteService);
@@ -57,9 +46,12 @@ export class LectureVideoService {
       onInit: () => this.analytics.trackLecture(lecture.pipe(takeUntil(hasEnded))),
       onDestroy: () => hasEnded.next(),
     };
-    return combineLatest([lecture.pipe(switchMap((it) => this.withRoom(it))), this.time.referenceDate]).pipe(
-      map(([{ lecture, room }, now]): VideoView | undefined => {
-        const shown = lectureVideo(lecture, room, now);
+    return combineLatest([
+      lecture.pipe(switchMap((it) => this.streams.streamOf(it).pipe(map((stream) => ({ lecture: it, stream }))))),
+      this.time.referenceDate,
+    ]).pipe(
+      map(([{ lecture, stream }, now]): VideoView | undefined => {
+        const shown = lectureVideo(lecture, stream, now);
         if (!shown) return undefined;
         // Sessions in one room share its stream, which plays on when the user goes from one to the next.
         const source = lecture.hasRoomStream ? lecture.orgRoomId : orgEventId;
@@ -73,14 +65,6 @@ export class LectureVideoService {
         };
       }),
       distinctUntilChanged(isSameView),
-    );
-  }
-
-  private withRoom(lecture: LectureModel): Observable<{ readonly lecture: LectureModel; readonly room?: RoomModel }> {
-    if (!lecture.hasRoomStream || !lecture.orgRoomId) return of({ lecture });
-    return this.rooms.roomModel(lecture.orgRoomId, true).pipe(
-      filter((room) => !!room),
-      map((room) => ({ lecture, room })),
     );
   }
 }

@@ -3,12 +3,11 @@ import { log } from '@core/log/logger';
 import { ReferenceDate } from '@core/time/reference-date';
 import type { LectureJson } from '@repositories/lecture/lecture.api';
 import { embeddedVideo } from '@repositories/media/video';
-import type { RoomModel } from '@repositories/room/room.service';
 import { addMinutes } from 'date-fns';
 import { programItemOf } from '../shared/card/program-item.testing';
 import { lectureVideo, translatedVideo } from './lecture-video';
 
-const room = { video: { url: 'stream' } } as RoomModel;
+const ofRoom = embeddedVideo({ url: 'stream' });
 const stream: Partial<LectureJson> = { lectureVideo: 'ROOM_STREAM', orgRoomId: 'stage', player: { vodTime: 'ALWAYS' } };
 const own = (vodTime: 'ALWAYS' | 'START' | 'DURING'): Partial<LectureJson> => ({
   lectureVideo: 'LECTURE_VOD',
@@ -27,7 +26,7 @@ it.each([
 ])('shows %s', (_, lecture, expected) => {
   const { item } = programItemOf({ lecture });
   const at = (minute: number) => new ReferenceDate(addMinutes(item.lecture.period.start, minute));
-  const shown = [-6, -5, 30, 75, 76].map((minute) => lectureVideo(item.lecture, room, at(minute))?.url);
+  const shown = [-6, -5, 30, 75, 76].map((minute) => lectureVideo(item.lecture, ofRoom, at(minute))?.url);
   expect(shown).toEqual(expected.length ? expected : Array(5).fill(undefined));
 });
 

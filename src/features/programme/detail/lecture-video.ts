@@ -6,7 +6,6 @@ import { EventState } from '@repositories/event/event-fields';
 import { LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { type EmbeddedVideo, type Video, videoIn } from '@repositories/media/video';
-import type { RoomModel } from '@repositories/room/room.service';
 
 /** Sessions often overrun, and their viewers arrive early. */
 const grace: Grace = { graceBefore: 5 * MINUTE, graceAfter: 15 * MINUTE };
@@ -18,13 +17,13 @@ const isAvailable: Readonly<Record<VodTime, (period: TimedPeriod, now: Reference
 };
 
 /** The video that a session's page shows now: the stream of its room, or its own. */
-export function lectureVideo(lecture: LectureModel, room: RoomModel | undefined, now: ReferenceDate): EmbeddedVideo | undefined {
+export function lectureVideo(lecture: LectureModel, stream: EmbeddedVideo | undefined, now: ReferenceDate): EmbeddedVideo | undefined {
   const { lectureVideo: kind, eventState, period, player, video } = lecture;
   switch (kind) {
     case LectureVideo.NONE:
       return undefined;
     case LectureVideo.ROOM_STREAM:
-      return eventState !== EventState.CANCELED && isAvailable[VodTime.DURING](period, now) ? room?.video : undefined;
+      return eventState !== EventState.CANCELED && isAvailable[VodTime.DURING](period, now) ? stream : undefined;
     case LectureVideo.LECTURE_VOD:
       return player.vodTime && isAvailable[player.vodTime](period, now) ? video : undefined;
   }

@@ -8,7 +8,6 @@ import { NextLectureService } from '@navigation/next-lecture/next-lecture.servic
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventState } from '@repositories/event/event-fields';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { RoomService } from '@repositories/room/room.service';
 import {
   combineLatest,
   distinctUntilChanged,
@@ -23,6 +22,7 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { RoomStreamService } from './room-stream.service';
 
 /** Sessions often overrun, so the stream counts as the next session's only this many minutes after its start. */
 const [LONG_OFFSET, SHORT_OFFSET] = [5, 1];
@@ -37,7 +37,7 @@ export function timePredicate({ start, end, duration }: TimedPeriod, now: Refere
 @Injectable({ providedIn: 'root' })
 export class RedirectToNextLectureVideoService {
   private readonly lectures = inject(EventLectureService);
-  private readonly rooms = inject(RoomService);
+  private readonly streams = inject(RoomStreamService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly nextLecture = inject(NextLectureService);
   private readonly program = inject(ProgramLibRouteService);
@@ -67,8 +67,8 @@ export class RedirectToNextLectureVideoService {
   private streamed(orgEventId: OrgEventId) {
     return this.lectures.lectureModel(orgEventId, true).pipe(
       switchMap((lecture) => {
-        if (!lecture?.hasRoomStream || !lecture.orgRoomId || lecture.eventState === EventState.CANCELED) return of(undefined);
-        return this.rooms.roomModel(lecture.orgRoomId, true).pipe(map((room) => (room?.video ? lecture : undefined)));
+        if (!lecture || lecture.eventState === EventState.CANCELED) return of(undefined);
+        return this.streams.streamOf(lecture).pipe(map((stream) => stream && lecture));
       }),
     );
   }
