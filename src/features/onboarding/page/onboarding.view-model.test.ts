@@ -13,6 +13,7 @@ import { LeaveGuardService } from '@navigation/history/leave-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
+import { ChannelService } from '@navigation/notifications/channel.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
@@ -73,6 +74,7 @@ describe('the way through the questions', () => {
         ...provideStoreWith(answer),
         OnboardingViewModel,
         StepHistory,
+        { provide: ChannelService, useValue: {} },
         { provide: UIRouter, useValue: { globals: { current: {}, params }, transitionService: {} } },
         { provide: ApplyOrgThemeService, useValue: { joining: new BehaviorSubject(undefined) } },
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
