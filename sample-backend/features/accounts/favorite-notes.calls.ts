@@ -1,20 +1,14 @@
-import {
-  favoriteNoteApi,
-  type FavoriteNoteJson,
-  type FavoriteType,
-  partsOfKey,
-} from '../../../src/repositories/favorite/favorite-note.api';
+import { favoriteNoteApi, type FavoriteNoteJson } from '../../../src/repositories/favorite/favorite-note.api';
+import { readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
-import { type Caller, on } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { findEvent } from '../events/event-access';
 
 /** Notes are stored per account. They stay when the star is taken away. */
 export type FavoriteNote = FavoriteNoteJson & { readonly id: string };
 
-/** Also of what has no notes yet. */
-function noteOf({ account, world }: Caller, favoriteType: FavoriteType, favoriteId: string): FavoriteNote {
-  const id = `${account.id}-${favoriteType}:${favoriteId}`;
-  return world.favoriteNote.get(id) ?? { id, favoriteType, favoriteId, isVisited: false, note: '', mtime: 0 };
+function noteId({ account }: Caller, key: string): string {
+  return `${account.id}-${key}`;
 }
 
 function shown({ id: _, ...note }: FavoriteNote): FavoriteNoteJson {
@@ -23,14 +17,19 @@ function shown({ id: _, ...note }: FavoriteNote): FavoriteNoteJson {
 
 on(favoriteNoteApi.read, ['LOGIN'], ({ favoriteTypes, favoriteIds }, caller) => {
   const keys = favoriteIds.map((id, i) => `${favoriteTypes[i]}:${id}`);
-  const answers = keys.map((key) => [key, { success: true as const, model: shown(noteOf(caller, ...partsOfKey(key))) }]);
-  return { favoriteByKey: Object.fromEntries(answers) };
+  const read = (key: string) => {
+    const note = caller.world.favoriteNote.get(noteId(caller, key));
+    if (!note) throw refuse('NOT_FOUND'); // nothing is noted yet
+    return shown(note);
+  };
+  return { favoriteByKey: readEach(keys, read) };
 });
 
 on(favoriteNoteApi.update, ['LOGIN'], ({ orgId, favoriteType, favoriteId, isVisited, note }, caller) => {
   const { account, backend, world } = caller;
   findEvent(caller, orgId);
-  const held = noteOf(caller, favoriteType, favoriteId);
+  const id = noteId(caller, `${favoriteType}:${favoriteId}`);
+  const held = world.favoriteNote.get(id) ?? { id, favoriteType, favoriteId, isVisited: false, note: '' };
   const changed = { ...held, isVisited: isVisited ?? held.isVisited, note: note ?? held.note, mtime: clock.now() };
   world.favoriteNote.set(changed.id, changed);
   backend.channels.tell(account.id, { type: 'FAVORITE_CHANGE', data: { orgId } });

@@ -35,7 +35,7 @@ test('a note is for its author alone, and outlives the star', async ({ backend }
   expect(await write({ isVisited: true })).toMatchObject({ favorite: { isVisited: true, note: 'Too wide?' } });
   await mark({ removeVendors: ['exhibitor0'] });
   expect(await read()).toMatchObject(answer({ isVisited: true, note: 'Too wide?' }));
-  expect(await read(nina)).toMatchObject(answer({ isVisited: false, note: '' }));
+  expect(await read(nina)).toMatchObject({ favoriteByKey: { 'VENDOR:exhibitor0': { reason: 'NOT_FOUND' } } });
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isPublic: false } });
   expect(await write({ note: 'Hello' }, nina)).toMatchObject({ reason: 'FORBIDDEN' });
 });

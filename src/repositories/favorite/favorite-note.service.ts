@@ -64,6 +64,11 @@ export class FavoriteNoteService extends entityService({
 
 export type FavoriteNoteModel = ModelOf<FavoriteNoteService>;
 
+/** Also of a favourite without a record, about which nothing is noted yet. */
+export function isNoteKnown(notes: FavoriteNoteModel | undefined): notes is FavoriteNoteModel {
+  return !!notes && (notes.isNormal() || notes.isSpecialExists());
+}
+
 const notStored = $localize`:@@favorites.not_stored:This device does not let the app store anything.`;
 
 function storageKey({ orgId }: OrgFavoriteId): string {

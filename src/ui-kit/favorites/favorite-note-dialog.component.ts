@@ -6,7 +6,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { LoginService } from '@core/session/login.service';
 import { UserAction } from '@core/view-model/user-action';
 import type { OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
-import { type FavoriteNoteModel, FavoriteNoteService } from '@repositories/favorite/favorite-note.service';
+import { type FavoriteNoteModel, FavoriteNoteService, isNoteKnown } from '@repositories/favorite/favorite-note.service';
 import { filter } from 'rxjs';
 import { DialogComponent } from '../dialogs/dialog.component';
 import { FormFieldModule } from '../material/form-field';
@@ -86,10 +86,7 @@ export class FavoriteNoteDialogComponent {
   constructor() {
     this.notes
       .of(this.data.id)
-      .pipe(
-        filter((it): it is FavoriteNoteModel => !!it?.isNormal()),
-        takeUntilDestroyed(),
-      )
+      .pipe(filter(isNoteKnown), takeUntilDestroyed())
       .subscribe((model) => {
         this.form.follow(model);
         this.opened ??= model.note;

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox, type MatCheckboxChange } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { type MarkableId, OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
-import { FavoriteNoteService } from '@repositories/favorite/favorite-note.service';
+import { FavoriteNoteService, isNoteKnown } from '@repositories/favorite/favorite-note.service';
 import { switchMap } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
@@ -17,7 +17,7 @@ import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favo
   imports: [MatButton, MatCheckbox, MatIcon],
   template: `
     @let notes = held();
-    <div class="row" [class.unknown]="!notes?.isNormal()">
+    <div class="row" [class.unknown]="!isKnown()">
       <mat-checkbox [checked]="isVisited()" (change)="setVisited($event)" i18n="@@favorites.visited">Visited</mat-checkbox>
       @if (!notes?.note) {
         <button matButton type="button" (click)="edit()">
@@ -47,6 +47,7 @@ export class FavoriteNotesComponent {
   private readonly pressed = signal<{ readonly id: OrgFavoriteId; readonly isVisited: boolean } | undefined>(undefined);
 
   protected readonly held = toSignal(toObservable(this.id).pipe(switchMap((id) => this.notes.of(id))));
+  protected readonly isKnown = computed(() => isNoteKnown(this.held()));
   protected readonly isVisited = computed(() => {
     const pressed = this.pressed();
     return pressed?.id === this.id() ? pressed.isVisited : !!this.held()?.isVisited;
