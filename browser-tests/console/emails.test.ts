@@ -74,7 +74,7 @@ test('the preview also comes from a backend on another server, with its pictures
   await page.getByRole('button', { name: 'Preview' }).click();
   const email = page.getByRole('dialog').locator('iframe').contentFrame();
   await expect(email.getByRole('heading')).toHaveText('Sample Expo: Please introduce yourself');
-  const logo = email.getByRole('img');
+  const logo = email.getByRole('img', { name: 'Sample Expo' });
   await expect(logo).toHaveAttribute('src', /^https:\/\/backend\.test\//);
   await expect.poll(() => logo.evaluate((it: HTMLImageElement) => it.naturalWidth)).toBeGreaterThan(0);
 });

@@ -236,7 +236,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
         await page.getByRole('row', { name: 'nina@sample.test' }).click();
       },
       call: inviteApi.forceJoin,
-      send: ['Let in without an answer', 'Let in'],
+      send: ['Let in without an answer', /^Let in$/],
       says: /nina@sample.test.*Registered/,
     },
     'an entry': {

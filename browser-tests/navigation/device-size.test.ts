@@ -20,7 +20,7 @@ test.describe('on an upright tablet', () => {
     await app.signIn('anna');
     for (const [address, item, list] of [
       ['/org/expo/news', /Cancelled:/, 'All posts'],
-      ['/org/expo/info/info', /Help on site/, 'All pages'],
+      ['/org/expo/info/info', /^Help on site/, 'All pages'],
     ] as const) {
       await app.open(`/#${address}`);
       await page.getByRole('button', { name: item }).tap();

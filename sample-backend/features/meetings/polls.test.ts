@@ -123,7 +123,8 @@ test('a guest answers an invitation with other times, on which its creator votes
 test('its organiser changes the times of a vote, which keeps the votes on those that stay', async ({ backend }) => {
   const { anna, ben, eventId, periods } = await poll(backend);
   const [first, second, third] = periods as [PeriodJson, PeriodJson, PeriodJson];
-  const [soon, dueDate] = [clock.now() + 17 * MINUTE, clock.now() + 12 * MINUTE];
+  const soon = clock.now() + 17 * MINUTE;
+  const dueDate = soon - 5 * MINUTE;
   const early = { start: soon, end: soon + HOUR };
   const update = (times: readonly PeriodJson[], { post } = anna) =>
     post(eventApi.updatePoll, { eventId, periodCollection: { periods: times } });
