@@ -76,7 +76,7 @@ const earlier = new Map<string, MapAvailability>();
 
 function chosenAvailability({ orgId, mapConfig: { availability } }: EventSource): MapAvailability {
   if (availability !== MapAvailability.DISABLED) earlier.set(orgId, availability);
-  return earlier.get(orgId) ?? MapAvailability.ADMIN;
+  return earlier.get(orgId) ?? MapAvailability.ENABLED;
 }
 
 export const mapCard = settingsCard({
