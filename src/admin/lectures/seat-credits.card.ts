@@ -9,8 +9,11 @@ type Changes = Parameters<CreditService['updateConfig']>[1];
 /** It travels as a whole. Prices and credits of single kinds of tickets stay until seats are free again. */
 function sendSeatCredits(_: unknown, { isCharged, initial, price }: FormValues, __: unknown, { enrollment }: Source) {
   const free = { amount: null, byTicket: {} };
-  const charged = { initial: { ...enrollment.initial, amount: initial }, price: { ...enrollment.price, amount: price } };
-  return { enrollment: isCharged ? charged : { initial: free, price: free } } as Changes;
+  const charged = {
+    initial: { ...enrollment.initial, amount: initial },
+    price: { ...enrollment.price, amount: price },
+  } as typeof enrollment;
+  return { enrollment: isCharged && isPriced(charged.price) ? charged : { initial: free, price: free } } as Changes;
 }
 
 const isShown = ({ isCharged }: FormValues) => !!isCharged;
@@ -34,9 +37,9 @@ export const seatCreditsCard = settingsCard<Source, Changes>({
     price: numberField<number, Source, Changes>({
       label: $localize`:@@org_admin.lectures.seat_price:Credits that a session costs`,
       required: true,
-      min: 1,
       isShown,
-      read: ({ enrollment }) => enrollment.price.amount || 1,
+      // Where only some kinds of tickets pay, it is free for the others.
+      read: ({ enrollment: { price } }) => price.amount || (isPriced(price) ? 0 : 1),
       send: sendSeatCredits,
     }),
   },

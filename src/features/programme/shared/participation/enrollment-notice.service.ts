@@ -47,13 +47,14 @@ export class EnrollmentNoticeService {
     return (isRefused ? this.inSeats(orgId, budget) : budget).pipe(timeout({ first: 2 * SECOND, with: () => of(undefined) }));
   }
 
-  /** The number of sessions that the budget is enough for. */
+  /** The number of sessions that the budget is enough for; undefined if the price depends on the ticket. */
   private inSeats(orgId: string, budget: Observable<BudgetJson | undefined>): Observable<BudgetJson | undefined> {
     const config = this.credits.config(orgId, true).pipe(first((it) => !!it));
     return combineLatest([budget, config]).pipe(
       map(([credit, it]) => {
-        const price = (it?.isNormal() && it.enrollment.price.amount) || 1;
-        return typeof credit?.initial === 'number' ? { initial: Math.floor(credit.initial / price) } : credit;
+        const { amount, byTicket = {} } = it?.isNormal() ? it.enrollment.price : {};
+        if (typeof credit?.initial !== 'number' || Object.keys(byTicket).length) return undefined;
+        return { initial: Math.floor(credit.initial / (amount || 1)) };
       }),
     );
   }

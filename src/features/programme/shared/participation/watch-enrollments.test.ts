@@ -4,6 +4,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import type { CreditPrice } from '@repositories/credit/credit-price';
 import { BudgetJson, creditApi, creditConfigApi } from '@repositories/credit/credit.api';
 import type { EnrollmentAnswer, EnrollmentConfirmationRequest, EnrollmentJson } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
@@ -16,8 +17,8 @@ import { watchEnrollments } from './watch-enrollments';
 const chat = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));
 const seat = (eventId: string, state: EnrollmentJson['state']) => ({ chatId: `${chat(eventId)}`, state, mtime: 1 });
 
-function start(budget?: BudgetJson, price?: number) {
-  const config = price ? { success: true, config: { mtime: 1, enrollment: { price: { amount: price } } } } : { success: false };
+function start(budget?: BudgetJson, price?: CreditPrice) {
+  const config = price ? { success: true, config: { mtime: 1, enrollment: { price } } } : { success: false };
   const credit = budget ? { success: true, credit: { enrollment: budget } } : { success: false };
   const fakes = { simple: vi.fn(), showErrorPopup: vi.fn(), showGenericErrorPopup: vi.fn(), openDialog: vi.fn() };
   const faked = [ToastService, ErrorNotificationService, ERROR_NOTIFICATION, EnrollmentConfirmationDialogService];
@@ -39,14 +40,15 @@ describe('The notice about a seat', () => {
   const taken = { enrollment: [seat('new', 'ENROLLED')] };
   const tooDear = { enrollment: [], insufficientCredit: [`${chat('new')}`] };
 
-  it.each<[string, EnrollmentAnswer, BudgetJson | undefined, price?: number]>([
+  it.each<[string, EnrollmentAnswer, BudgetJson | undefined, price?: CreditPrice]>([
     ['Added to calendar', taken, {}],
     ['Added to calendar, 0 of 5 remaining', taken, { initial: 5, remaining: 0 }],
     ['Added to calendar', { enrollment: [seat('old', 'NONE'), seat('new', 'ENROLLED')] }, undefined],
     ['Added to waitlist', { enrollment: [seat('new', 'WAITLIST')] }, { initial: 5, remaining: 3 }],
     ['Removed from calendar', { enrollment: [seat('old', 'NONE')] }, {}],
     ['You can only attend 5 sessions', tooDear, { initial: 5 }],
-    ['You can only attend 3 sessions', tooDear, { initial: 10, remaining: 1 }, 3],
+    ['You can only attend 3 sessions', tooDear, { initial: 10, remaining: 1 }, { amount: 3, byTicket: {} }],
+    ['Insufficient credit', tooDear, { initial: 10, remaining: 1 }, { amount: 0, byTicket: { day: 3 } }],
     ['Insufficient credit', tooDear, undefined],
   ])('is "%s" (%#)', async (text, answer, budget, price) => {
     const { enrollments, simple } = start(budget, price);
