@@ -36,17 +36,19 @@ import { DialogService } from './dialog.service';
     <mat-dialog-actions>
       <ng-content select="[dialogAction]" />
       @if (submitLabel(); as label) {
-        <button matButton type="button" [disabled]="!!action()?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
-        <button
-          matButton="filled"
-          type="button"
-          [class.danger]="isDanger()"
-          [disabled]="!canSubmit() && !action()?.inProgress"
-          [attr.aria-busy]="!!action()?.inProgress"
-          (click)="submitted.emit()"
-        >
-          {{ label }}
-        </button>
+        <span class="main">
+          <button matButton type="button" [disabled]="!!action()?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
+          <button
+            matButton="filled"
+            type="button"
+            [class.danger]="isDanger()"
+            [disabled]="!canSubmit() && !action()?.inProgress"
+            [attr.aria-busy]="!!action()?.inProgress"
+            (click)="submitted.emit()"
+          >
+            {{ label }}
+          </button>
+        </span>
       }
     </mat-dialog-actions>
     <mv-close-dialog-button (buttonClick)="leave()" />
@@ -73,6 +75,15 @@ import { DialogService } from './dialog.service';
 
     mat-dialog-actions:not(:has(button)) {
       display: none;
+    }
+
+    // Where further buttons take the whole width, these two stay side by side.
+    .main {
+      display: flex;
+
+      &:not(:first-child) {
+        margin-inline-start: var(--mv-2);
+      }
     }
 
     :host-context(.mv-full-screen) {
