@@ -157,8 +157,11 @@ test('An exhibitor’s admin scrolls through all visitors of its page', async ({
     const profileId = i < 50 ? `person${i}` : i === 120 ? 'anna' : undefined;
     return { userType: profileId ? 'PROFILE' : 'ANONYMOUS', profileId, lastSeen: now - i * HOUR, totalDuration: 3 * MINUTE };
   });
+  let calls = 0;
   await page.route(vendorAnalyticsApi.visitors.url, async (route) => {
     const { limit, before = now } = route.request().postDataJSON();
+    if (limit === 100 && ++calls === 1) return route.abort();
+    if (calls === 2) return; // the app's own second attempt gets no answer
     const found = visitors.filter(({ lastSeen }) => lastSeen <= before).slice(0, limit ?? 0);
     await route.fulfill({ json: { success: true, visitors: found, visitorsByDay: [], visitorsTotal: {} } });
   });
@@ -167,6 +170,8 @@ test('An exhibitor’s admin scrolls through all visitors of its page', async ({
   await page.getByRole('button', { name: 'Show more', exact: true }).click();
   const dialog = page.getByRole('dialog', { name: 'Profile visitors' });
   const people = dialog.getByRole('button', { name: /3 minutes in total/ });
+  await expect.poll(() => calls).toBe(2);
+  await dialog.getByRole('button', { name: 'Try again' }).click();
   await people.first().waitFor();
   await expect(dialog.getByText('visitors without an account')).toHaveCount(0);
   await dialog.locator('mv-person').last().scrollIntoViewIfNeeded();

@@ -19,7 +19,7 @@ import { VisitorsViewModel } from './visitors.view-model';
       @if (view(); as visitors) {
         <kiv-vendor-analytics-lib-vendor-visitor [view]="visitors" (action)="open($event)" />
         @if (visitors.end === 'FAILED') {
-          <mv-load-error (retry)="viewModel.handle({ type: 'LOAD_MORE' })">
+          <mv-load-error (retry)="viewModel.handle({ type: 'RETRY' })">
             <ng-container i18n="@@vendor_analytics_lib.visitor_dialog.failed">The visitors could not be loaded.</ng-container>
           </mv-load-error>
         } @else if (visitors.end) {

@@ -15,7 +15,8 @@ import { makeVisitorsView, type VisitorsView } from './visitors-view';
 /** How many the dialog loads at once. */
 const PAGE_SIZE = 100;
 
-export type VisitorsEvent = { readonly type: 'PERSON'; readonly action: StaffAction } | { readonly type: 'SHOW_ALL' | 'LOAD_MORE' };
+export type VisitorsEvent =
+  { readonly type: 'PERSON'; readonly action: StaffAction } | { readonly type: 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
 
 /** Who has looked at the page of an exhibitor: with `isAll` in a dialog, otherwise the latest, which are kept up to date. */
 @Injectable()
@@ -49,6 +50,8 @@ export class VisitorsViewModel {
         return void this.openDialog();
       case 'LOAD_MORE':
         return this.search.isReadingOn ? undefined : this.search.more();
+      case 'RETRY':
+        return this.search.more();
     }
   }
 
