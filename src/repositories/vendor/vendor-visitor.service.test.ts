@@ -42,7 +42,7 @@ it('reads the visitors of an exhibitor again every ten seconds, but only while t
   expect(sent).toHaveLength(3);
 });
 
-it('finds all visitors of an exhibitor in pages, and skips nobody between them', () => {
+it('finds all visitors of an exhibitor in pages', () => {
   const visitors = [9, 8, 8, 5, 2].map((lastSeen, i) => ({ userType: 'PROFILE', profileId: `p${i}`, lastSeen, totalDuration: 1 }));
   const answer = (_: object, { limit, before = Infinity }: { readonly limit?: number; readonly before?: number }) => ({
     success: true,
