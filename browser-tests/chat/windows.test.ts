@@ -54,10 +54,13 @@ test('keeps chats open in windows while the user browses the programme', async (
 test('a window shows who the other person is, who belongs to a group, and who is in its call', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
+  const programme = page.getByRole('heading', { level: 1, name: 'Programme' });
+  await programme.waitFor();
   const chatWith = (name: string) => page.getByRole('region', { name: `Chat with ${name}` });
   for (const chat of ['PAIR-anna-ben', 'GROUP-nightTable']) {
     await app.open(`/#/inbox/chat/${chat}`);
     await page.getByRole('button', { name: 'Open in a window' }).click();
+    await programme.waitFor(); // it leads back to where the user came from
   }
   const ben = chatWith('Ben Adeyami');
   await ben.locator('header img').click();
