@@ -1,10 +1,8 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, Injectable, type TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injectable } from '@angular/core';
 import { MAT_DIALOG_DATA, type MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import type { Outcome, Reactions } from '@core/view-model/user-action';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
 import type { Observable } from 'rxjs';
 import type { CardFieldDirective } from './card-field.directive';
 import { DialogFormComponent, shortFormDialog } from './dialog-form.component';
@@ -24,15 +22,11 @@ export interface FormDialog<S, C> {
   readonly submitLabel?: string;
   readonly save: (changes: C) => Observable<Outcome>;
   readonly unsure?: Reactions['unsure'];
-  /** Shown above the fields. */
-  readonly facts?: readonly Fact[];
-  /** Buttons for the foot. */
-  readonly actions?: TemplateRef<unknown>;
 }
 
 @Component({
   selector: 'mv-form-dialog',
-  imports: [DialogFormComponent, FactsComponent, NgTemplateOutlet],
+  imports: [DialogFormComponent],
   template: `
     <mv-dialog-form
       [label]="data.title"
@@ -42,12 +36,7 @@ export interface FormDialog<S, C> {
       [submitLabel]="data.submitLabel"
       [save]="data.save"
       [unsure]="data.unsure"
-    >
-      @if (data.facts; as facts) {
-        <mv-facts [facts]="facts" />
-      }
-      <ng-container dialogAction [ngTemplateOutlet]="data.actions ?? null" />
-    </mv-dialog-form>
+    />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -28,8 +28,8 @@ export class GeoLocationService {
   readonly isAvailable = 'geolocation' in navigator && isSecureContext;
 
   /**
-   * Follows the device while it is subscribed; the first subscription makes the browser ask the user. Fails with a `GeoLocationError` if there is no position.
-   * Subscribe in the handler of a tap: iPhones give the heading only then.
+   * Follows the device while it is subscribed; the first subscription makes the browser ask the user. Fails with a `GeoLocationError` if there
+   * is no position. Subscribe in the handler of a tap: iPhones give the heading only then.
    */
   readonly position: Observable<DevicePosition> = combineLatest([this.coordinates(), heading()]).pipe(
     map(([{ latitude, longitude, heading: course }, compass]) => ({ latitude, longitude, heading: compass ?? (course || undefined) })),

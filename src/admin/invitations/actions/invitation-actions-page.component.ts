@@ -6,13 +6,16 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { InviteSendPolicy } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { filter, map } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
+import { shortFormDialog } from '../../card/dialog-form.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
+import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { ConsoleMenuViewModel } from '../../frame/console-menu.view-model';
 import { DownloadButtonComponent } from '../../table/download-button.component';
@@ -31,7 +34,6 @@ import { invitationPolicyCard } from './invitation-policy.card';
     DownloadButtonComponent,
     HelpCardComponent,
     ImportButtonComponent,
-    InvitationDialogComponent,
     MatButton,
     MatIcon,
     SettingsCardComponent,
@@ -48,7 +50,9 @@ export class InvitationActionsPageComponent {
   private readonly changeConfig = inviteConfigChange();
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly menu = inject(ConsoleMenuViewModel);
+  private readonly dialogs = inject(DialogService);
   private readonly orgId = adminOrgId();
+  private readonly event = adminEvent();
 
   protected readonly policyCard = invitationPolicyCard;
   protected readonly uploads = inject(InviteCsvUploadService);
@@ -71,6 +75,11 @@ export class InvitationActionsPageComponent {
 
   protected readonly downloadInvitations = () => this.downloads.downloadOrgInviteCsv(this.orgId, undefined, SpreadsheetFormat.XLSX);
   protected readonly downloadParticipants = () => this.downloads.downloadOrgParticipantCsv(this.orgId, SpreadsheetFormat.XLSX);
+
+  protected invite(): void {
+    const event = this.event();
+    if (event) this.dialogs.open(InvitationDialogComponent, { ...shortFormDialog, autoFocus: 'first-tabbable', data: { event } });
+  }
 
   protected sendAll(): void {
     this.ask($localize`:@@org_admin.invite.send_all.text:You are about to send all unsent invitations. Continue?`, () =>

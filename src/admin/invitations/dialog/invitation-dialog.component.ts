@@ -1,112 +1,103 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  output,
-  signal,
-  type TemplateRef,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import type { MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { RecordForm } from '@core/forms/record-form';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
-import { OrgInviteStatus } from '@repositories/invite/invite.api';
+import { type InviteFields, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { type Observable, Subject, switchMap, tap } from 'rxjs';
+import { FactsComponent } from '@ui-kit/layout/facts.component';
+import type { Observable } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
-import { FormDialogService } from '../../card/form-dialog.component';
+import { DialogFormComponent } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
-import { adminEvent } from '../../frame/admin-event';
-import { adminOrgId } from '../../frame/admin-org-id';
+import type { EventSource } from '../../frame/console-page';
 import { fieldsOf, invitationFields, newInvitation } from './invitation-fields';
 
-/**
- * The form in which organisers invite one person, or change an invitation. It shows nothing until it is opened:
- * `<mv-invitation-dialog #form (saved)="…" />`, then `form.open()`.
- */
+export interface InvitationDialog {
+  readonly event: EventSource;
+  /** Absent for a new invitation. */
+  readonly invite?: OrgInviteModel;
+}
+
+/** The form in which organisers invite one person, or change an invitation. */
 @Component({
   selector: 'mv-invitation-dialog',
-  imports: [CardFieldDirective, MatButton, OptionsMultiSelectComponent, ReactiveFormsModule, VendorMultiSelectComponent],
+  imports: [
+    CardFieldDirective,
+    DialogFormComponent,
+    FactsComponent,
+    MatButton,
+    OptionsMultiSelectComponent,
+    ReactiveFormsModule,
+    VendorMultiSelectComponent,
+  ],
   template: `
+    <mv-dialog-form [label]="title" [form]="form" [templates]="templates()" [isNew]="!invite" [save]="save">
+      @if (invite?.personalCode; as code) {
+        <mv-facts [facts]="[{ label: codeLabel, text: code }]" />
+      }
+      @if (canLetIn()) {
+        <button dialogAction matButton type="button" (click)="letIn(invite!)" i18n="@@org_admin.invite.let_in">
+          Let in without an answer
+        </button>
+      }
+    </mv-dialog-form>
+
     <ng-template mvCardField="lectures" let-control>
       <mv-options-multi-select [formControl]="control" [options]="sessions()">
         <ng-container i18n="@@org_admin.menu.lectures">Sessions</ng-container>
       </mv-options-multi-select>
     </ng-template>
     <ng-template mvCardField="vendors" let-control>
-      <kiv-org-admin-vendor-select-lib-multi-select [formControl]="control" [orgId]="orgId">
+      <kiv-org-admin-vendor-select-lib-multi-select [formControl]="control" [orgId]="event.orgId">
         <ng-container i18n="@@org_admin.invite.vendors">Works for these exhibitors</ng-container>
       </kiv-org-admin-vendor-select-lib-multi-select>
-    </ng-template>
-    <ng-template #actions>
-      @if (waiting(); as invite) {
-        <button matButton type="button" (click)="letIn(invite)" i18n="@@org_admin.invite.let_in">Let in without an answer</button>
-      }
     </ng-template>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvitationDialogComponent {
   private readonly invites = inject(InviteService);
-  private readonly forms = inject(FormDialogService);
   private readonly languages = inject(LocaleNameService);
-  private readonly event = adminEvent();
   private readonly dialogs = inject(DialogService);
   private readonly questions = inject(GenericDialogService);
-  private readonly templates = viewChildren(CardFieldDirective);
+  private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly data = inject<InvitationDialog>(MAT_DIALOG_DATA);
 
-  protected readonly orgId = adminOrgId();
-  private readonly programme = inject(EventLectureService).list(this.orgId, true);
-  private readonly opened = new Subject<void>();
-  /** Read only when somebody opens the form. */
-  private readonly lectures = toSignal(this.opened.pipe(switchMap(() => this.programme)));
+  protected readonly event = this.data.event;
+  protected readonly invite = this.data.invite;
+  protected readonly title = this.invite
+    ? $localize`:@@org_admin.invite.edit:Edit invitation`
+    : $localize`:@@org_admin.invite.new:New invitation`;
+  protected readonly codeLabel = $localize`:@@org_admin.invite.personal_code:Personal code`;
+  protected readonly templates = viewChildren(CardFieldDirective);
+
+  private readonly stored = this.invite ? fieldsOf(this.invite) : newInvitation(this.event);
+  protected readonly form = new RecordForm(
+    invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
+    this.stored,
+  );
+  private readonly lectures = toSignal(inject(EventLectureService).list(this.event.orgId, true));
   protected readonly sessions = computed(() =>
     (this.lectures()?.array ?? []).map(({ orgEventId, name }) => ({ id: orgEventId.eventId, label: name })),
   );
 
-  private readonly actions = viewChild.required<TemplateRef<unknown>>('actions');
-  private form?: MatDialogRef<unknown, boolean>;
-  /** The invitation in the form, while the person is not in the event. */
-  protected readonly waiting = signal<OrgInviteModel | undefined>(undefined);
+  /** The person has joined by the organiser's doing, whatever becomes of the form. */
+  readonly hasLetIn = signal(false);
+  protected readonly canLetIn = computed(() => !!this.invite && this.invite.status !== OrgInviteStatus.REGISTERED && !this.hasLetIn());
 
-  /** The backend has taken the invitation. */
-  readonly saved = output<{ readonly isNew: boolean }>();
-
-  open(invite?: OrgInviteModel): void {
-    const event = this.event();
-    if (!event) return;
-    this.opened.next();
-    const from = invite ? fieldsOf(invite) : newInvitation(event);
-    this.waiting.set(invite?.status === OrgInviteStatus.REGISTERED ? undefined : invite);
-    this.form = this.forms.open({
-      title: invite ? $localize`:@@org_admin.invite.edit:Edit invitation` : $localize`:@@org_admin.invite.new:New invitation`,
-      fields: invitationFields(this.orgId, event, from, (locale) => this.languages.translated(locale)),
-      templates: this.templates(),
-      from,
-      isNew: !invite,
-      facts: invite?.personalCode
-        ? [{ label: $localize`:@@org_admin.invite.personal_code:Personal code`, text: invite.personalCode }]
-        : undefined,
-      actions: this.actions(),
-      save: (changes) => {
-        const fields = { ...from, ...changes };
-        const change: Observable<Mutation> = invite
-          ? this.invites.update(invite.orgInviteId, fields)
-          : this.invites.invite(this.orgId, fields);
-        return change.pipe(tap(({ status }) => status === 'SUCCESS' && this.saved.emit({ isNew: !invite })));
-      },
-    });
-  }
+  protected readonly save = (changes: Partial<InviteFields>): Observable<Outcome> => {
+    const fields = { ...this.stored, ...changes };
+    return this.invite ? this.invites.update(this.invite.orgInviteId, fields) : this.invites.invite(this.event.orgId, fields);
+  };
 
   protected letIn({ orgInviteId, firstName, lastName, email }: OrgInviteModel): void {
     const name = `${firstName} ${lastName}`.trim() || email;
@@ -126,9 +117,8 @@ export class InvitationDialogComponent {
     });
     answer.subscribe((isIn) => {
       if (!isIn) return;
-      this.waiting.set(undefined);
-      this.saved.emit({ isNew: false });
-      void this.dialogs.leave(this.form!, true);
+      this.hasLetIn.set(true);
+      void this.dialogs.leave(this.dialog);
     });
   }
 }

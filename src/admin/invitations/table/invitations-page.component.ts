@@ -7,12 +7,14 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Run } from '@core/view-model/user-action';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { OrgInviteStatus } from '@repositories/invite/invite.api';
-import { InviteService } from '@repositories/invite/invite.service';
+import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { filter, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { shortFormDialog } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
@@ -30,16 +32,7 @@ const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 
 /** The people who were invited to the event, and how far their invitations are. */
 @Component({
   selector: 'kiv-org-admin-invite-lib-grid-view',
-  imports: [
-    AdminTableComponent,
-    DownloadButtonComponent,
-    ImportButtonComponent,
-    InvitationDialogComponent,
-    MatButton,
-    MatIcon,
-    TableCellDirective,
-    TagComponent,
-  ],
+  imports: [AdminTableComponent, DownloadButtonComponent, ImportButtonComponent, MatButton, MatIcon, TableCellDirective, TagComponent],
   templateUrl: './invitations-page.component.html',
   styleUrl: './invitations-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -47,6 +40,7 @@ const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 
 export class InvitationsPageComponent {
   private readonly invites = inject(InviteService);
   private readonly deletion = inject(DeletionService);
+  private readonly dialogs = inject(DialogService);
   private readonly ask = mailQuestion();
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly languages = inject(LocaleNameService);
@@ -88,10 +82,18 @@ export class InvitationsPageComponent {
     return (tones as Partial<Record<OrgInviteStatus, 'error' | 'success' | 'warning'>>)[status];
   }
 
-  /** A new invitation is at the top of the list, so the table goes back there, without any filter. */
-  protected show({ isNew }: { readonly isNew: boolean }): void {
-    if (isNew) this.grid()?.showAll();
-    this.changed.next(undefined);
+  protected edit(invite?: OrgInviteModel): void {
+    const event = this.event();
+    if (!event) return;
+    const options = { ...shortFormDialog, autoFocus: 'first-tabbable', data: { event, invite } } as const;
+    const dialog = this.dialogs.open<InvitationDialogComponent, boolean>(InvitationDialogComponent, options);
+    const { hasLetIn } = dialog.componentInstance;
+    dialog.afterClosed().subscribe((isSaved) => {
+      if (!isSaved && !hasLetIn()) return;
+      // A new invitation is at the top of the list, so the table goes back there, without any filter.
+      if (!invite) this.grid()?.showAll();
+      this.changed.next(undefined);
+    });
   }
 
   protected send(): void {
