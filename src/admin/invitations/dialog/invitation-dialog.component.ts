@@ -45,9 +45,7 @@ export interface InvitationDialog {
         <mv-facts [facts]="[{ label: codeLabel, text: code }]" />
       }
       @if (canLetIn()) {
-        <button dialogAction matButton type="button" (click)="letIn(invite!)" i18n="@@org_admin.invite.let_in">
-          Let in without an answer
-        </button>
+        <button dialogAction matButton type="button" (click)="letIn(invite!)">{{ letInLabel }}</button>
       }
     </mv-dialog-form>
 
@@ -78,6 +76,7 @@ export class InvitationDialogComponent {
     ? $localize`:@@org_admin.invite.edit:Edit invitation`
     : $localize`:@@org_admin.invite.new:New invitation`;
   protected readonly codeLabel = $localize`:@@org_admin.invite.personal_code:Personal code`;
+  protected readonly letInLabel = $localize`:@@org_admin.invite.let_in:Let in without an answer`;
   protected readonly templates = viewChildren(CardFieldDirective);
 
   private readonly stored = this.invite ? fieldsOf(this.invite) : newInvitation(this.event);
@@ -102,7 +101,7 @@ export class InvitationDialogComponent {
   protected letIn({ orgInviteId, firstName, lastName, email }: OrgInviteModel): void {
     const name = `${firstName} ${lastName}`.trim() || email;
     const answer = this.questions.open({
-      title: $localize`:@@org_admin.invite.let_in:Let in without an answer`,
+      title: this.letInLabel,
       text: $localize`:@@org_admin.invite.let_in.text:${name}:name: will be in the event at once, with the ticket and the category that are saved in the invitation.`,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: {
