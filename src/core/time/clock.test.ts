@@ -64,3 +64,9 @@ it.each([
   const days = [march(10), march(9), march(5), new Day(2025, 2, 5)];
   expect(days.map((day) => new Clock('', language).pastDay(day, march(10)))).toEqual(names);
 });
+
+it('names its zone as on the day that is shown, where another clock differs', () => {
+  const [berlin, madrid, london] = ['Europe/Berlin', 'Europe/Madrid', 'Europe/London'].map((zone) => new Clock(zone, 'en-US'));
+  expect(['2026-03-28T12:00Z', '2026-03-29T12:00Z'].map((day) => berlin!.zoneUnlike(london!, new Date(day)))).toEqual(['GMT+1', 'GMT+2']);
+  expect(berlin!.zoneUnlike(madrid!, evening)).toBeUndefined();
+});

@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { tzName, tzOffset } from '@date-fns/tz';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
@@ -165,6 +165,16 @@ export class Clock {
   /** Since midnight. */
   minute(instant: Date): number {
     return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
+  }
+
+  /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season. */
+  zone(instant: Date): string {
+    return tzName(this.timezone, instant, 'short');
+  }
+
+  /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone. */
+  zoneUnlike(other: Clock, instant: Date): string | undefined {
+    return tzOffset(this.timezone, instant) === tzOffset(other.timezone, instant) ? undefined : this.zone(instant);
   }
 
   private write(look: keyof typeof dates, day: Day | Date, last = day): string {
