@@ -1,7 +1,7 @@
-import { inject, LOCALE_ID, Provider } from '@angular/core';
-import { MAT_DATE_FORMATS, MAT_DATE_LOCALE, MatDateFormats } from '@angular/material/core';
+import { inject, Injectable, LOCALE_ID, Provider } from '@angular/core';
+import { DateAdapter, MAT_DATE_FORMATS, MAT_DATE_LOCALE, MatDateFormats } from '@angular/material/core';
 import { MatDatepickerIntl } from '@angular/material/datepicker';
-import { MAT_DATE_FNS_FORMATS, provideDateFnsAdapter } from '@angular/material-date-fns-adapter';
+import { DateFnsAdapter, MAT_DATE_FNS_FORMATS } from '@angular/material-date-fns-adapter';
 import { Locale } from 'date-fns';
 import { de } from 'date-fns/locale/de';
 import { enUS } from 'date-fns/locale/en-US';
@@ -18,16 +18,24 @@ const locales: Readonly<Record<string, Locale>> = { de, es, fr, 'pt-PT': pt };
 export function provideDatepicker(): Provider[] {
   return [
     { provide: MAT_DATE_LOCALE, useFactory: () => locales[inject(LOCALE_ID)] ?? enUS },
-    provideDateFnsAdapter(),
+    { provide: DateAdapter, useClass: TypedDateAdapter },
     { provide: MAT_DATE_FORMATS, useFactory: () => formats(inject<Locale>(MAT_DATE_LOCALE)) },
     { provide: MatDatepickerIntl, useFactory: () => Object.assign(new MatDatepickerIntl(), texts) },
   ];
 }
 
+/** Knows only the formats below. The adapter itself first takes a text for an ISO date, in which "31" is a century. */
+@Injectable()
+class TypedDateAdapter extends DateFnsAdapter {
+  override parse(value: unknown, formats: string | string[]): Date | null {
+    return this.parseTime(value, formats);
+  }
+}
+
 /** Parses two-digit years, and 24-hour times in every language. */
 function formats(locale: Locale): MatDateFormats {
   const shortYear = (locale.formatLong.date({ width: 'short' }) as string).replace(/y+/, 'yy');
-  return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P'], timeInput: ['p', 'HH:mm'] } };
+  return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P', 'yyyy-MM-dd'], timeInput: ['p', 'HH:mm'] } };
 }
 
 const texts: Partial<MatDatepickerIntl> = {

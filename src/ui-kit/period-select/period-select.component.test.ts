@@ -86,6 +86,7 @@ describe('PeriodSelectComponent', () => {
 
   it.each<[string, string, string, string]>([
     ['Start', '', 'required', 'Please fill in this field'],
+    ['Start', '31', 'required', 'Enter it like this'],
     ['Start time', 'noon', 'required', 'Enter it like this'],
     ['Start', '3/9/2040', 'invalid', 'Not before 03/10/2040'],
     ['End', '3/14/2040', 'invalid', 'Not after 03/13/2040'],
