@@ -12,11 +12,11 @@ export interface CalendarEntry {
   readonly place: string;
   /** HTML. */
   readonly description: string;
-  readonly isCancelled: boolean;
+  readonly status: 'CONFIRMED' | 'TENTATIVE' | 'CANCELLED';
 }
 
 export function calendarFile(entries: readonly CalendarEntry[]): SentFile {
-  const events = entries.flatMap(({ id, period, title, place, description, isCancelled }) => [
+  const events = entries.flatMap(({ id, period, title, place, description, status }) => [
     contentLine('BEGIN', 'VEVENT'),
     contentLine('UID', `${id}@mivora.test`),
     contentLine('DTSTAMP', utcTime(clock.now())),
@@ -24,7 +24,7 @@ export function calendarFile(entries: readonly CalendarEntry[]): SentFile {
     contentLine('SUMMARY', title),
     contentLine('LOCATION', place),
     contentLine('DESCRIPTION', plain(description)),
-    contentLine('STATUS', isCancelled ? 'CANCELLED' : 'CONFIRMED'),
+    contentLine('STATUS', status),
     contentLine('END', 'VEVENT'),
   ]);
   const head = [contentLine('BEGIN', 'VCALENDAR'), contentLine('VERSION', '2.0'), contentLine('PRODID', '-//Mivora//Sample backend//EN')];

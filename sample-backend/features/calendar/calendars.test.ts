@@ -53,9 +53,14 @@ test('texts reach another program as they were written, in the language of the a
 
 test("only the account's own secret opens its calendar, which has its sessions and meetings", async ({ backend, request }) => {
   const [anna, olga] = [await calendarOf(backend, 'anna'), await calendarOf(backend, 'olga')];
-  const titles = eventsIn(await (await request.get(`${anna}/mivora.ics`)).text()).map(({ summary }) => summary);
+  const events = eventsIn(await (await request.get(`${anna}/mivora.ics`)).text());
+  const titles = events.map(({ summary }) => summary);
   expect(titles).toEqual(expect.arrayContaining(['Build a kerb plan in ninety minutes', 'Coffee at the loading dock']));
   expect(titles).not.toContain('Dinner by the harbour'); // its time is not decided
+  const statuses = new Map(events.map((it) => [it.summary, it.component.getFirstPropertyValue('status')]));
+  expect([statuses.get('Coffee at the loading dock'), statuses.get('Two empty depots')]).toEqual(['TENTATIVE', 'CONFIRMED']);
+  const atSpot = events.find(({ summary }) => summary === 'Anna Wintermoor – Sam Kilbride');
+  expect(atSpot?.location).toBe('Rope loft, for quiet talks, Harbour Hall, Bremen');
 
   const statusOf = async (address: string) => (await request.get(address)).status();
   expect(await statusOf(`${anna}/meeting0`)).toBe(200);

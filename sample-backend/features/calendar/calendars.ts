@@ -7,6 +7,7 @@ import { Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf } from '../events/event-access';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
+import { stateOf } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';
 import { visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
@@ -21,6 +22,9 @@ interface OrgCalendar {
   readonly Params: { readonly orgId: string; readonly locale: string };
   readonly Querystring: { readonly hyperlink?: string };
 }
+
+/** From the room to the city, as far as they are known. */
+type Places = readonly (string | null | undefined)[];
 
 /** Serves calendar files, which other programs fetch without a session token. */
 export function serveCalendars(app: FastifyInstance, backend: Backend): void {
@@ -66,24 +70,35 @@ function entryOf(caller: Caller, eventId: string): CalendarEntry {
 function sessionEntry(caller: Caller, session: Session, locale = localeOf(caller)): CalendarEntry {
   const { course, orgRoomId, orgId } = session;
   const room = caller.world.room.get(orgRoomId ?? '');
-  const { building, city } = present(caller.world.event.get(orgId)!, locale, false);
-  const places = [room && present(room, locale, false).name, ...(course === 'ONLINE' ? [] : [building, city])];
+  const places = [room && present(room, locale, false).name, ...(course === 'ONLINE' ? [] : venueOf(caller, orgId, locale))];
   return entry(session, session.period, places, locale);
 }
 
-/** A meeting whose time is not decided is in no calendar. */
-function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
-  const { period, place, address } = meeting;
-  if (!period) throw refuse('NOT_FOUND');
-  return entry(meeting, period, [place, address], localeOf(caller));
+function venueOf({ world }: Caller, orgId: string, locale: string): Places {
+  const { building, city } = present(world.event.get(orgId)!, locale, false);
+  return [building, city];
 }
 
-function entry(
-  event: Session | Meeting,
-  period: PeriodJson,
-  places: readonly (string | null | undefined)[],
-  locale: string,
-): CalendarEntry {
+/** A meeting whose time is not decided is in no calendar. One that waits for an answer may not take place. */
+function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
+  const { period, place, address, rsvp } = meeting;
+  if (!period) throw refuse('NOT_FOUND');
+  const shown = entry(meeting, period, [...reservedPlace(caller, meeting), place, address], localeOf(caller));
+  const isOpen = ['NONE', 'MAYBE'].includes(rsvp[caller.account.id] ?? '') || stateOf(meeting) === 'SCHEDULED_ONE';
+  return isOpen && shown.status === 'CONFIRMED' ? { ...shown, status: 'TENTATIVE' } : shown;
+}
+
+/** The meeting spot, or the exhibitor's booth. */
+function reservedPlace(caller: Caller, { orgId, orgSpotId, orgVendorId, eventType }: Meeting): Places {
+  const { spot: spots, exhibitor } = caller.world;
+  const locale = localeOf(caller);
+  const spot = spots.get(orgSpotId ?? '');
+  const { hall, booth } = (eventType === 'BOOTH' && exhibitor.get(orgVendorId ?? '')) || {};
+  const places = [spot && present(spot, locale, false).name, hall, booth].filter(Boolean);
+  return places.length && orgId ? [...places, ...venueOf(caller, orgId, locale)] : places;
+}
+
+function entry(event: Session | Meeting, period: PeriodJson, places: Places, locale: string): CalendarEntry {
   const { name, description } = present<Pick<Session, 'name' | 'description'>>(event, locale, false);
   return {
     id: event.eventId,
@@ -91,6 +106,6 @@ function entry(
     title: name ?? '',
     place: places.filter(Boolean).join(', '),
     description: description ?? '',
-    isCancelled: event.eventState === 'CANCELED',
+    status: event.eventState === 'CANCELED' ? 'CANCELLED' : 'CONFIRMED',
   };
 }

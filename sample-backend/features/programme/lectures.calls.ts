@@ -9,6 +9,7 @@ import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
+import { tellOfMove } from '../seats/enrolling';
 import { ownEnrollments } from '../seats/seats';
 import { discussionFields } from './discussions.data';
 import { showSession, visibleSession, visibleSessions } from './session-access';
@@ -64,6 +65,7 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgrou
   const proposal = caller.world.lectureForm.get(eventId);
   const { backgroundImage } = (moveBackgroundImage && proposal) || session;
   const lecture = save(caller, { ...session, backgroundImage }, recordFields(fields));
+  tellOfMove(caller, session, caller.world.session.get(eventId)!);
   if (markAsApproved && proposal) caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
   return { lecture };
 });

@@ -140,3 +140,14 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   const reply = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
   expect(reply).toMatchObject({ eventById: { session0: { model: { nameSource: { FR_FR: 'Quais', EN_US: 'Bays' } } } } });
 });
+
+test('whoever has a seat in a session reads by e-mail that it has moved, in the time of the event', async ({ backend }) => {
+  const period = { start: Date.parse('2026-06-18T15:00+02:00'), end: Date.parse('2026-06-18T16:00+02:00') };
+  const change = { orgId, eventId: 'session7', period, roomId: 'room1' };
+  await backend.post(lectureApi.update, change, await backend.as('olga'));
+  const { to, text } = await backend.newestMail();
+  expect([to, text.replace(/\s/g, ' ')]).toEqual([
+    expect.stringContaining('anna'),
+    '“Parcels by tram” now takes place on Thu, 18 Jun, 3:00 – 4:00 PM (GMT+2), Room Aspen.',
+  ]);
+});

@@ -1,3 +1,5 @@
+import { Clock } from '../../../src/core/time/clock';
+import { Period } from '../../../src/core/time/period.api';
 import { DAY } from '../../../src/core/time/time-units';
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
 import { newsAddress } from '../accounts/accounts';
@@ -116,12 +118,29 @@ export function leave(caller: Caller, session: Session, profileId: string): Seat
   return left;
 }
 
-/** Whoever has a seat in the session reads it in an e-mail. */
-export function tellOfCancellation({ backend, world }: Caller, { orgId, eventId, nameSource, speakers }: Session): void {
+export function tellOfCancellation(caller: Caller, session: Session): void {
+  tellByMail(caller, session, 'A session was cancelled', 'does not take place.');
+}
+
+/** If the session has another time or room than before. */
+export function tellOfMove(caller: Caller, before: Session, session: Session): void {
+  const { period, orgRoomId, orgId, eventState } = session;
+  const isMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
+  if (!isMoved || eventState === 'CANCELED' || period.end <= clock.now()) return;
+  const there = new Clock(caller.world.event.get(orgId)?.timezone ?? 'UTC', 'en-US');
+  const { start } = period;
+  const room = caller.world.room.get(orgRoomId ?? '')?.nameSource?.['EN_US'];
+  const time = `${there.period(Period.fromJson(period))} (${there.zone(new Date(start))})`;
+  tellByMail(caller, session, 'A session has moved', `now takes place on ${[time, room].filter(Boolean).join(', ')}.`);
+}
+
+/** To everybody who speaks, has a seat or waits for one. */
+function tellByMail({ backend, world }: Caller, session: Session, subject: string, news: string): void {
+  const { orgId, eventId, nameSource, speakers } = session;
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
   for (const id of new Set([...(speakers ?? []), ...guests])) {
     const to = newsAddress(world.account.get(id));
-    const mail = { subject: 'A session was cancelled', text: `“${nameSource?.['EN_US'] ?? 'Your session'}” does not take place.` };
+    const mail = { subject, text: `“${nameSource?.['EN_US'] ?? 'Your session'}” ${news}` };
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
 }
