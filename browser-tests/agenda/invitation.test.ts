@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { HOUR } from '../../src/core/time/time-units';
 import { eventApi, type EventCreation } from '../../src/repositories/event/event.api';
 import { violations } from '../accessibility';
+import { as, entry } from '../../sample-backend/features/meetings/meetings.testing';
 import { App, clock, expect, test } from '../fixtures';
 
 const invitation = (page: Page) => page.locator('kiv-chat-lib-event-invitation-blurb').filter({ hasText: 'Where the vans may stand' });
@@ -57,4 +58,18 @@ test('An invitation is accepted in the chat, and both read that the meeting is c
   await expect(invitation(ben.page)).toContainText('Termin bestätigt');
   for (const text of ['Do you have time?', 'Four at the gate?']) await expect(invitation(page)).toContainText(text);
   await ben.page.close();
+});
+
+test('Whoever has a seat in a session of another event has no time for a meeting', async ({ app, backend, page }) => {
+  const [start, end] = ['12:30', '13:00'].map((time) => Date.parse(`2026-06-17T${time}+02:00`));
+  const ben = await as(backend, 'ben');
+  const eventId = await ben.arrange({ participant: [entry('anna')], periodCollection: { periods: [{ start: start!, end: end! }] } });
+  await app.signIn('anna');
+  await app.open('/#/org/forum/program/list');
+  await page.getByRole('heading', { level: 1 }).waitFor();
+  await app.open(`/#/agenda/event/${eventId}`);
+  await expect(page.getByRole('main')).toContainText('You do not seem to have time');
+  await expect(page.getByRole('list', { name: 'Your calendar' })).toContainText('Build a kerb plan');
+  await page.getByRole('button', { name: 'Go to my calendar' }).click();
+  await expect(page.getByRole('article', { name: 'Build a kerb plan' })).toContainText('Sample Expo');
 });

@@ -71,11 +71,12 @@ export class EnrollmentService {
     });
   }
 
-  lectureEnrollmentMap(orgId: string): Observable<ReadonlyMap<OrgEventId, EnrollmentModel>> {
+  /** Without an id, those of all events. */
+  lectureEnrollmentMap(orgId?: string): Observable<ReadonlyMap<OrgEventId, EnrollmentModel>> {
     return this.enrollmentMap.pipe(
       map((enrollments) => {
         const lectures = [...enrollments.values()].filter(({ chatId }) => chatId.chatType === ChatType.LECTURE);
-        return new Map(lectures.map((it) => [it.chatId.orgEventId(), it] as const).filter(([id]) => id.orgId === orgId));
+        return new Map(lectures.map((it) => [it.chatId.orgEventId(), it] as const).filter(([id]) => !orgId || id.orgId === orgId));
       }),
     );
   }

@@ -5,7 +5,9 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
+import { isSameArray } from '@core/values/same-array';
 import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
@@ -16,7 +18,9 @@ import { Reply } from '@repositories/event/meeting-fields';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { EventType } from '@repositories/organization/event-type';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { addYears, startOfToday } from 'date-fns';
 import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
@@ -31,7 +35,7 @@ export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
   readonly past: readonly EventModel[];
   /** The coming meetings that the user has arranged, also those that take place without the user. */
   readonly arranged: readonly EventModel[];
-  /** The user's seats in the sessions of the current event. */
+  /** The user's seats in sessions. */
   readonly enrollmentMap: ReadonlyMap<OrgEventId, EnrollmentModel>;
   /** More events are to come. */
   readonly isLoading: boolean;
@@ -40,7 +44,7 @@ export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
 type Enrollments = UpcomingEvents['enrollmentMap'];
 
 /**
- * What the user has planned: meetings that were not declined, and the sessions of the current event in which the user has a seat or speaks,
+ * What the user has planned: meetings that were not declined, and the sessions of all own events in which the user has a seat or speaks,
  * whether the programme lists them or not.
  */
 @Injectable({ providedIn: 'root' })
@@ -52,16 +56,31 @@ export class UpcomingCalendarEventsService {
   private readonly sessions = inject(EventLectureService);
   private readonly filofax = inject(FilofaxService);
   private readonly chats = inject(ChatService);
-
-  private readonly orgId = inject(MenuService).orgId.pipe(distinctUntilChanged());
-  private readonly enrollments = inject(EnrollmentService);
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly hidden = inject(CalendarChoiceService).hidden;
+  private readonly enrollmentMap = inject(EnrollmentService).lectureEnrollmentMap();
 
-  private readonly enrollmentMap: Observable<Enrollments> = this.orgId.pipe(
-    switchMap((orgId) => (orgId ? this.enrollments.lectureEnrollmentMap(orgId) : of(new Map<OrgEventId, EnrollmentModel>()))),
+  /** The user's events that are not over, and the one that the user is in. */
+  private readonly orgIds = combineLatest([
+    inject(MenuService).orgId,
+    inject(OrganizationService).allNormal(true),
+    inject(CurrentTimeFacade).referenceDate,
+  ]).pipe(
+    map(([current, { array, status }, now]) => {
+      const ahead = array.flatMap(({ orgId, occurs }) => (occurs.isEmpty() || !now.isPast(occurs.end) ? orgId : []));
+      return new StatusArray([...new Set([...ahead, ...(current ? [current] : [])])].sort(), status);
+    }),
+    distinctUntilChanged(isSameList),
   );
-  private readonly talkIds = this.orgId.pipe(
-    switchMap((orgId) => (orgId ? this.talks(orgId) : of(new StatusArray<string>([], 'COMPLETE')))),
+  private readonly talkIds = this.orgIds.pipe(
+    switchMap(({ array, status }) =>
+      combineLatest([of(new StatusArray<string>([], status)), ...array.map((orgId) => this.talks(orgId))]).pipe(
+        map((lists) => {
+          const ids = lists.flatMap((it) => it.array);
+          return new StatusArray(ids, lists.map((it) => it.status).reduce(combinedStatus));
+        }),
+      ),
+    ),
   );
   private readonly chatEventIds = this.chats
     .chats(true)
@@ -79,7 +98,7 @@ export class UpcomingCalendarEventsService {
       const ids = new Set([...own.array, ...seats, ...talks.array, ...meetings, ...chats]);
       return new StatusArray([...ids], combinedStatus(own.status, talks.status));
     }),
-    distinctUntilChanged((a, b) => a.status === b.status && a.array.join() === b.array.join()),
+    distinctUntilChanged(isSameList),
   );
 
   readonly eventsAndEnrollments: Observable<UpcomingEvents> = combineLatest([
@@ -109,19 +128,26 @@ export class UpcomingCalendarEventsService {
   retry(): void {
     this.filofax.reload();
     this.events.reloadWhere(() => true);
-    this.orgId.pipe(take(1)).subscribe((orgId) => orgId && this.sessions.retryList(orgId));
+    this.orgIds.pipe(take(1)).subscribe(({ array }) => array.forEach((orgId) => this.sessions.retryList(orgId)));
   }
 
-  /** The sessions in which the user speaks. The user's seats come with the same list. */
+  /** The sessions in which the user speaks. The user's seats come with the same list. There are none in an event that has not opened yet. */
   private talks(orgId: string): Observable<StatusArray<string>> {
-    return this.sessions.list(orgId, true).pipe(
-      map(({ array, status }) => {
-        const talks = array.filter(({ iAmSpeaker }) => iAmSpeaker);
-        return new StatusArray(
-          talks.map(({ orgEventId }) => orgEventId.eventId),
-          status,
+    return of(orgId).pipe(
+      this.access.permissions(true),
+      switchMap((access) => {
+        if (!access?.isVisible) return of(new StatusArray<string>([], access ? 'COMPLETE' : 'INITIAL'));
+        return this.sessions.list(orgId, true).pipe(
+          map(({ array, status }) => {
+            const talks = array.filter(({ iAmSpeaker }) => iAmSpeaker);
+            return new StatusArray(
+              talks.map(({ orgEventId }) => orgEventId.eventId),
+              status,
+            );
+          }),
         );
       }),
+      startWith(StatusArray.makeInitial<string>()),
     );
   }
 
@@ -138,6 +164,10 @@ export class UpcomingCalendarEventsService {
       startWith(StatusArray.makeInitial<AgendaEntry>()),
     );
   }
+}
+
+function isSameList(a: StatusArray<string>, b: StatusArray<string>): boolean {
+  return a.status === b.status && isSameArray(a.array, b.array);
 }
 
 function isAhead({ eventState }: EventModel): boolean {

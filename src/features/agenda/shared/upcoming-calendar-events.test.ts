@@ -5,7 +5,7 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
-import { TimedPeriod } from '@core/time/period.api';
+import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
@@ -15,8 +15,10 @@ import { EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { EventType } from '@repositories/organization/event-type';
-import { filter, firstValueFrom, of } from 'rxjs';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { filter, firstValueFrom, map, of } from 'rxjs';
 import { ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
 import { timeStatusOf } from './reply-status';
@@ -64,6 +66,16 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
   const seat = OrgEventId.make('expo', 'seat');
   const full = OrgEventId.make('expo', 'full');
   const lectures = [{ orgEventId: seat }, { orgEventId: OrgEventId.make('expo', 'talk'), iAmSpeaker: true }, { orgEventId: full }];
+  const ahead = new PeriodCollection([at(12)]);
+  const orgs = [
+    { orgId: 'expo', occurs: ahead },
+    { orgId: 'community', occurs: new PeriodCollection([]) },
+    { orgId: 'closed', occurs: ahead },
+    { orgId: 'over', occurs: new PeriodCollection([TimedPeriod.fromStartDate(new Date(2026, 3, 1), 30)]) },
+  ];
+  const none = of(new StatusArray([], 'COMPLETE'));
+  // Nobody may read the lists of the others.
+  const lists: Readonly<Record<string, unknown>> = { expo: of(new StatusArray(lectures, 'COMPLETE')), forum: none, community: none };
   const enrollments = new Map([
     [seat, { state: EnrollmentState.ENROLLED }],
     [full, { state: EnrollmentState.WAITLIST }],
@@ -79,9 +91,11 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
         nonRejectedMeetings: of([meeting('pushed'), meeting('coffee')]),
       },
     ],
-    [MenuService, { orgId: of('expo') }],
+    [MenuService, { orgId: of('forum') }],
+    [OrganizationService, { allNormal: () => of(new StatusArray(orgs, 'COMPLETE')) }],
+    [OrgAccessPermissionsService, { permissions: () => map((orgId) => ({ isVisible: orgId !== 'closed' })) }],
     [EnrollmentService, { lectureEnrollmentMap: () => of(enrollments) }],
-    [EventLectureService, { list: () => of(new StatusArray(lectures, 'COMPLETE')) }],
+    [EventLectureService, { list: (orgId: string) => lists[orgId] }],
     [ChatService, { chats: () => of(new StatusArray(chats, 'PARTIAL')) }],
   ] as const;
   TestBed.configureTestingModule({ providers: [...providers, ...fakes.map(([provide, useValue]) => ({ provide, useValue }))] });
@@ -90,7 +104,7 @@ function setUp(own: readonly string[] = [], providers: readonly Provider[] = [])
 
 beforeEach(() => localStorage.clear());
 
-it('has each meeting that the user has not declined once, and the sessions in which the user has a seat or speaks', async () => {
+it('has each meeting that the user has not declined once, and the sessions of all own events in which the user has a seat or speaks', async () => {
   const ids = ['coffee', 'declined', 'over', 'declined and over', 'cancelled', 'own', 'own without anna'];
   const { events, past, arranged, isLoading } = await firstValueFrom(setUp(ids));
   const names = (list: readonly { readonly eventId: string }[]) => list.map(({ eventId }) => eventId);
