@@ -33,18 +33,17 @@ const inAgenda = {
   title: $localize`:@@screens.agenda:Agenda`,
 };
 
+/** Also for a guest whose session is for one meeting only: its page is the home screen, and leads to the others. */
+const ofMeeting = { ...inAgenda, sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT] };
+
 export const agendaScreens = {
   all: new Screen(RouteState, 'agenda-lib.all', '/agenda/all', inAgenda),
   confirmed: new Screen(RouteState, 'agenda-lib.confirmed', '/agenda/confirmed', inAgenda),
   arranged: new Screen(RouteState, 'agenda-lib.arranged', '/agenda/arranged', inAgenda),
-  detail: new Screen(EventRouteState, 'agenda-lib.detail', '/agenda/event/:eventId', {
-    ...inAgenda,
-    // This is the home screen of sessions with only the EVENT scope.
-    sufficientScope: [AuthScope.LOGIN, AuthScope.EVENT],
-  }),
-  edit: new Screen(EditRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId/:mode', inAgenda),
+  detail: new Screen(EventRouteState, 'agenda-lib.detail', '/agenda/event/:eventId', ofMeeting),
+  edit: new Screen(EditRouteState, 'agenda-lib.edit', '/agenda/edit/:eventId/:mode', ofMeeting),
   invite: new Screen(EventRouteState, 'agenda-lib.invite', '/agenda/invite/:eventId', inAgenda),
-  timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', inAgenda),
+  timePoll: new Screen(EventRouteState, 'agenda-lib.time-poll', '/agenda/poll/:eventId', ofMeeting),
   lecture: new Screen(OrgEventRouteState, 'agenda-org-lib.lecture', '/agenda/lecture/:eventId', inAgenda),
 };
 
