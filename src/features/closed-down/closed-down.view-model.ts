@@ -68,7 +68,8 @@ export class ClosedDownViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  private readonly clock = inject(ClockService).here;
+  private readonly clocks = inject(ClockService);
+  private readonly clock = this.clocks.here;
   private readonly screen = injectScreen(closedDownScreens.disabled);
   private readonly orgId = this.screen.params.orgId;
 
@@ -81,9 +82,14 @@ export class ClosedDownViewModel {
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
       if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
-      return this.permissions
-        .opensAt(organization)
-        .pipe(map((date) => ({ ...view, opensAt: this.clock.dateAndTime(date), hasNagCards: this.device.isPhone })));
+      return this.permissions.opensAt(organization).pipe(
+        map((date) => {
+          // The place of the event stands above, where it may be another time.
+          const zone = this.clock.zoneUnlike(this.clocks.of(organization), date);
+          const opensAt = `${this.clock.dateAndTime(date)}${zone ? ` (${zone})` : ''}`;
+          return { ...view, opensAt, hasNagCards: this.device.isPhone };
+        }),
+      );
     }),
   );
 
