@@ -18,7 +18,8 @@ test('a meeting is arranged in a chat, and its members are invited there', async
   await expect(dialog.getByRole('row', { name: 'Ben Adeyami' })).toBeVisible();
   await dialog.getByLabel('Subject').fill('Charging at the depot');
   await dialog.getByLabel('Photo').setInputFiles(photo);
-  await dialog.getByRole('combobox', { name: 'Participants' }).fill('kilb');
+  await dialog.getByRole('combobox', { name: 'Participants' }).fill('sam');
+  await expect(page.getByRole('option').first()).toContainText('Sam'); // although all addresses have the word
   await page.getByRole('option', { name: 'Sam Kilbride' }).click();
   await expect(dialog.getByRole('button', { name: 'Remove file' })).toBeVisible();
   expect(await violations(page)).toEqual([]);

@@ -36,6 +36,12 @@ export type InviteesEvent =
   | { readonly type: 'LEAVE_OUT'; readonly accountIds: readonly string[] }
   | { readonly type: 'INVITE_ALL' | 'ADD_CONTACT' };
 
+/** The names begin with the words. Others are found by what their names or e-mail addresses contain. */
+function isCalled(fullName: string, words: readonly string[]): boolean {
+  const names = searchWords(fullName);
+  return words.every((word) => names.some((name) => name.startsWith(word)));
+}
+
 /** The people of a new meeting: the members of the chat, of whom some can be left out, and others whom the user knows. */
 @Component({
   selector: 'kiv-create-event-lib-contact-multi-select',
@@ -114,8 +120,10 @@ export class ContactMultiSelectComponent {
             const people = [...inChat.flatMap((it) => it ?? []), ...others];
             const found = people.filter((it) => !('isMyself' in it && it.isMyself) && words.every((word) => it.searchStr.includes(word)));
             const isNew = typed && !people.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());
+            const named = found.filter(({ fullName }) => isCalled(fullName, words));
+            const ranked = [...new Set([...named, ...found])];
             return new StatusArray(
-              (isNew ? [...found, typed] : found).map((it) => this.optionOf(it)),
+              (isNew ? [...ranked, typed] : ranked).map((it) => this.optionOf(it)),
               status,
             );
           }),
