@@ -48,6 +48,19 @@ for (const [device, options] of [
     });
   });
 
+test('The page of a company shows a few of its upcoming meetings, and all of them on demand', async ({ app, page }) => {
+  await app.signIn('vera');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  const card = page.locator('kiv-vendor-visitor-lib-partner-meetings');
+  await card.getByRole('radio', { name: 'Upcoming' }).click();
+  await expect(card.getByRole('listitem')).toHaveCount(3);
+  const all = card.getByRole('button', { name: /^Show all/ });
+  const count = Number(/\d+/.exec((await all.textContent())!));
+  expect(count).toBeGreaterThan(3);
+  await all.click();
+  await expect(card.getByRole('listitem')).toHaveCount(count);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

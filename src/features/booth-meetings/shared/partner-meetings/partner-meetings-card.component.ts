@@ -26,6 +26,15 @@ import { PartnerMeetingsViewModel } from './partner-meetings.view-model';
         </button>
       </header>
       <kiv-vendor-visitor-lib-partner-meetings-list [view]="view" (action)="viewModel.handle($event)" />
+      @if (!isPhone && view.total) {
+        <button matButton type="button" [attr.aria-expanded]="view.isUnfolded" (click)="viewModel.handle({ type: 'FOLD' })">
+          @if (view.isUnfolded) {
+            <ng-container i18n="@@truncated_text.button.less">Show less</ng-container>
+          } @else {
+            <ng-container i18n="@@vendor_visitor_lib.event_booth.show_total">Show all {{ view.total }} meetings</ng-container>
+          }
+        </button>
+      }
     }
   `,
   styles: `

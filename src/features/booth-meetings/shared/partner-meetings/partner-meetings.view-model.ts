@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import type { ReferenceDate } from '@core/time/reference-date';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -21,7 +20,7 @@ import { meetingPeriod, staffOf } from '../booth-meeting';
 import { meetingBadge } from './meeting-badge';
 import { selectMeetings } from './select-meetings';
 
-/** How many meetings the card on an exhibitor's page shows. */
+/** How many meetings the card on an exhibitor's page shows until it is unfolded. */
 const FEW = 3;
 
 export interface PartnerMeetingView {
@@ -37,12 +36,16 @@ export interface PartnerMeetingsView {
   /** That of the event. */
   readonly timezone: string;
   readonly meetings: readonly PartnerMeetingView[];
+  /** How many there are, if the card leaves some out until it is unfolded. */
+  readonly total?: number;
+  readonly isUnfolded: boolean;
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
 }
 
 export type PartnerMeetingsEvent =
   | { readonly type: 'FILTER'; readonly queryFilter: BoothQueryFilter }
+  | { readonly type: 'FOLD' }
   | { readonly type: 'MEETING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'PLAN' }
   /** On phones. A desktop has the settings beside the plan. */
@@ -71,6 +74,7 @@ export class PartnerMeetingsViewModel {
   private readonly time = inject(CurrentTimeFacade);
   private readonly routes = inject(EditEventBoothLibRouteService);
   private readonly filters = inject(MeetingFilters);
+  private readonly state = new ViewState({ isUnfolded: false });
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly place: Place }>();
   /** Undefined if the event has no such meetings, or while that is not known. FORBIDDEN: the user is no admin of the exhibitor. */
@@ -93,6 +97,8 @@ export class PartnerMeetingsViewModel {
     switch (event.type) {
       case 'FILTER':
         return this.filters.update({ [place]: event.queryFilter });
+      case 'FOLD':
+        return this.state.update({ isUnfolded: !this.state.value.isUnfolded });
       case 'MEETING':
         return void this.routes.gotoEditEvent(event.orgEventId);
       case 'PLAN':
@@ -108,15 +114,22 @@ export class PartnerMeetingsViewModel {
     return this.filters.select(place).pipe(
       switchMap((queryFilter) => {
         const booked = this.booths.boothsOf(orgVendorId, queryFilter);
-        return combineLatest([booked, this.time.referenceDate]).pipe(
-          map(([{ status, array }, date]) => ({ status, shown: this.shown(array, queryFilter, place, date) })),
-          distinctUntilChanged((a, b) => a.status === b.status && isSameArray(a.shown, b.shown)),
-          switchMap(({ status, shown }) =>
+        return combineLatest([booked, this.time.referenceDate, this.state]).pipe(
+          map(([{ status, array }, date, { isUnfolded }]) => {
+            const selected = selectMeetings(array, queryFilter, date);
+            const isLong = place === 'CARD' && queryFilter !== BoothQueryFilter.UNCONFIRMED && selected.length > FEW;
+            const shown = isLong && !isUnfolded ? selected.slice(0, FEW) : selected;
+            return { status, shown, total: isLong ? selected.length : undefined, isUnfolded };
+          }),
+          distinctUntilChanged((a, b) => a.status === b.status && a.total === b.total && isSameArray(a.shown, b.shown)),
+          switchMap(({ status, shown, total, isUnfolded }) =>
             this.rows(shown).pipe(
               map((meetings) => ({
                 queryFilter,
                 timezone: zone,
                 meetings,
+                total,
+                isUnfolded,
                 isLoading: status === 'INITIAL',
                 hasFailed: status === 'ERROR',
               })),
@@ -125,11 +138,6 @@ export class PartnerMeetingsViewModel {
         );
       }),
     );
-  }
-
-  private shown(meetings: readonly EventModel[], queryFilter: BoothQueryFilter, place: Place, date: ReferenceDate): readonly EventModel[] {
-    const selected = selectMeetings(meetings, queryFilter, date);
-    return place === 'CARD' && queryFilter !== BoothQueryFilter.UNCONFIRMED ? selected.slice(0, FEW) : selected;
   }
 
   private rows(meetings: readonly EventModel[]): Observable<readonly PartnerMeetingView[]> {
