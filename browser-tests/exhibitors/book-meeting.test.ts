@@ -37,7 +37,7 @@ test('A participant books a video call with an exhibitor, whose admin sees who i
   await vera.page.close();
 });
 
-test('In New York, the times of an exhibitor are named as those of the event, and found again when they are booked', async ({
+test('Whoever books from New York reads the time there and that of the event, wherever the booking is named', async ({
   backend,
   browser,
 }) => {
@@ -45,7 +45,7 @@ test('In New York, the times of an exhibitor are named as those of the event, an
   const [desk, mobile] = await Promise.all([browser.newPage({ timezoneId }), browser.newPage({ ...phone, timezoneId })]);
   const apps = [desk, mobile].map((it) => new App(it, backend));
   for (const it of apps) await it.signIn('anna');
-  const chosen = { name: '8:00 – 8:20 AM Bremen: 2:00 – 2:20 PM' };
+  const chosen = { name: '8:00 – 8:20 AM Berlin: 2:00 – 2:20 PM' };
 
   await apps[0]!.open(address);
   await card(desk).getByRole('radio', { name: 'Video call' }).click();
@@ -55,6 +55,20 @@ test('In New York, the times of an exhibitor are named as those of the event, an
 
   await apps[1]!.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
   await expect(mobile.getByRole('radio', chosen).first()).toBeVisible();
+
+  const finder = desk.getByRole('dialog');
+  await finder.getByRole('button', { name: 'Next' }).click();
+  await finder.getByRole('textbox', { name: 'Your answer' }).fill('The one with the cup holder, please');
+  await finder.getByRole('button', { name: 'Book meeting' }).click();
+  await expect(desk.getByText('8:00 – 8:20 AM (Berlin: 2:00 – 2:20 PM)')).toBeVisible();
+  const booking = card(desk).getByRole('button');
+  await expect(booking).toContainText('New York: 8:00 – 8:20 AM');
+  await booking.click();
+  await expect(desk.getByRole('main')).toContainText('Berlin: 2:00 – 2:20 PM');
+  await desk.getByRole('button', { name: 'Go to my calendar' }).click();
+  await expect(desk.getByRole('article', { name: 'Quayline' })).toContainText('Berlin: 2:00 – 2:20 PM');
+  await mobile.goto('/#/inbox/chat/VENDOR_USER-expo-exhibitor0-anna');
+  await expect(mobile.locator('kiv-chat-lib-event-invitation-blurb').last()).toContainText('8:00 – 8:20 AM · Berlin: 2:00 – 2:20 PM');
   for (const { page, errors } of apps) {
     expect(errors).toEqual([]);
     await page.close();

@@ -193,7 +193,7 @@ export class MeetingDetailViewModel {
         (id) => this.vendors.vendorModel(id, true),
       ),
       organization: this.with(
-        ({ orgVendorId }) => orgVendorId?.orgId,
+        ({ orgId }) => orgId,
         (id) => this.organizations.organizationModel(id, true),
       ),
       location: event.pipe(switchMap((it) => this.places.location(it))),

@@ -71,6 +71,8 @@ export interface MeetingView {
   readonly canTestCall: boolean;
   readonly now: ReferenceDate;
   readonly period?: Period;
+  /** That of the event in which it takes place. */
+  readonly timezone?: string;
   /** The time before somebody has proposed another one. */
   readonly initialPeriod?: Period;
   /** Until when people can vote on the time. */
@@ -146,6 +148,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canTestCall: call === 'SOON' || (isPollOpen && isVideocall(event.eventType) && event.rsvp.get(accountId ?? '') !== Reply.NO),
     now: data.now,
     period: event.period,
+    timezone: organization?.timezone,
     initialPeriod: event.counterProposal?.initialPeriod,
     dueDate: isPollOpen ? event.dueDate : undefined,
     canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),

@@ -7,7 +7,7 @@ import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { AgendaEntry } from '../shared/calendars/agenda-entry';
 import { isConfirmed } from '../shared/reply-status';
 import type { EventStatusBadgeView } from '../shared/status-badge';
-import { type Elsewhere, timesElsewhere } from '../zones/times-elsewhere';
+import { type Elsewhere, timesElsewhere } from '../shared/times-elsewhere';
 
 /** A free time that the user can choose. */
 export interface TimeOption {

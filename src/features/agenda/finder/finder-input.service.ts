@@ -51,12 +51,14 @@ export class FinderInputService {
     const partner = isBooth
       ? this.vendors.vendorModel(meeting.orgVendorId, true)
       : this.profiles.orgProfileModel(meeting.orgProfileId, true);
-    const there = combineLatest([slots, partner, this.organizations.organizationModel(orgId, true)]).pipe(
-      map(([{ result }, other, organization]) => {
+    const there = combineLatest([slots, partner]).pipe(
+      map(([{ result }, other]) => {
         // Exhibitors offer their times, also for video calls, in the time zone of the event.
         const isWithPerson = !isBooth && isVideocall(meeting.eventType);
-        const name = isWithPerson ? other && shortNameOf(other) : organization?.city || organization?.name;
-        return { zone: (isBooth ? result?.tz.org : result?.tz.meeting) ?? '', name: name ?? '' };
+        return {
+          zone: (isBooth ? result?.tz.org : result?.tz.meeting) ?? '',
+          name: isWithPerson && other ? shortNameOf(other) : undefined,
+        };
       }),
     );
     return combineLatest({

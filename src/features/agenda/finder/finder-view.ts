@@ -16,7 +16,8 @@ import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { type DaysInput, type FinderDay, timeOption } from './finder-days';
+import type { Elsewhere } from '../shared/times-elsewhere';
+import { type FinderDay, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -72,7 +73,8 @@ export interface FinderInput {
   /** While a search runs, the result is that of the search before. */
   readonly slots: FinderState<PairFinderResult | BoothFinderResult>;
   readonly days: readonly FinderDay[];
-  readonly there: DaysInput['there'];
+  /** Where the other person, or the meeting, is. */
+  readonly there: Elsewhere;
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
@@ -86,6 +88,7 @@ export interface Submission {
   readonly meeting: Meeting;
   readonly period: Period;
   readonly orgSpotId?: OrgSpotId;
+  readonly there: Elsewhere;
   /** With whom. */
   readonly partner: string;
   /** Of a meeting with an exhibitor, who is coming. */
@@ -251,9 +254,14 @@ function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, 
   };
 }
 
+/** "Wednesday, 17 Jun 2026, 10:00 – 10:20 AM (Berlin: 11:00 – 11:20 AM)" */
+export function dayAndTimes(period: Period, there: Elsewhere, clock: Clock): string {
+  const { times, timesThere } = timeOption(period, there, clock);
+  return `${clock.day(period.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+}
+
 function timeInWords(time: Period, input: FinderInput, clock: Clock): string {
-  const { times, timesThere } = timeOption(time, input.there, clock);
-  const when = `${clock.day(time.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+  const when = dayAndTimes(time, input.there, clock);
   const name = input.partner && nameOf(input.partner);
   return name ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${name}:NAME:: ${when}:TIME:` : when;
 }
@@ -277,9 +285,9 @@ function timeStep(time: Period | undefined, { choice, slots, days, question }: F
   };
 }
 
-function submissionOf({ meeting, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
+function submissionOf({ meeting, there, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
   const orgSpotId = content.type === 'SPOT' ? content.selected : undefined;
-  return { meeting, period, orgSpotId, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
+  return { meeting, period, orgSpotId, there, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
 }
 
 function nameOf(partner: OrgProfileModel | VendorModel): string {

@@ -37,6 +37,7 @@ import { isConfirmed } from '../shared/reply-status';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
+  dayAndTimes,
   type FinderChoice,
   type FinderEvent,
   type FinderView,
@@ -186,9 +187,8 @@ export class FinderViewModel {
 
   /** With whom and when: the time is that of an earlier attempt, if that was booked. */
   private confirmation(submission: Submission, event: EventModel | undefined): string {
-    const { partner } = submission;
-    const period = event?.period ?? submission.period;
-    const time = `${this.clock.day(period.startDay)}, ${this.clock.times(period)}`;
+    const { partner, there } = submission;
+    const time = dayAndTimes(event?.period ?? submission.period, there, this.clock);
     if (isMove(submission)) return $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`;
     return event?.isNormal() && isConfirmed(event, this.login.accountId())
       ? $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
-import { zoneCity } from '@core/time/time-zones';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
@@ -13,7 +12,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { distinctUntilChanged, switchMap } from 'rxjs';
 import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
-import { timesElsewhere } from '../zones/times-elsewhere';
+import { timesElsewhere } from '../shared/times-elsewhere';
 import { CalendarEventDetailsService } from './calendar-event-details.service';
 import { type CalendarContext, calendarEventView, nameAtMatch } from './calendar-event-view';
 import type { EventRow } from './calendar-rows';
@@ -76,7 +75,7 @@ export class CalendarEventComponent {
   protected readonly timesThere = computed(() => {
     const { timezone: zone } = this.details() ?? {};
     const { period } = this.event();
-    return zone && zone !== this.clock.timezone && period ? timesElsewhere(period, { zone, name: zoneCity(zone) }, this.clock) : undefined;
+    return zone && period && timesElsewhere(period, { zone }, this.clock);
   });
   /** Those who have not agreed yet are not shown. */
   protected readonly people = computed(() => (this.view().isConfirmed ? (this.details()?.people ?? []) : []));

@@ -22,7 +22,7 @@ describe('the card to book a meeting', () => {
 
   function view(input: Partial<MeetingRequestInput>) {
     const clock = new Clock('Asia/Tokyo', 'en-US');
-    const common = { name: 'Quayline', clock, now: new ReferenceDate(now), own: [], isOrganiser: false, isPhone: false };
+    const common = { name: 'Quayline', clock, here: clock, now: new ReferenceDate(now), own: [], isOrganiser: false, isPhone: false };
     return makeMeetingRequestView({ ...common, offers: [offer(BOOTH, [at(0, 1)])], ...input });
   }
   /** Each day as `date: status startTime, …`. */

@@ -3,6 +3,7 @@ import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
+import { timesElsewhere } from '@features/agenda/shared/times-elsewhere';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
@@ -28,6 +29,8 @@ export interface MeetingRequestInput {
   readonly name: string;
   /** The event's. */
   readonly clock: Clock;
+  /** The device's. */
+  readonly here: Clock;
   readonly now: ReferenceDate;
   /** The user's meetings with the exhibitor. */
   readonly own: readonly OwnMeeting[];
@@ -47,6 +50,8 @@ export interface TimeSlotView {
   readonly isVideocall: boolean;
   readonly period: Period;
   readonly startTime: string;
+  /** When that is where the user is. Absent where the clocks agree. */
+  readonly timesHere?: string;
   readonly eventId?: string;
 }
 
@@ -107,7 +112,7 @@ export function makeMeetingRequestView(input: MeetingRequestInput): MeetingReque
   };
 }
 
-type Slot = Omit<TimeSlotView, 'key' | 'startTime'>;
+type Slot = Omit<TimeSlotView, 'key' | 'startTime' | 'timesHere'>;
 
 function isMeetingAhead({ eventState }: OwnMeeting): boolean {
   return eventState !== EventState.CANCELED && eventState !== EventState.PAST;
@@ -142,13 +147,14 @@ function statusOf(meeting: OwnMeeting): Exclude<TimeSlotView['status'], 'AVAILAB
 }
 
 /** The next days, or the last ones if nothing is ahead. */
-function daysOf(slots: readonly Slot[], { clock, now }: MeetingRequestInput): readonly SlotDayView[] {
+function daysOf(slots: readonly Slot[], { clock, here, now }: MeetingRequestInput): readonly SlotDayView[] {
   const byDay = new Map<number, { readonly day: Day; readonly label: string; readonly slots: TimeSlotView[] }>();
   for (const slot of [...slots].sort((a, b) => a.period.start.getTime() - b.period.start.getTime())) {
     const { start, key } = slot.period;
+    const timesHere = timesElsewhere(slot.period, { zone: here.timezone }, clock);
     const day = clock.dayOf(start);
     if (!byDay.has(day.key)) byDay.set(day.key, { day, label: clock.day(day), slots: [] });
-    byDay.get(day.key)?.slots.push({ ...slot, key: `${key}${slot.eventId ?? ''}`, startTime: clock.time(start) });
+    byDay.get(day.key)?.slots.push({ ...slot, key: `${key}${slot.eventId ?? ''}`, startTime: clock.time(start), timesHere });
   }
   const all = [...byDay.values()];
   const today = clock.dayOf(now.now);

@@ -79,7 +79,8 @@ export class MeetingRequestViewModel {
     const onBehalfOf = isOrganiser ? guest : undefined;
     const own = onBehalfOf ? [] : all;
     const offers = kinds.map((it) => this.offer(it, vendor.orgVendorId, onBehalfOf));
-    const common = { name: vendor.name, clock: this.clocks.of(organization), own, isOrganiser, onBehalfOf, isPhone: this.isPhone };
+    const clocks = { clock: this.clocks.of(organization), here: this.clocks.here };
+    const common = { name: vendor.name, ...clocks, own, isOrganiser, onBehalfOf, isPhone: this.isPhone };
     return combineLatest([offers.length ? combineLatest(offers) : of([]), this.state.select('eventType'), this.time.referenceDate]).pipe(
       map(([offers, eventType, now]) => makeMeetingRequestView({ ...common, offers, eventType, now })),
     );

@@ -21,13 +21,13 @@ import {
   isReplyAwaited,
 } from '@features/agenda/shared/reply-status';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
+import { timesElsewhere } from '@features/agenda/shared/times-elsewhere';
 import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
 import { isBoothMeetingConfirmed, isExhibitorSide } from '@features/booth-meetings/shared/booth-meeting';
 import { meetingBadge } from '@features/booth-meetings/shared/partner-meetings/meeting-badge';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
-import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
@@ -119,11 +119,8 @@ export class EventInvitationBlurbComponent {
     return orgEventId && this.reschedule.isEnabled ? { type: 'RESCHEDULE', orgEventId } : undefined;
   });
 
-  /** The event for whose VIP meetings somebody has applied. */
-  private readonly orgId = computed(() => {
-    const { eventType } = this.item().blurb;
-    return eventType === EventType.VIP_SPOT || eventType === EventType.PHONE_VIP_SPOT ? this.event()?.orgId : undefined;
-  });
+  /** The event in which the meeting was booked. */
+  private readonly orgId = computed(() => this.event()?.orgId);
   private readonly org = toSignal(
     toObservable(this.orgId).pipe(switchMap((id) => (id ? this.organizations.organizationModel(id, true) : of(undefined)))),
   );
@@ -149,8 +146,10 @@ export class EventInvitationBlurbComponent {
     const event = this.event();
     if (!event) return '';
     const { period, rsvp } = event;
+    const zone = this.org()?.timezone;
     return [
       period?.isTimed && this.clock.times(period),
+      period && zone && timesElsewhere(period, { zone }, this.clock),
       isPollRunning(event) && !this.isAsked() && voteUntil(event.dueDate, this.clock),
       this.location()?.text,
       rsvp.size > 2 && $localize`:@@chat_lib.event-invitation-blurb.event_box.participants:${rsvp.size}:count: participants`,

@@ -1,16 +1,18 @@
 import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
+import { zoneCity } from '@core/time/time-zones';
 import { tzOffset } from '@date-fns/tz';
 
 /** A place where it may be another time. */
 export interface Elsewhere {
   /** As in "Europe/Berlin". */
   readonly zone: string;
-  readonly name: string;
+  /** Who or what is there; the zone's own name if absent. */
+  readonly name?: string;
 }
 
 /** "Berlin: 18 Jun, 6:00 – 6:30 AM", with the day only if it is another one. Nothing for whole days, and where the clocks agree. */
-export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: Clock): string | undefined {
+export function timesElsewhere(period: Period, { zone, name = zoneCity(zone) }: Elsewhere, here: Clock): string | undefined {
   const { start, isTimed } = period;
   const offset = tzOffset(zone, start);
   if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
