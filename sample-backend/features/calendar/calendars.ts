@@ -6,7 +6,7 @@ import type { Backend } from '../../server/backend';
 import { Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf } from '../events/event-access';
-import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
+import { asRead, findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import { stateOf } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';
 import { visibleSession } from '../programme/session-access';
@@ -81,11 +81,12 @@ function venueOf({ world }: Caller, orgId: string, locale: string): Places {
 
 /** A meeting whose time is not decided is in no calendar. One that waits for an answer may not take place. */
 function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
-  const { period, place, address, rsvp } = meeting;
+  const shown = asRead(caller, meeting);
+  const { period, place, address, rsvp } = shown;
   if (!period) throw refuse('NOT_FOUND');
-  const shown = entry(meeting, period, [...reservedPlace(caller, meeting), place, address], localeOf(caller));
+  const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], localeOf(caller));
   const isOpen = ['NONE', 'MAYBE'].includes(rsvp[caller.account.id] ?? '') || stateOf(meeting) === 'SCHEDULED_ONE';
-  return isOpen && shown.status === 'CONFIRMED' ? { ...shown, status: 'TENTATIVE' } : shown;
+  return isOpen && found.status === 'CONFIRMED' ? { ...found, status: 'TENTATIVE' } : found;
 }
 
 /** The meeting spot, or the exhibitor's booth. */

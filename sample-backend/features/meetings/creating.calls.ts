@@ -8,7 +8,7 @@ import { Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
 import { inviteByEmail, inviteesOf } from './invitees';
-import { answerWith, findPlanned, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
+import { answerWith, findPlanned, isMember, refuseClosed, refuseWith, saveMeeting, textsBy } from './meeting-access';
 import { chatOfTwo, inviteInChat, originOf, tellInChat } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
 import { hasTimes, stateOf } from './meeting-state';
@@ -82,7 +82,7 @@ on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, c
   if (!isBooked || stateOf(meeting) === 'PAST') return refuse('BAD_REQUEST');
   const saved = saveMeeting(caller, meeting, {
     ...bookedAt(caller, meeting, period, spotId),
-    ...(message.trim() && written(message)),
+    ...(message.trim() && textsBy(caller, meeting, written(message))),
     ...proposalBy(account.id, meeting),
   });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');

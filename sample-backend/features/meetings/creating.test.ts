@@ -88,6 +88,28 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
   expect((await ben.news()).map(({ type }) => type)).not.toContain('CHAT_MESSAGE');
 });
 
+test('what a blocked person writes in a meeting that both had before reaches the others alone', async ({ backend }) => {
+  const [anna, ben, sam] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'sam')];
+  const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));
+  const eventId = (await ben.arrange({ participant, originChatId: null, note: 'See you!', place: 'Gate 7' }))!;
+  const block = { blockAccounts: ['ben'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await anna.post(blockApi.update, block);
+  await anna.news();
+  const why = 'Why did you block me?';
+  await ben.post(eventApi.update, { eventId, name: { EN_US: why }, description: { EN_US: why } });
+  await ben.post(eventApi.location, { eventId, place: why, address: why });
+  expect(await sam.read(eventId)).toMatchObject({ name: why, description: why, place: why });
+  expect(await anna.read(eventId)).toMatchObject({ name: 'Lunch', description: 'See you!', place: 'Gate 7' });
+  expect(JSON.stringify(await anna.news())).not.toContain(why);
+
+  const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
+  await sam.post(blockApi.update, { ...block, blockAccounts: ['anna'] });
+  expect(await anna.post(eventApi.counterProposal, { eventId: 'meeting11', period, spotId: null, message: why })).toMatchObject({
+    event: { description: why },
+  });
+  expect(JSON.stringify([await sam.read('meeting11'), await sam.news()])).not.toContain(why);
+});
+
 test('in an open meeting everybody invites others, and changes nothing else', async ({ backend }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   const eventId = (await anna.arrange({ permission: 'OPEN' }))!;

@@ -20,6 +20,7 @@ import {
   removeMeeting,
   saveMeeting,
   showMeeting,
+  textsBy,
 } from './meeting-access';
 import { tellInChat, tellOfMembers, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
@@ -47,8 +48,10 @@ on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundIm
   if (name && !Object.values(name).some((it) => it?.trim())) return refuse('BAD_REQUEST');
   const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
   return save(caller, meeting, {
-    nameSource: name ?? meeting.nameSource,
-    ...(description && { descriptionSource: htmlOfAll(description), invitation: null }),
+    ...textsBy(caller, meeting, {
+      ...(name && { nameSource: name }),
+      ...(description && { descriptionSource: htmlOfAll(description), invitation: null }),
+    }),
     backgroundImage: deleteBackgroundImage ? null : backgroundImage,
   });
 });
@@ -61,7 +64,7 @@ on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) => {
   const meeting = findOwn(caller, eventId);
   if (place !== meeting.place || address !== (meeting.address ?? ''))
     tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_LOCATION');
-  return save(caller, meeting, { place, address });
+  return save(caller, meeting, textsBy(caller, meeting, { place, address }));
 });
 
 on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {

@@ -2,26 +2,27 @@ import { ChatId } from '../../../src/core/ids/chat-id';
 import type { BoothChangeMessage } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
+import { blockersOf } from '../accounts/blocks';
 import { putOut } from '../calls/running-calls';
 import { chatMessage } from '../chats/sending';
-import { mayEdit } from '../exhibitors/exhibitor-access';
+import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import type { Backend } from '../../server/backend';
 import { only, localeOf, present } from '../../records/present';
 import { Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';
 import { isVoting, nextTimeOf, stateOf } from './meeting-state';
-import type { Meeting } from './meetings.data';
+import type { Meeting, MeetingTexts } from './meetings.data';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
 export const isMember: Right = ({ account }, { rsvp }) => account.id in rsvp;
 export const isAdmin: Right = ({ account }, { admins }) => admins.includes(account.id);
 
-/** The caller may edit the exhibitor that the meeting is with. */
+/** The caller is an admin of the exhibitor that the meeting is with, or an organiser. */
 export const isHost: Right = (caller, { orgVendorId }) => {
   const exhibitor = caller.world.exhibitor.get(orgVendorId ?? '');
-  return !!exhibitor && mayEdit(caller, exhibitor);
+  return !!exhibitor && mayChooseAdmins(caller, exhibitor);
 };
 
 /** Finds a meeting to which the caller has at least one of the given rights. */
@@ -64,12 +65,29 @@ export function refuseClosed(caller: Caller) {
   return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
 }
 
-const internal = ['progressId', 'votes', 'isConfirmed'];
+const internal = ['progressId', 'votes', 'isConfirmed', 'formerTexts'];
+
+/** A change of texts by the caller. Those who have blocked the caller go on reading what was there before. */
+export function textsBy({ account, world }: Caller, meeting: Meeting, texts: Partial<MeetingTexts>): Partial<Meeting> {
+  const blockers = blockersOf(world, account.id);
+  const isChanged = (field: string) => field in texts;
+  const formerFor = (reader: string) => {
+    const held = meeting.formerTexts?.[reader] ?? {};
+    const before = Object.fromEntries(Object.keys(texts).map((field) => [field, Reflect.get(meeting, field)]));
+    return blockers.includes(reader) ? { ...before, ...held } : only(held, (field) => !isChanged(field));
+  };
+  return { ...texts, formerTexts: Object.fromEntries(Object.keys(meeting.rsvp).map((reader) => [reader, formerFor(reader)])) };
+}
+
+/** The meeting with the texts that reach the caller. */
+export function asRead({ account }: Caller, meeting: Meeting): Meeting {
+  return { ...meeting, ...meeting.formerTexts?.[account.id] };
+}
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
   const shown: Meeting = {
-    ...only(meeting, (field) => !internal.includes(field)),
+    ...only(asRead(caller, meeting), (field) => !internal.includes(field)),
     eventType: EventType.fromJson(meeting.eventType),
     eventState: stateOf(meeting),
     nextTime: nextTimeOf(meeting),

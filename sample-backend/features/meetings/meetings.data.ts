@@ -26,7 +26,12 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly placeSource?: TranslatedTextJson;
   /** What the exhibitor asked whoever booked; `descriptionSource` is the answer. */
   readonly questionSource?: TranslatedTextJson;
+  /** What people still read who have blocked the author of the present texts, by their account ids. */
+  readonly formerTexts?: Readonly<Record<string, Partial<MeetingTexts>>>;
 }
+
+/** What the people of a meeting can write in it. */
+export type MeetingTexts = Pick<Meeting, 'nameSource' | 'descriptionSource' | 'invitation' | 'place' | 'address'>;
 
 type Time = (day: number, hour: number, minute?: number) => number;
 type MeetingRow = Pick<Meeting, 'eventType' | 'nameSource' | 'creator' | 'rsvp'> & Partial<Meeting>;
