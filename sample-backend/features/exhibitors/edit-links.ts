@@ -4,6 +4,7 @@ import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { changed, only } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
+import { refuse } from '../../server/protocol';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
 import { emailTo } from '../emails/event-email';
 import type { Exhibitor } from './exhibitors.data';
@@ -22,12 +23,29 @@ const awaitsApproval = (field: string) =>
     ...['facebook', 'linkedin', 'twitter', 'xing', 'instagram', 'youtube'],
   ].includes(field);
 
-/** Texts and contact data that are entered by an edit link wait in the exhibitor's form for an organiser. The other fields change at once. */
+/**
+ * Texts and contact data that are entered by an edit link wait in the exhibitor's form for an organiser, and new staff for somebody who
+ * agrees. The other fields change at once.
+ */
 export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: string): readonly [Exhibitor, VendorFields] {
   const entered = only(fields, awaitsApproval);
-  if (!Object.keys(entered).length) return [exhibitor, fields];
+  const others = only(fields, (field) => !awaitsApproval(field));
+  const edited = fields.staff || fields.staffPending ? withProposedStaff(exhibitor, others) : ([exhibitor, others] as const);
+  if (!Object.keys(entered).length) return edited;
   const form = changed({ ...exhibitor.form, mtime: 0 }, { ...entered, editor });
-  return [{ ...exhibitor, form, needsApproval: true }, only(fields, (field) => !awaitsApproval(field))];
+  return [{ ...edited[0], form, needsApproval: true }, edited[1]];
+}
+
+/** An edit link takes nobody away to whom somebody has agreed. */
+function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly [Exhibitor, VendorFields] {
+  const [staff, pending, toConfirm] = [exhibitor.staff ?? [], exhibitor.staffPending ?? [], exhibitor.staffToConfirm ?? []];
+  const agreed = [...staff, ...pending.filter((id) => !toConfirm.includes(id))];
+  const named = [...new Set([...(fields.staff ?? staff), ...(fields.staffPending ?? pending)])];
+  if (!agreed.every((id) => named.includes(id))) throw refuse('FORBIDDEN');
+  return [
+    { ...exhibitor, staffToConfirm: named.filter((id) => !agreed.includes(id)) },
+    { ...fields, staff, staffPending: named.filter((id) => !staff.includes(id)) },
+  ];
 }
 
 /** The exhibitor as those see it who have entered something by its edit link. */

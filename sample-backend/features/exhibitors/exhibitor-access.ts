@@ -92,6 +92,13 @@ export function editable(caller: Caller, orgId: string, vendorId: string): Exhib
   return exhibitor;
 }
 
+/** Refuses callers who have no more than its edit link, too: they learn nothing of its visitors, and meet nobody in its name. */
+export function administered(caller: Caller, orgId: string, vendorId: string): Exhibitor {
+  const exhibitor = visibleExhibitor(caller, orgId, vendorId);
+  if (!mayChooseAdmins(caller, exhibitor)) throw refuse('FORBIDDEN');
+  return exhibitor;
+}
+
 /** Also true for a caller who is expected, or has an invitation or a code, and has not joined yet. */
 function mayLookAround(caller: Caller, orgId: string, auth: JoinOrgAuthJson = {}): boolean {
   try {
@@ -109,7 +116,11 @@ export function isHiddenFrom(caller: Caller, orgId: string): (answer: { readonly
   return ({ customId }) => !!questions?.some((it) => it.customId === customId);
 }
 
-export function showExhibitor(caller: Caller, { visits, answerFiles: _, ...stored }: Exhibitor, level: ExhibitorLevel): Exhibitor {
+export function showExhibitor(
+  caller: Caller,
+  { visits, answerFiles: _, staffToConfirm: __, ...stored }: Exhibitor,
+  level: ExhibitorLevel,
+): Exhibitor {
   const exhibitor = level === 'source' && !mayChooseAdmins(caller, stored) ? withEdit(stored) : stored;
   const isEditor = mayEdit(caller, exhibitor);
   const isSent = {

@@ -25,20 +25,20 @@ export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { s
   if (!accounts.every(mayName) || !added(staff, before.staff).every(isInEvent)) throw refuse('BAD_REQUEST');
 }
 
-/** Accounts join the staff as soon as they take part in the event. Until then they are pending. */
-export function staffAfter({ world }: Caller, exhibitor: Exhibitor, fields: VendorFields) {
+/** Accounts join the staff as soon as they take part in the event, and somebody has agreed who may. Until then they are pending. */
+export function staffAfter({ world }: Caller, { staffToConfirm, ...exhibitor }: Exhibitor, fields: VendorFields) {
   const { staff, staffPending } = { ...exhibitor, ...fields };
   const pending = staffPending ?? [];
-  const isInEvent = (id: string) => world.person.has(personId(exhibitor.orgId, id));
-  return {
-    staff: [...new Set([...(staff ?? []), ...pending.filter(isInEvent)])],
-    staffPending: pending.filter((id) => !isInEvent(id)),
-  };
+  const isAgreed = (id: string) => !staffToConfirm?.includes(id) && world.person.has(personId(exhibitor.orgId, id));
+  const members = [...new Set([...(staff ?? []), ...pending.filter(isAgreed)])];
+  const waiting = pending.filter((id) => !members.includes(id));
+  return { staff: members, staffPending: waiting, staffToConfirm: staffToConfirm?.filter((id) => waiting.includes(id)) };
 }
 
 /** Invites those to the event who are new in the staff, and do not take part yet. */
 export function inviteStaff({ backend, world }: Caller, { orgId, staffPending = [], nameSource }: Exhibitor, before: Ids): void {
   for (const id of staffPending ?? []) {
+    if (world.person.has(personId(orgId, id))) continue;
     const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
     if (!to || before?.includes(id)) continue;
     const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION_TEAM, to, { company: nameSource });

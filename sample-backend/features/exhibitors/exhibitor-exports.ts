@@ -5,22 +5,20 @@ import { Caller, refuse } from '../../server/protocol';
 import type { Export } from '../exports/exports';
 import { Cell, spreadsheet } from '../exports/spreadsheet';
 import { type Person, personId } from '../people/people.data';
-import { hasOnlyEditLink } from '../events/event-access';
-import { editable } from './exhibitor-access';
-import type { Exhibitor } from './exhibitors.data';
+import { administered } from './exhibitor-access';
 import { viewsOf } from './views.data';
 import { chatLeadsOf, leadsOf, visitorsByDay } from './visitors';
 
 /** Who may be contacted. With `chat`, those who have written to the exhibitor, and got an answer by the given member of its staff. */
 export const leadList: Export<LeadListOptions> = (caller, orgId, { vendorId = '', profileId, chat, profile }, format) => {
-  const exhibitor = ownExhibitor(caller, orgId, vendorId);
+  const exhibitor = administered(caller, orgId, vendorId);
   const written = chat ? chatLeadsOf(caller.world, exhibitor, profileId) : [];
   const asked = profile ? leadsOf(exhibitor) : [];
   return spreadsheet('leads', people(caller, orgId, [...asked, ...written]), contactColumns, format);
 };
 
 export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorId = '', type }, format) => {
-  const exhibitor = ownExhibitor(caller, orgId, vendorId);
+  const exhibitor = administered(caller, orgId, vendorId);
   const { isAggregatedAnalyticsEnabled, isPersonalizedAnalyticsEnabled } = exhibitor.quota?.dashboardV2 ?? {};
   if (type === 'AGGREGATED' ? !isAggregatedAnalyticsEnabled : !isPersonalizedAnalyticsEnabled) throw refuse('FORBIDDEN');
   if (type === 'AGGREGATED') {
@@ -37,12 +35,6 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
   );
   return spreadsheet('visitors', visitors, { ...nameColumns, Minutes: minutes }, format);
 };
-
-/** An edit link is not enough, as it can be passed on. */
-function ownExhibitor(caller: Caller, orgId: string, vendorId: string): Exhibitor {
-  if (hasOnlyEditLink(caller)) throw refuse('FORBIDDEN');
-  return editable(caller, orgId, vendorId);
-}
 
 type Visits = ReturnType<typeof visitorsByDay>[number];
 

@@ -19,6 +19,8 @@ export type Exhibitor = EntityRecord<VendorJson> & {
   readonly visits?: Readonly<Record<string, Visit>>;
   /** The uploaded answers to the organisers' questions. */
   readonly answerFiles?: readonly { readonly customId: string; readonly fileId: string }[];
+  /** Who of `staffPending` was named by themselves, or by an edit link. An admin of the exhibitor or an organiser has to agree. */
+  readonly staffToConfirm?: readonly string[];
 };
 
 interface Visit {

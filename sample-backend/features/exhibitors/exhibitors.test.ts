@@ -146,7 +146,11 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   expect(await update('exhibitor1', { staffPending: ['anna'] })).toMatchObject({ reason: 'BAD_REQUEST' });
   const self = await backend.post(contactApi.read, { accountIdList: ['olga'] }, guest);
   expect(self).toMatchObject({ contactById: { olga: { model: { email: 'olga@sample.test' } } } });
-  expect(await update('exhibitor1', { staffPending: ['olga'] })).toMatchObject({ vendor: { staff: [member, 'olga'] } });
+
+  // Whom somebody has agreed to stays, and the others wait for that.
+  for (const staff of [[], [member, 'sam']]) expect((await update('exhibitor1', { staff })).success).toBe(false);
+  expect(await update('exhibitor1', { staffPending: ['olga'] })).toMatchObject({ vendor: { staff: [member], staffPending: ['olga'] } });
+  expect(await update('exhibitor1', { staffPending: [] })).toMatchObject({ vendor: { staff: [member], staffPending: [] } });
 });
 
 test('what is entered by an edit link waits for an organiser, who takes over what they want of it', async ({ backend }) => {

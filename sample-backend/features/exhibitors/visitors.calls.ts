@@ -1,10 +1,10 @@
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { on } from '../../server/protocol';
-import { editable } from './exhibitor-access';
+import { administered } from './exhibitor-access';
 import { figuresOf, visitorsByDay, visitorsOf } from './visitors';
 
 on(vendorAnalyticsApi.search, ['LOGIN'], ({ orgId, vendorId, visitors, limit, before = Infinity }, caller) => {
-  const exhibitor = editable(caller, orgId, vendorId);
+  const exhibitor = administered(caller, orgId, vendorId);
   const seen = visitors && visitorsOf(caller.world, exhibitor).filter(({ lastSeen }) => lastSeen <= before);
   return {
     visitorsTotal: figuresOf(caller.world, exhibitor),

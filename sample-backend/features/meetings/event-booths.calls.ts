@@ -9,7 +9,7 @@ import { boothEventTypes, EventType } from '../../../src/repositories/organizati
 import { checkValue } from '../../records/requests';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { newsAddress } from '../accounts/accounts';
-import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf, slotConfig } from '../slots/rosters';
 import { answerWith, findMeeting, findPlanned, isHost, refusePast, saveMeeting, showMeeting } from './meeting-access';
@@ -58,7 +58,7 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   const { account, backend, world } = caller;
   checkValue(eventType, boothEventTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
+  if (onBehalfOf && !mayChooseAdmins(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
   const same = [...world.meeting.values()].find(
     (it) => it.progressId === progressId && it.orgVendorId === vendorId && it.creator === guest,
@@ -126,7 +126,7 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
 });
 
 on(eventBoothApi.adminRead, ['LOGIN'], ({ orgId, vendorId, eventIdArray }, caller) => {
-  editable(caller, orgId, vendorId);
+  administered(caller, orgId, vendorId);
   const eventById = readEach(eventIdArray, (id) => {
     const slot = findMeeting(caller, id, isHost);
     if (slot.orgVendorId !== vendorId) throw refuse('NOT_FOUND');
@@ -136,7 +136,7 @@ on(eventBoothApi.adminRead, ['LOGIN'], ({ orgId, vendorId, eventIdArray }, calle
 });
 
 on(eventBoothApi.query, ['LOGIN'], ({ orgId, vendorId, eventType, queryFilter, cursor }, caller) => {
-  if (!mayEdit(caller, visibleExhibitor(caller, orgId, vendorId))) return refuse('FORBIDDEN');
+  administered(caller, orgId, vendorId);
   checkValue(eventType, boothEventTypes);
   const slots = [...caller.world.meeting.values()].filter(
     (it) => it.orgVendorId === vendorId && (!eventType || EventType.fromJson(it.eventType) === eventType),

@@ -1,8 +1,9 @@
 import { searchText } from '../../../src/core/values/search-text';
 import { recordsIn } from '../../records/entities';
+import { only } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import type { Account, World } from '../../world/world';
-import { emailsOf, normalizedEmail } from '../accounts/accounts';
+import { emailsOf, newsAddress, normalizedEmail } from '../accounts/accounts';
 import { ticketOf } from '../events/event-access';
 import type { Person } from './people.data';
 
@@ -18,17 +19,41 @@ export function isExpected(caller: Caller, orgId: string): boolean {
   return !!ticketOf(caller, orgId) || !!(account && enteredSpeaker(caller.world, orgId, account));
 }
 
-/** Whether the caller may be this speaker, who has no account: they have the same name. */
+/** Whether the caller could be this speaker, who has no account: they have the same name. That proves nothing, as everybody chooses theirs. */
 export function isNamesake({ claims, world }: Caller, { isPhony, isSpeaker, isPublished, firstName, lastName }: Person): boolean {
   if (!isPhony || !isSpeaker || !isPublished) return false;
   const name = world.account.get(claims?.accountId ?? '')?.name;
   return !!name && searchText(name) === searchText(`${firstName ?? ''} ${lastName ?? ''}`.trim());
 }
 
-/** The caller's own profile takes the place of an entered speaker, also in sessions and at exhibitors. */
-export function takePlaceOf({ account, backend, world }: Caller, speaker: Person): void {
+/** The caller says to be this speaker. The organisers agree by entering the caller's address. */
+export function claim({ account, backend, world }: Caller, speaker: Person): void {
+  const { orgId, profileId, claimedBy = [] } = speaker;
+  world.person.set(speaker.id, { ...speaker, claimedBy: [...claimedBy, account.id] });
+  const name = `${speaker.firstName ?? ''} ${speaker.lastName ?? ''}`.trim();
+  const text = `${account.email} says to be ${name}. If that is right, enter this address in the speaker's form.`;
+  for (const id of world.event.get(orgId)?.admins ?? []) {
+    const to = newsAddress(world.account.get(id));
+    const mail = { subject: 'Is this your speaker?', text };
+    if (to) backend.sendLink({ to, ...mail }, { actionType: 'ORG_PROFILE', orgId, profileId, actionTarget: 'PROFILE' });
+  }
+}
+
+/** A participant's profile with what the organisers have entered of them as a speaker. */
+export function asSpeaker(speaker: Person, held: Person): Person {
+  return { ...speaker, ...filled(held), isSpeaker: true };
+}
+
+/** Without what is empty, so that a speaker keeps what the organisers have entered. */
+function filled<T extends object>(record: T): T {
+  const isEmpty = (value: unknown) => value === '' || (typeof value === 'object' && !Object.keys(value ?? {}).length);
+  return only(record, (field) => !isEmpty(Reflect.get(record, field)));
+}
+
+/** The profile of an account takes the place of an entered speaker, also in sessions and at exhibitors. */
+export function takePlaceOf({ backend, world }: Pick<Caller, 'backend' | 'world'>, speaker: Person, accountId: string): void {
   const renamed = <T>(record: T) =>
-    JSON.parse(JSON.stringify(record), (_, value: unknown) => (value === speaker.profileId ? account.id : value)) as T;
+    JSON.parse(JSON.stringify(record), (_, value: unknown) => (value === speaker.profileId ? accountId : value)) as T;
   const names = (record: object) => JSON.stringify(record).includes(JSON.stringify(speaker.profileId));
   for (const it of recordsIn(world.session, speaker.orgId).filter(names)) backend.save('session', renamed(it));
   for (const it of recordsIn(world.exhibitor, speaker.orgId).filter(names)) backend.save('exhibitor', renamed(it));

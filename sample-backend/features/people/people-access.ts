@@ -56,7 +56,7 @@ export function averageRating({ ratings = {} }: Person) {
   return scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : undefined;
 }
 
-export function showPerson(caller: Caller, { ratings = {}, ...person }: Person, level: PersonLevel) {
+export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...person }: Person, level: PersonLevel) {
   const { isOrganiser } = rightsOf(caller, person.orgId);
   const hidden = isOrganiser ? [] : organisersFields;
   const isSent = {

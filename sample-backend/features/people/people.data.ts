@@ -13,6 +13,8 @@ import { clock } from '../../server/clock';
 export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
   /** Scores from 0 to 1, keyed by the account that gave them. */
   readonly ratings?: Readonly<Record<string, number>>;
+  /** The accounts that say to be this speaker, who has none. */
+  readonly claimedBy?: readonly string[];
 };
 
 /** The profile of an account has the account's id; `person7` never logs in. */

@@ -1,9 +1,10 @@
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
-import { isAddress } from '../accounts/accounts';
+import { isAddress, ownerOfEmail } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
 import { checkOrganiser, rightsOf } from '../events/event-access';
+import { asSpeaker, takePlaceOf } from './entered-speakers';
 import { type Person, personId } from './people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from './people-access';
 import { readSpeakers } from './speaker-sheet';
@@ -37,12 +38,23 @@ on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
     : changePerson(caller, newSpeaker(orgId), { ...changes, ...photoOf(caller, changes) });
 });
 
-/** The e-mail address can be changed only for people without an account. */
+/**
+ * The e-mail address can be changed only for people without an account. A participant with the new address is that speaker, as organisers
+ * say by it.
+ */
 on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
   if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
-  return changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
+  const reply = changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
+  const owner = changes.email ? ownerOfEmail(caller.backend, changes.email) : undefined;
+  const participant = caller.world.person.get(personId(orgId, owner?.id ?? ''));
+  const speaker = caller.world.person.get(person.id);
+  if (participant && speaker) {
+    caller.backend.save('person', asSpeaker(speaker, participant));
+    takePlaceOf(caller, speaker, participant.profileId);
+  }
+  return reply;
 });
 
 on(orgProfileApi.remove, ['LOGIN'], ({ orgId, profileId }, caller) =>

@@ -1,10 +1,15 @@
 import { authApi } from '../../../src/core/session/auth.api';
 import { orgEditLinkApi } from '../../../src/core/session/org-edit-link.api';
+import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import { DAY } from '../../../src/core/time/time-units';
+import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
+import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { finderApi } from '../../../src/repositories/finder/finder.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
+import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { claimsIn } from '../../server/tokens';
 import { clock, expect, SampleBackend, test } from '../../fixtures';
@@ -71,6 +76,25 @@ test('what an edit link has opened closes with it, and a login stays', async ({ 
   expect(await edit(backend, guest)).toMatchObject({ reason: 'AUTH_INVALID_JWT' });
   expect(await edit(backend, user)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await editableBy(backend, user)).toEqual([]);
+});
+
+test('an edit link tells its addressee nothing of the visitors, also with a login', async ({ backend, request }) => {
+  const login = await backend.login('ben');
+  const { headers, jwt } = await useLink(backend, 'ben@sample.test', { jwt: login.success ? login.jwt : '' });
+  const [own, meetings] = [{ orgId, vendorId }, { queryFilter: 'LATEST', cursor: null } as const];
+  const figures = { visitors: true, visitorsByDay: true, visitorsTotal: true, limit: null } as const;
+  const slot = { ...own, isLocal: true, onBehalfOf: 'anna' };
+  const refused = [
+    await backend.post(vendorAnalyticsApi.search, { ...own, ...figures }, headers),
+    await backend.post(eventBoothApi.query, { ...own, ...meetings }, headers),
+    await backend.post(eventBoothApi.adminRead, { ...own, eventIdArray: [] }, headers),
+    await backend.post(finderApi.booth, slot, headers),
+    await backend.post(vendorBoothRosterApi.update, { ...own, autoConfirm: true }, headers),
+  ];
+  expect(refused).toMatchObject(refused.map(() => ({ reason: 'FORBIDDEN' })));
+  const data = JSON.stringify({ vendorId, profileId: 'ben', chat: false, profile: true });
+  const leads = await request.post(vendorExportPaths.leads, { form: { orgId, jwt, data, spreadsheetFormat: 'CSV' } });
+  expect(leads.status()).toBe(403);
 });
 
 for (const name of ['ben', 'nina'])

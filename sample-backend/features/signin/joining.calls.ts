@@ -4,13 +4,13 @@ import { emailsOf } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, rightsOf, ticketOf } from '../events/event-access';
+import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
 import { asInvited, invitationTo, register } from '../invitations/registering';
-import { enteredSpeaker, isExpected, isNamesake, takePlaceOf } from '../people/entered-speakers';
+import { asSpeaker, claim, enteredSpeaker, isExpected, isNamesake, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';
-import { only } from '../../records/present';
 import { Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { enroll } from '../seats/enrolling';
@@ -36,7 +36,7 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(caller.world, orgId, caller.account)): Person {
   const { account, world } = caller;
   const held = world.person.get(personId(orgId, account.id));
-  if (held) return speaker ? { ...speaker, ...filled(held), isSpeaker: true } : held;
+  if (held) return speaker ? asSpeaker(speaker, held) : held;
   const ticket = ticketOf(caller, orgId);
   const { firstName, lastName } = speaker ?? ticket ?? {};
   const known = {
@@ -48,19 +48,23 @@ function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(calle
   return member(orgId, { ...account, ...known }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
 }
 
-/** Without what is empty, so that a speaker keeps what the organisers have entered. */
-function filled<T extends object>(record: T): T {
-  const isEmpty = (value: unknown) => value === '' || (typeof value === 'object' && !Object.keys(value ?? {}).length);
-  return only(record, (field) => !isEmpty(Reflect.get(record, field)));
-}
-
-/** The exhibitors that let people join their staff. */
+/** The exhibitors that people can name as their company. */
 function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
   return recordsIn(world.exhibitor, orgId).filter((it) => it.isSelfSelect);
 }
 
+/** The speakers whom the caller can say to be, and has not yet. */
 function namesakes(caller: Caller, orgId: string): readonly Person[] {
-  return recordsIn(caller.world.person, orgId).filter((it) => isNamesake(caller, it));
+  const { claims, world } = caller;
+  const account = world.account.get(claims?.accountId ?? '');
+  if (!account) return [];
+  const known = enteredSpeaker(world, orgId, account)?.id;
+  return recordsIn(world.person, orgId).filter((it) => it.id !== known && isNamesake(caller, it) && !it.claimedBy?.includes(account.id));
+}
+
+/** Whether the exhibitor has them on its staff, or has to say whether they are. */
+function isNamedBy(accountId: string, { staff, staffToConfirm }: Exhibitor): boolean {
+  return [staff, staffToConfirm].some((ids) => ids?.includes(accountId));
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
@@ -68,7 +72,7 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
   const suggestions = idsOf(vendors.filter((it) => Object.values(it.nameSource ?? {}).some((name) => companies.includes(name))));
-  const current = idsOf(vendors.filter((it) => it.staff?.includes(person.profileId)));
+  const current = idsOf(vendors.filter((it) => isNamedBy(person.profileId, it)));
   return {
     orgId,
     profile: showPerson(caller, person, 'source'),
@@ -110,14 +114,14 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const { writein, visit, isLocal, category, vendors, enroll: sessionIds = [], requestSpeakerId } = details;
   const claimed = namesakes(caller, orgId).find(({ profileId }) => profileId === requestSpeakerId);
   if (requestSpeakerId && !claimed) throw refuse('BAD_REQUEST', undefined, 'The speaker has another name, or an account.');
-  const speaker = claimed ?? enteredSpeaker(world, orgId, account);
+  const speaker = enteredSpeaker(world, orgId, account);
   const person = ownPerson(caller, orgId, speaker);
   const answers = Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]])));
   const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
   vendors?.forEach((it) => checkValue(it, employerIds));
   checkAnswers(event, person, details);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
-    ...(claimed ? filled(answers) : answers),
+    ...answers,
     ...photoOf(caller, details),
     ...(category && mayChooseCategory(event, person) && { category }),
     ...(visit && { visitDays: visit }),
@@ -126,11 +130,17 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     isFirstRun: false,
     editMtime: clock.now(),
   });
-  if (speaker) takePlaceOf(caller, speaker);
-  if (vendors) employers(caller, orgId).forEach((it) => setStaff(caller, it, vendors.includes(it.vendorId)));
+  if (speaker) takePlaceOf(caller, speaker, account.id);
+  if (claimed) claim(caller, claimed);
+  for (const it of vendors ? employers(caller, orgId) : []) {
+    const isNamed = vendors!.includes(it.vendorId);
+    if (isNamed !== isNamedBy(account.id, it)) setStaff(caller, it, isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM'));
+  }
   const invite = invitationTo(caller, orgId, account);
-  for (const it of recordsIn(world.exhibitor, orgId))
-    if (it.staffPending?.includes(account.id) || invite?.vendors.includes(it.vendorId)) setStaff(caller, it, true);
+  for (const it of recordsIn(world.exhibitor, orgId)) {
+    const isInvited = it.staffPending?.includes(account.id) && !it.staffToConfirm?.includes(account.id);
+    if (isInvited || invite?.vendors.includes(it.vendorId)) setStaff(caller, it, 'STAFF');
+  }
   const booked = (world.inviteConfig.get(orgId)?.isAutoBooking && invite?.lectures) || [];
   for (const eventId of new Set([...sessionIds, ...booked]))
     enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
@@ -143,15 +153,19 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   return joined;
 });
 
-function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, isStaff: boolean): void {
-  const [staff, staffPending] = [exhibitor.staff ?? [], exhibitor.staffPending ?? []];
-  if (staff.includes(account.id) === isStaff) return;
-  const isOther = (id: string) => id !== account.id;
-  const others = staff.filter(isOther);
+/** Puts the caller on the staff, or among those to whom the exhibitor has to agree, or takes them out of both. */
+function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CONFIRM' | false): void {
+  const { staff, staffPending, staffToConfirm } = exhibitor;
+  if (place === 'STAFF' && staff?.includes(account.id)) return;
+  const withOwn = (ids: readonly string[] | null | undefined, isIn: boolean) => [
+    ...(ids ?? []).filter((id) => id !== account.id),
+    ...(isIn ? [account.id] : []),
+  ];
   backend.save('exhibitor', {
     ...exhibitor,
-    staff: isStaff ? [...others, account.id] : others,
-    staffPending: staffPending.filter(isOther),
+    staff: withOwn(staff, place === 'STAFF'),
+    staffPending: withOwn(staffPending, place === 'TO_CONFIRM'),
+    staffToConfirm: withOwn(staffToConfirm, place === 'TO_CONFIRM'),
     mtime: clock.now(),
   });
 }

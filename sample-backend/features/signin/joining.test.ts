@@ -7,6 +7,7 @@ import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
 
@@ -127,7 +128,7 @@ test('a speaker who gets the form by e-mail signs up with it, and goes on with t
   expect(session).toMatchObject({ eventById: { session0: { model: { speakers: [own] } } } });
 });
 
-test('a newcomer with the name of a speaker without an account can be that speaker, and keeps what the organisers have entered', async ({
+test('whoever says to be a speaker becomes it once the organisers have entered their address, whatever their name is', async ({
   backend,
 }) => {
   const nina = await backend.as('nina');
@@ -138,9 +139,49 @@ test('a newcomer with the name of a speaker without an account can be that speak
   });
   const said = { requestSpeakerId: 'person52', bio: {}, keywords: ['routing'] };
   expect(await backend.post(orgProfileApi.join, { orgId, auth, ...said }, nina)).toMatchObject({
-    profile: { profileId: 'nina', isSpeaker: true, isPhony: false, keywords: ['routing'], bio: expect.stringMatching(/./) },
+    profile: expect.not.objectContaining({ isSpeaker: true }),
   });
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, nina)).toMatchObject({ speakers: [] });
+  const asked = { to: 'agnes@sample.test', text: expect.stringMatching(/nina@sample.test .* Hana Sorimachi/) };
+  expect(await backend.newestMail()).toMatchObject(asked);
+
+  const [olga, eventId] = [await backend.as('olga'), 'session0'];
+  await backend.post(lectureApi.update, { orgId, eventId, speakers: ['person52'] }, olga);
+  const address = { orgId, profileId: 'person52', email: 'nina@sample.test' };
+  expect(await backend.post(orgProfileApi.update, address, olga)).toMatchObject({ success: true });
+  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['nina'] }, olga)).toMatchObject({
+    profileById: { nina: { model: { isSpeaker: true, isPhony: false, keywords: ['routing'], bio: expect.stringMatching(/./) } } },
+  });
+  const session = await backend.post(lectureApi.read, { eventIdList: [eventId], source: true }, olga);
+  expect(session).toMatchObject({ eventById: { [eventId]: { model: { speakers: ['nina'] } } } });
+});
+
+test('who names an exhibitor as their company is on its staff, and reads its chats, once the exhibitor agrees', async ({ backend }) => {
+  const [nina, vera] = [await backend.as('nina'), await backend.as('vera')];
+  const vendorId = 'exhibitor0';
+  const name = (...vendors: readonly string[]) => backend.post(orgProfileApi.join, { orgId, auth, vendors }, nina);
+  const answer = (changes: VendorUpdate) =>
+    backend.post(vendorApi.update, { orgId, vendorId, editAuthor: { accountId: 'vera', isOrganiser: false }, ...changes }, vera);
+  const standing = async () => {
+    const page = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId] }, vera);
+    const chat = { chatId: `VENDOR_USER-${orgId}-${vendorId}-anna`, cursor: null, blurbType: null, limit: 1 };
+    const reading = await backend.post(chatApi.blurbs, chat, nina);
+    const { staff, staffPending } = (page.success && page.vendorById[vendorId]?.success && page.vendorById[vendorId].model) || {};
+    return [staff?.includes('nina') && 'staff', staffPending?.includes('nina') && 'pending', reading.success && 'reads'].filter(Boolean);
+  };
+  await name(vendorId);
+  await name(vendorId);
+  await answer({ phone: '1' });
+  expect(await standing()).toEqual(['pending']);
+  await name();
+  expect(await standing()).toEqual([]);
+  await name(vendorId);
+  await backend.post(orgProfileApi.leave, { orgId }, nina);
+  await name(vendorId);
+  expect(await standing()).toEqual(['pending']);
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [vendorId] } });
+  await answer({ staff: ['vera', 'nina'], staffPending: [] });
+  expect(await standing()).toEqual(['staff', 'reads']);
 });
 
 test('a bot welcomes a newcomer once to each event', async ({ backend }) => {

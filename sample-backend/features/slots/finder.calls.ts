@@ -7,7 +7,7 @@ import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
 import { zoneOf } from '../accounts/own-account';
 import { findEvent } from '../events/event-access';
-import { mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Meeting } from '../meetings/meetings.data';
 import { findPerson } from '../people/people-access';
 import { agendaOf } from './agenda';
@@ -32,7 +32,7 @@ on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicate
 
 on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller) => {
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  if (onBehalfOf && !mayEdit(caller, exhibitor)) return refuse('FORBIDDEN');
+  if (onBehalfOf && !mayChooseAdmins(caller, exhibitor)) return refuse('FORBIDDEN');
   const guest = findPerson(caller, orgId, onBehalfOf ?? caller.account.id);
   const eventType = isLocal ? EventType.BOOTH : EventType.PHONE_BOOTH;
   const { duration } = slotConfig(caller.world, orgId, eventType);

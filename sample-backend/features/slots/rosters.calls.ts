@@ -2,18 +2,18 @@ import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/ven
 import { recordIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
 import { Caller, on } from '../../server/protocol';
-import { editable, mayEdit, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf } from './rosters';
 
 /** Also for visitors who ask for the editable form: a change makes their client do so. */
 on(vendorBoothRosterApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, vendorId, source }, caller) => {
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  return { roster: showRoster(caller, exhibitor, source && mayEdit(caller, exhibitor)) };
+  return { roster: showRoster(caller, exhibitor, source && mayChooseAdmins(caller, exhibitor)) };
 });
 
 on(vendorBoothRosterApi.update, ['LOGIN'], ({ orgId, vendorId, ...changes }, caller) => {
-  const exhibitor = editable(caller, orgId, vendorId);
+  const exhibitor = administered(caller, orgId, vendorId);
   caller.backend.save('boothRoster', changed(rosterOf(caller.world, exhibitor), changes));
   return { roster: showRoster(caller, exhibitor, true) };
 });

@@ -5,7 +5,7 @@ import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
-import { editable } from '../exhibitors/exhibitor-access';
+import { administered } from '../exhibitors/exhibitor-access';
 import { stateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
 import { rangeOf } from './agenda';
@@ -57,7 +57,7 @@ function save(caller: Caller, spot: Spot, fields: object) {
 
 /** Exhibitors and participants see what they hold themselves. */
 on(spotApi.owned, ['LOGIN'], ({ orgId, vendorId, profileId }, caller) => {
-  if (vendorId) editable(caller, orgId, vendorId);
+  if (vendorId) administered(caller, orgId, vendorId);
   else if (profileId !== caller.account.id) checkOrganiser(caller, orgId);
   const isOwn = ({ vendors, profiles }: SpotOwnerJson) =>
     vendorId ? vendors.includes(vendorId) : profileId ? profiles.includes(profileId) : true;
