@@ -4,12 +4,13 @@ import { renderMarkdown } from './markdown';
 import type { Caller } from '../server/protocol';
 import { clock } from '../server/clock';
 
-/** The language in which the caller gets texts, unless the request names one: that of the account, else that of the page. */
-export function localeOf({ claims, language = '', world }: Caller): string {
-  // Who has come by an edit link chooses the language of the page alone.
-  const account = claims?.sub === 'edit' ? undefined : world.account.get(claims?.accountId ?? '');
+/** The language in which the caller gets texts, unless the request names one: that of the page, else that of the account. */
+export function localeOf({ claims, language, world }: Caller): string {
+  const ofPage = language?.slice(0, 2).toUpperCase();
   const names = Locale.values.map((it) => Locale.getName(it));
-  return account?.locale ?? names.find((name) => name.startsWith(language.slice(0, 2).toUpperCase())) ?? 'EN_US';
+  // An edit link stands for no account.
+  const account = claims?.sub === 'edit' ? undefined : world.account.get(claims?.accountId ?? '');
+  return (ofPage && names.find((name) => name.startsWith(ofPage))) || (account?.locale ?? 'EN_US');
 }
 
 /** A record without the fields that the caller does not get. */

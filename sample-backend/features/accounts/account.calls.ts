@@ -71,7 +71,9 @@ function saveMedia(caller: Caller, { gallery, portfolio }: AccountChanges): void
 function updatePeople({ backend, world, account }: Caller, changes: Partial<Account>): void {
   const shared = { ...sharedFields(changes), firstName: changes.firstName ?? '', lastName: changes.lastName ?? '' };
   const fields = only(shared, (name) => name.replace('Source', '') in changes);
-  if (!Object.keys(fields).length) return;
+  // Their page also shows how they can be reached, which is read from the account.
+  const isShown = 'isReachableChat' in changes || 'isReachableVideo' in changes;
+  if (!isShown && !Object.keys(fields).length) return;
   for (const person of world.person.values())
     if (person.accountId === account.id) backend.save('person', { ...person, ...fields, mtime: clock.now() });
 }

@@ -3,6 +3,7 @@ import { authApi } from '../../../src/core/session/auth.api';
 import { accountApi, AccountChanges } from '../../../src/repositories/account/account.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { whitelabelApi } from '../../../src/repositories/whitelabel/whitelabel.api';
 import { expect, test } from '../../fixtures';
 
@@ -34,6 +35,21 @@ test('what users change of themselves shows in all their events', async ({ backe
     companyName: 'City of Elmsund',
     country: null,
   });
+  await backend.post(accountApi.update, { isReachableChat: false }, anna);
+  const shown = await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben);
+  expect(shown).toMatchObject({ isReachableChat: false });
+  expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'anna' } });
+});
+
+test('texts come in the language of the page, else in that of the account', async ({ backend }) => {
+  const anna = await backend.as('anna');
+  await backend.post(accountApi.update, { locale: 'DE_DE' }, anna);
+  const request = { orgId: 'expo', profileIdList: ['anna'] };
+  const jobIn = async (language?: string) => {
+    const reply = await backend.post(orgProfileApi.read, request, { ...anna, ...(language && { 'accept-language': language }) });
+    return reply.success && reply.profileById['anna']?.success && reply.profileById['anna'].model.jobTitle;
+  };
+  expect([await jobIn('en-US'), await jobIn()]).toEqual(['Freight Planner', 'Planerin Wirtschaftsverkehr']);
 });
 
 test('a new password needs the old one, and ends all sessions but its own', async ({ backend }) => {
