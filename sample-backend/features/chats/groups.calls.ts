@@ -118,6 +118,9 @@ on(groupApi.update, ['LOGIN'], ({ groupId, name, description, photo, deletePhoto
 
 on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdmins, removeAdmins }, caller) => {
   const group = ownGroup(caller, groupId);
+  const isOwn = ({ accountId }: AddressBookEntryJson) => accountId === caller.account.id;
+  // Or organisers could read what is written there.
+  if (!group.members.includes(caller.account.id) && [...addMembers, ...addAdmins].some(isOwn)) return refuse('GROUP_ADMIN_REQUIRED');
   const [newMembers, newAdmins] = [invited(caller, addMembers), invited(caller, addAdmins, group.members)];
   const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));

@@ -152,6 +152,10 @@ test("an event's organisers list its groups and change them, but do not read wha
   expect(await backend.post(groupApi.update, { groupId: annas, name: 'Elmsund' }, olga.headers)).toMatchObject({
     group: { name: 'Elmsund' },
   });
+  for (const own of [{ addMembers: [entry('olga')] }, { addAdmins: [entry('olga')] }])
+    expect(await backend.post(groupApi.membership, { groupId: annas, ...nobody, ...own }, olga.headers)).toMatchObject({
+      reason: 'GROUP_ADMIN_REQUIRED',
+    });
   expect([await olga.latest(annas), (await olga.groups()).includes(annas)]).toEqual(['FORBIDDEN', false]);
   expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS' });
 });

@@ -47,6 +47,8 @@ const longestList = 15;
 })
 export class ContactMultiselectComponent extends ValueAccessor<readonly string[]> {
   readonly label = input.required<string>();
+  /** An account that is not offered. */
+  readonly without = input('');
 
   private readonly orgId = adminOrgId();
   private readonly contacts = inject(ContactService);
@@ -79,9 +81,9 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
           const ids = new Set([...known.map(({ accountId }) => accountId), ...chosen]);
           const found = [
             ...known
-              .filter(({ accountId }) => !chosen.includes(accountId))
+              .filter(({ accountId }) => !chosen.includes(accountId) && accountId !== this.without())
               .map(({ accountId, nameOrEmail, photo }) => ({ id: accountId, label: nameOrEmail, photo })),
-            ...people.array.filter(({ id, label }) => label && !ids.has(id)),
+            ...people.array.filter(({ id, label }) => label && !ids.has(id) && id !== this.without()),
           ].slice(0, longestList);
           const isNew = typed && !known.some(({ email }) => email.toLowerCase().startsWith(typed.email.toLowerCase()));
           if (isNew) {

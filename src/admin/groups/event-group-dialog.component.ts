@@ -69,13 +69,13 @@ import { type GroupChanges, groupFields } from './group-fields';
       <kiv-create-group-lib-photo-upload [control]="control" />
     </ng-template>
     <ng-template mvCardField="members" let-control let-label="label" let-hint="hint">
-      <form-contact-multiselect [formControl]="control" [label]="label" />
+      <form-contact-multiselect [formControl]="control" [label]="label" [without]="isMember() ? '' : accountId" />
       @if (hint) {
         <small>{{ hint }}</small>
       }
     </ng-template>
     <ng-template mvCardField="admins" let-control let-label="label" let-hint="hint">
-      <form-contact-multiselect [formControl]="control" [label]="label" />
+      <form-contact-multiselect [formControl]="control" [label]="label" [without]="isMember() ? '' : accountId" />
       <small>{{ hint }}</small>
     </ng-template>
   `,
@@ -98,7 +98,7 @@ export class EventGroupDialogComponent {
   private readonly chats = inject(ChatService);
   private readonly deletion = inject(DeletionService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-  private readonly accountId = inject(LoginService).accountId() ?? '';
+  protected readonly accountId = inject(LoginService).accountId() ?? '';
   private readonly data = inject<{ readonly orgId: string; readonly groupId?: string }>(MAT_DIALOG_DATA);
   /** The same for all attempts, so that they make one group. */
   private readonly progressId = makeProgressId();
@@ -110,6 +110,8 @@ export class EventGroupDialogComponent {
   protected readonly refused = groupRefusal;
   protected readonly notDeletable = notDeletableText;
   protected readonly isAdmin = signal(false);
+  /** Organisers who are no members cannot add themselves, as they could then read everything. */
+  protected readonly isMember = signal(this.isNew);
   protected readonly templates = viewChildren(CardFieldDirective);
   protected readonly form = new RecordForm(groupFields);
   /** Once the form is filled, it stays, whatever becomes of the group. */
@@ -159,6 +161,7 @@ export class EventGroupDialogComponent {
         if (!chat || chat.isSpecialNetwork()) return absenceOf(chat);
         const members = chat.isNormal() ? chat.members.filter((it) => it !== this.accountId) : undefined;
         this.form.follow({ ...group, members });
+        this.isMember.set(chat.isNormal());
         this.isAdmin.set(group.admins.includes(this.accountId));
         return undefined;
       }),

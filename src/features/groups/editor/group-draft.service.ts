@@ -22,6 +22,8 @@ interface DraftState {
   readonly members?: readonly string[];
   /** The group does not exist, or is not the user's. */
   readonly isUnavailable?: boolean;
+  /** Only its administrators change it. */
+  readonly isLocked?: boolean;
 }
 
 /** The group that the user is making, or whose members are being changed. It is kept here because on phones that takes several pages. */
@@ -57,10 +59,15 @@ export class GroupDraftService {
   loadMembers(): Observable<unknown> {
     const { groupId, members } = this.state.value;
     if (!groupId || members) return EMPTY;
-    return this.chats.chatModel(ChatId.fromGroupId(groupId), true).pipe(
-      filter((chat) => !!chat && !chat.isSpecialNetwork()),
-      tap((chat) => this.state.update({ isUnavailable: !chat!.isNormal() })),
-      switchMap((chat) => (chat!.isNormal() ? this.contacts.contactModelArray(chat!.members, true) : EMPTY)),
+    return combineLatest([this.chats.chatModel(ChatId.fromGroupId(groupId), true), this.groups.groupModel(groupId, true)]).pipe(
+      filter((models) => models.every((it) => it && !it.isSpecialNetwork())),
+      map(([chat, group]) => {
+        const isUnavailable = !chat!.isNormal() || !group!.isNormal();
+        const isLocked = !isUnavailable && !group!.admins.includes(this.accountId);
+        this.state.update({ isUnavailable, isLocked });
+        return isUnavailable || isLocked ? undefined : chat;
+      }),
+      switchMap((chat) => (chat ? this.contacts.contactModelArray(chat.members, true) : EMPTY)),
       filter((contacts) => contacts.every((it) => it && !it.isSpecialNetwork())),
       take(1),
       tap((contacts) => {

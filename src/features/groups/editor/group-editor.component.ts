@@ -6,6 +6,7 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { GroupFieldsComponent } from '../details/group-fields.component';
 import { GroupPhotoComponent } from '../shared/group-photo.component';
+import { notAdminText } from '../shared/group-refusal';
 import { GroupDraftService } from './group-draft.service';
 import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-model';
 
@@ -20,6 +21,7 @@ import type { GroupEditorEvent, GroupEditorView } from './group-editor.view-mode
 })
 export class GroupEditorComponent {
   protected readonly draft = inject(GroupDraftService);
+  protected readonly notAdmin = notAdminText;
   protected readonly hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
 
   readonly view = input.required<GroupEditorView>();

@@ -9,6 +9,7 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { contactEntry, emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
+import { groupApi } from '@repositories/group/group.api';
 import { of } from 'rxjs';
 import { GroupDraftService } from './group-draft.service';
 import { type GroupEditorView, GroupEditorViewModel } from './group-editor.view-model';
@@ -17,7 +18,7 @@ const person = (accountId: string) => contactEntry({ accountId, firstName: accou
 const json = (accountId: string) => person(accountId).json;
 
 /** `refusals` are the answers to the first attempts to save. */
-async function open(groupId?: string, refusals: readonly object[] = []) {
+async function open(groupId?: string, refusals: readonly object[] = [], admins: readonly string[] = ['me']) {
   const sent: object[] = [];
   const answers = [...refusals];
   const answer = (call: object, request: object) => {
@@ -25,6 +26,8 @@ async function open(groupId?: string, refusals: readonly object[] = []) {
       const ids = (request as { readonly accountIdList: readonly string[] }).accountIdList;
       return { success: true, contactById: Object.fromEntries(ids.map((id) => [id, { success: true, model: { accountId: id } }])) };
     }
+    if (call === groupApi.read)
+      return { success: true, groupById: { crew: { success: true, model: { groupId: 'crew', mtime: 1, name: 'Crew', admins } } } };
     sent.push(request);
     return answers.shift() ?? { success: true, group: { groupId: 'crew', mtime: 1, name: 'Crew', admins: ['me'] } };
   };
@@ -112,4 +115,9 @@ it('forgets who was ticked when a group is begun, but not on the way back from a
   expect(selection.value).toHaveLength(1);
   viewModel.params.set({ step: 'MEMBERS', isResumed: false });
   expect(selection.value).toEqual([]);
+});
+
+it('offers nothing to change to members who are no administrators', async () => {
+  const { view, selection } = await open('crew', [], ['ada']);
+  expect([view().isLocked, view().next.isEnabled, selection.value]).toEqual([true, false, []]);
 });

@@ -21,6 +21,8 @@ export interface GroupEditorView extends ActionState {
   /** The members of an existing group are not known yet. */
   readonly isLoading: boolean;
   readonly isUnavailable: boolean;
+  /** The user is no administrator of the group. */
+  readonly isLocked: boolean;
   /** The button that leads on, or saves. */
   readonly next: { readonly label: string; readonly isEnabled: boolean; readonly event: GroupEditorEvent };
   readonly isChanged: boolean;
@@ -84,7 +86,7 @@ export class GroupEditorViewModel {
   private show(): Observable<GroupEditorView> {
     const typed = this.draft.form.events.pipe(startWith(undefined));
     return combineLatest([this.draft.state, this.draft.hasChange, typed, this.state, this.saving.state]).pipe(
-      map(([{ groupId, members, isUnavailable = false }, hasChange, _, state, saving]) => ({
+      map(([{ groupId, members, isUnavailable = false, isLocked = false }, hasChange, _, state, saving]) => ({
         ...state,
         ...saving,
         title: groupId
@@ -92,6 +94,7 @@ export class GroupEditorViewModel {
           : $localize`:@@create_group_lib.modal.new_group:New Group`,
         isLoading: !!groupId && !members,
         isUnavailable,
+        isLocked,
         next:
           state.step === 'NAME'
             ? { label: $localize`:@@create:Create`, isEnabled: this.draft.form.valid, event: { type: 'SAVE' } }
