@@ -33,7 +33,7 @@ export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: st
   const edited = fields.staff || fields.staffPending ? withProposedStaff(exhibitor, others) : ([exhibitor, others] as const);
   if (!Object.keys(entered).length) return edited;
   const form = changed({ ...exhibitor.form, mtime: 0 }, { ...entered, editor });
-  return [{ ...edited[0], form, needsApproval: true }, edited[1]];
+  return [{ ...edited[0], form, needsApproval: entriesOf({ ...exhibitor, form }).length > 0 }, edited[1]];
 }
 
 /** An edit link takes nobody away to whom somebody has agreed. */
@@ -50,11 +50,13 @@ function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly
 
 /** The exhibitor as those see it who have entered something by its edit link. */
 export function withEdit(exhibitor: Exhibitor): Exhibitor {
+  return { ...exhibitor, ...Object.fromEntries(entriesOf(exhibitor)) };
+}
+
+/** What is empty was left as it is, or taken back. */
+function entriesOf({ form }: Exhibitor): readonly (readonly [string, unknown])[] {
   const isFilled = (value: unknown) => !!value && (typeof value !== 'object' || Object.values(value).some(Boolean));
-  const entered = Object.entries(exhibitor.form ?? {}).filter(
-    ([field, value]) => field !== 'mtime' && field !== 'editor' && isFilled(value),
-  );
-  return { ...exhibitor, ...Object.fromEntries(entered) };
+  return Object.entries(form ?? {}).filter(([field, value]) => field !== 'mtime' && field !== 'editor' && isFilled(value));
 }
 
 /** An organiser has taken over or dropped what was entered. */

@@ -31,12 +31,14 @@ import {
   switchMap,
   take,
 } from 'rxjs';
+import { StaffAnswerService } from '../shared/profile/cards/staff-answer.service';
 import { LeadListService } from '../shared/lead-list/lead-list.service';
 import { ProductGalleryActionService } from '../shared/profile/cards/product-gallery-action.service';
 import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
-import { isVendorAdmin, makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
+import { makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
 import { VendorContentService } from '../shared/profile/vendor-content.service';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
+import { editsByLink } from './approval/edits-by-link';
 import { type SubmittedEdits, SubmittedEditsService } from './approval/submitted-edits.service';
 import { SectionFormService } from './section-form.service';
 
@@ -60,9 +62,11 @@ export class VendorEditorViewModel {
   private readonly submitted = inject(SubmittedEditsService);
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
+  private readonly staffAnswers = inject(StaffAnswerService);
   private readonly leadLists = inject(LeadListService);
   private readonly forms = inject(SectionFormService);
   private readonly routes = inject(VendorLibRouteService);
+  private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
 
   private readonly locales = inject(LocaleService);
@@ -72,7 +76,7 @@ export class VendorEditorViewModel {
   private readonly location = inject(Location);
 
   /** People who have come by an edit link see nothing else of the event. */
-  readonly hasPublicPage = inject(LoginService).isLoggedIn();
+  readonly hasPublicPage = this.login.isLoggedIn();
 
   private readonly params = injectScreen().params;
   private readonly orgVendorId = OrgVendorId.make(this.params.orgId!, this.params.vendorId!);
@@ -119,6 +123,8 @@ export class VendorEditorViewModel {
         return void this.galleryActions.handle(event.action);
       case 'PRODUCT':
         return void this.productActions.handleFormEdit(event.action, this.orgVendorId);
+      case 'STAFF_ANSWER':
+        return void this.staffAnswers.answer(this.orgVendorId, event);
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, false);
       case 'CLOSE':
@@ -183,8 +189,8 @@ export class VendorEditorViewModel {
         } as const;
         const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
         // By an edit link, nobody can choose the admins.
-        const mayChooseAdmins = this.hasPublicPage && isVendorAdmin(data.vendor, organization);
-        return mayChooseAdmins ? view : { ...view, editable: view.editable.filter((it) => it !== 'ADMINS') };
+        const isByLink = editsByLink(this.login, data.vendor, organization);
+        return isByLink ? { ...view, editable: view.editable.filter((it) => it !== 'ADMINS') } : view;
       }),
     );
   }

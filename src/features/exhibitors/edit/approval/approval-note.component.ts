@@ -20,7 +20,8 @@ const labels: Readonly<Record<SubmittedField, string>> = {
   phone: $localize`:@@edit_vendor_lib.info_form.contact_form.general_phone_number:General phone number`,
   website: $localize`:@@edit_vendor_lib.info_form.contact_form.website:Website`,
 };
-const labelOf = (name: string) => labels[name as SubmittedField];
+/** What a field is called. */
+export const nameOf = (name: string) => labels[name as SubmittedField];
 
 /** Says which entries visitors do not see yet, and which they will not. */
 @Component({
@@ -63,9 +64,9 @@ export class ApprovalNoteComponent {
 
   private readonly locales = inject(LocaleService);
 
-  protected readonly waiting = computed(() => Object.keys(this.edits().waiting).map(labelOf).join(', '));
+  protected readonly waiting = computed(() => Object.keys(this.edits().waiting).map(nameOf).join(', '));
   protected readonly rejected = computed(() =>
-    Object.entries(this.edits().rejected).map(([name, value]) => ({ label: labelOf(name), text: this.textOf(name, value) })),
+    Object.entries(this.edits().rejected).map(([name, value]) => ({ label: nameOf(name), text: this.textOf(name, value) })),
   );
 
   private textOf(name: string, value: SubmittedEdits['rejected'][SubmittedField]): string {

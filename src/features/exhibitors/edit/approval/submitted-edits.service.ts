@@ -63,8 +63,10 @@ export class SubmittedEditsService {
 function after(before: SubmittedEdits, vendor: VendorSource): SubmittedEdits {
   const official = valuesOf(vendor);
   const waiting = vendor.needsApproval && vendor.form ? valuesOf(vendor.form) : {};
+  // Until an organiser decides, it has an editor, and what is gone was taken back.
+  const decided = vendor.needsApproval || vendor.form?.editor ? {} : before.waiting;
   const isOpen = ([name, value]: [string, unknown]) => !(name in waiting) && !isSame(value, Reflect.get(official, name));
-  return { waiting, rejected: Object.fromEntries(Object.entries({ ...before.rejected, ...before.waiting }).filter(isOpen)) };
+  return { waiting, rejected: Object.fromEntries(Object.entries({ ...before.rejected, ...decided }).filter(isOpen)) };
 }
 
 /** Without those that are empty. */

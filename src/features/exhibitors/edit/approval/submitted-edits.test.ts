@@ -44,6 +44,8 @@ it('tells what waits for the organisers, and what they have rejected, until the 
     waiting: { email: 'a@quay.test' },
     rejected: { phone: '+49 7' },
   });
+  const takenBack = { ...vendor({ phone: '+49 1' }, { editor: 'nina' }), needsApproval: false } as VendorSource;
+  expect(see(takenBack)).toEqual({ waiting: {}, rejected: { phone: '+49 7' } });
   see(decided);
   service.markAsRead(orgVendorId);
   expect([edits, stored.size]).toEqual([{ waiting: {}, rejected: {} }, 0]);

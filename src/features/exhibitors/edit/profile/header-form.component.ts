@@ -8,6 +8,7 @@ import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.co
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { invalidEmail } from '../../shared/contact-form/contact-texts';
 import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
+import { RemovalNoteComponent } from '../approval/removal-note.component';
 import { sectionForm } from '../section-dialog';
 
 const { name, photo, backgroundImage } = profileFields;
@@ -17,7 +18,14 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
 @Component({
   selector: 'kiv-form-edit-vendor-lib-header-form-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FileFormControlComponent, FormFieldModule, ReactiveFormsModule, SegmentedFormComponent, TranslatedTextInputComponent],
+  imports: [
+    FileFormControlComponent,
+    FormFieldModule,
+    ReactiveFormsModule,
+    RemovalNoteComponent,
+    SegmentedFormComponent,
+    TranslatedTextInputComponent,
+  ],
   template: `
     <kiv-segmented-form
       hasUploads
@@ -46,6 +54,7 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
           </div>
         }
       </div>
+      <mv-removal-note slot="actions" [form]="form" />
     </kiv-segmented-form>
   `,
   styleUrl: './profile-form.scss',

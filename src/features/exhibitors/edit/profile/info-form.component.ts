@@ -4,13 +4,14 @@ import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.compon
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ContactFieldsComponent } from '../../shared/contact-form/contact-fields.component';
 import { contactFields } from '../../shared/contact-form/profile-fields';
+import { RemovalNoteComponent } from '../approval/removal-note.component';
 import { sectionForm } from '../section-dialog';
 
 /** How to reach an exhibitor. */
 @Component({
   selector: 'kiv-form-edit-vendor-lib-info-form-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ContactFieldsComponent, FormSegmentComponent, ReactiveFormsModule, SegmentedFormComponent],
+  imports: [ContactFieldsComponent, FormSegmentComponent, ReactiveFormsModule, RemovalNoteComponent, SegmentedFormComponent],
   template: `
     <kiv-segmented-form
       hasUploads
@@ -28,6 +29,7 @@ import { sectionForm } from '../section-dialog';
       <kiv-form-segment i18n-label="@@form_edit_vendor_lib.info.socials" label="Social networks">
         <mv-vendor-contact-fields part="NETWORKS" [form]="form.group" [locales]="locales" />
       </kiv-form-segment>
+      <mv-removal-note slot="actions" [form]="form" />
     </kiv-segmented-form>
   `,
 })

@@ -75,7 +75,7 @@ interface Changes extends Partial<Record<keyof VendorDisplayInput, unknown>> {
 function display({ anon, ...changes }: Changes = {}) {
   const input = {
     ...{
-      accounts: new Map(),
+      ...{ accounts: new Map(), applicants: new Set() },
       places: [],
       catalogs: [],
       crafts: [],

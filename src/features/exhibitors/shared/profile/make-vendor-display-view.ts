@@ -61,6 +61,8 @@ export interface VendorDisplayInput {
   readonly staff: readonly (OrgProfileModel | undefined)[];
   /** The accounts of admins and invited staff; empty for those who may not see them. */
   readonly accounts: ReadonlyMap<string, ContactModel>;
+  /** Those of the pending staff who are in the event already. */
+  readonly applicants: ReadonlySet<string>;
   /** Its places on the event's map. */
   readonly places: readonly MapFeatureModel[];
   readonly catalogs: readonly CatalogModel[];
@@ -151,7 +153,7 @@ function headerView(
     leadListJoin: isUser && !isAdmin && collectsLeads ? { isInLeadList: vendor.isInLeadList, orgAnonConfigId } : undefined,
     leadListDownload:
       isAdmin && (collectsLeads || quota.leadList.gallery || quota.leadList.portfolio)
-        ? { orgVendorId, isAllowed: vendor.iAmAdmin, chat: false, profile: true }
+        ? { orgVendorId, isAllowed: vendor.iAmAdmin && input.dashboard !== false, chat: false, profile: true }
         : undefined,
     rating:
       isUser && !isAdmin && canBeRated(vendor, organization)
@@ -332,7 +334,8 @@ function productsViews(input: VendorDisplayInput, isAdmin: boolean): readonly Ve
   });
 }
 
-function staffView({ vendor, organization, viewer, staff, accounts }: VendorDisplayInput, isAdmin: boolean): VendorStaffView | undefined {
+function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView | undefined {
+  const { vendor, organization, viewer, staff, accounts } = input;
   if (!isAdmin && !staff.length) return undefined;
   const { orgVendorId } = vendor;
   const shown = staff.flatMap((member) => {
@@ -346,7 +349,14 @@ function staffView({ vendor, organization, viewer, staff, accounts }: VendorDisp
   const isLoading = staff.some(isUnknown) || (isAdmin && isAnyUnknown(vendor.staffPending, accounts));
   if (!isAdmin && !isLoading && !shown.length) return undefined;
   const title = organization.vendorConfig.staffLabel || $localize`:@@vendor_display_lib.staff_card.title:Staff`;
-  return { title, staff: shown, staffPending: isAdmin ? accountViews(vendor.staffPending, accounts) : [], isLoading };
+  return { title, staff: shown, staffPending: isAdmin ? pendingViews(input) : [], isLoading };
+}
+
+function pendingViews({ vendor, accounts, applicants }: VendorDisplayInput): VendorStaffView['staffPending'] {
+  const secondLine = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
+  return accountViews(vendor.staffPending, accounts).map((it) =>
+    applicants.has(it.accountId) ? { ...it, secondLine, isToConfirm: true } : { ...it, isToConfirm: false },
+  );
 }
 
 /** It is not known who that is, or whether there is anybody. */

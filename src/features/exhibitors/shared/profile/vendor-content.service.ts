@@ -18,7 +18,10 @@ import type { VendorModel } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, switchMap, tap } from 'rxjs';
 import type { VendorDisplayFormats, VendorDisplayInput } from './make-vendor-display-view';
 
-type VendorContent = Pick<VendorDisplayInput, 'staff' | 'accounts' | 'places' | 'catalogs' | 'markLabels' | 'crafts' | 'products'>;
+type VendorContent = Pick<
+  VendorDisplayInput,
+  'staff' | 'accounts' | 'applicants' | 'places' | 'catalogs' | 'markLabels' | 'crafts' | 'products'
+>;
 
 /** What an exhibitor consists of, on its page and where it is edited. */
 @Injectable({ providedIn: 'root' })
@@ -48,6 +51,12 @@ export class VendorContentService {
         ({ admins, staffPending }) => [...admins, ...staffPending],
         (accountIds) => this.contacts.contactMap(accountIds, true),
       ),
+      // Whoever was invited is no longer pending once they are in the event.
+      applicants: ofVendor(
+        vendor,
+        ({ staffPending }) => staffPending,
+        (ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true),
+      ).pipe(map((profiles) => new Set(profiles.filter(isNormal).map(({ profileId }) => profileId)))),
       places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId }).pipe(map(currentResults)),
       catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
       markLabels: this.markConfigs.markLabels(orgId),

@@ -182,14 +182,19 @@ export interface VendorStaffView {
   /** What the event calls them. */
   readonly title: string;
   readonly staff: readonly StaffItemView[];
-  /** Those who were invited and have not joined the event yet. */
-  readonly staffPending: readonly VendorAccountView[];
+  readonly staffPending: readonly VendorPendingView[];
   /** Some of the staff are still loading. */
   readonly isLoading: boolean;
 }
 
 export interface VendorAccountView extends VendorAdminItemView {
   readonly accountId: string;
+}
+
+/** Somebody who was invited and has not joined the event yet, or who says to work there. */
+export interface VendorPendingView extends VendorAccountView {
+  /** One of the exhibitor's admins has to agree. */
+  readonly isToConfirm: boolean;
 }
 
 /** A member of the staff who can be reached at the moment. */
@@ -264,6 +269,8 @@ export type VendorDisplayEvent =
   | { readonly type: 'STAFF'; readonly action: StaffAction }
   /** Somebody who is available now. */
   | { readonly type: 'STAFF_CLICK'; readonly orgProfileId: OrgProfileId }
+  /** Whether somebody works there who says so. */
+  | { readonly type: 'STAFF_ANSWER'; readonly accountId: string; readonly isAccepted: boolean }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'SUB_EXHIBITORS_MORE' }
   /** A picture or video shows full screen. Without an id, it has been closed. */

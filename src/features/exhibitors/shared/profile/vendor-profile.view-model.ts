@@ -30,6 +30,7 @@ import { LeadListService } from '../lead-list/lead-list.service';
 import { VendorRatingDialogComponent } from '../rating/vendor-rating-dialog.component';
 import { StaffChoiceDialogComponent } from '../staff-choice/staff-choice-dialog.component';
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
+import { StaffAnswerService } from './cards/staff-answer.service';
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
 import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
 import { SECTION_FORM } from './section-form';
@@ -55,6 +56,7 @@ export class VendorProfileViewModel {
   private readonly permissions = inject(LeadListPermissionDialogService);
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
+  private readonly staffAnswers = inject(StaffAnswerService);
   private readonly visitorLists = inject(VendorCsvFileDownloadService);
   private readonly contactActions = inject(OrgProfileContactActionService);
   private readonly registration = inject(OrgAnonRegistrationService);
@@ -127,6 +129,8 @@ export class VendorProfileViewModel {
         return void this.handleStaff(event.action);
       case 'STAFF_CLICK':
         return void this.contactActions.directCall(event.orgProfileId.profileId);
+      case 'STAFF_ANSWER':
+        return void this.staffAnswers.answer(this.orgVendorId, event);
       case 'VENDOR_CLICK':
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'SUB_EXHIBITORS_MORE':

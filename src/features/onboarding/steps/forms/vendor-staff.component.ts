@@ -20,7 +20,7 @@ const FEW = 6;
       (next)="action.emit({ type: 'SUBMIT', answers: { vendors: chosen() } })"
     >
       <h1 i18n="@@onboard_lib.step_vendor_staff.title">Do you work for an exhibitor?</h1>
-      <p i18n="@@onboard_lib.step_vendor_staff.desc">Choose it to appear on its page, or just continue.</p>
+      <p i18n="@@onboard_lib.step_vendor_staff.desc">Choose it to appear on its page once it has confirmed this, or just continue.</p>
       @if (choices().length > few) {
         <kiv-search-input
           placeHolder="Search exhibitor"

@@ -6,6 +6,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 export interface VendorAdminItemView {
   readonly photo: string;
   readonly email: string;
+  readonly secondLine?: string;
   /** Has not accepted the invitation yet. */
   readonly isNotJoined: boolean;
 }
@@ -15,18 +16,33 @@ export interface VendorAdminItemView {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PersonComponent, TagComponent],
   template: `
-    <mv-person [person]="{ photo: view().photo, fullName: view().email }">
+    <mv-person [person]="{ photo: view().photo, fullName: view().email, secondLine: view().secondLine }">
       @if (view().isNotJoined) {
         <mv-tag tone="warning" i18n="@@profile_lib.vendor_admin_item.not_joined_yet">Not joined yet</mv-tag>
       }
     </mv-person>
+    <div class="beside"><ng-content /></div>
   `,
   styles: `
     @use '../../../../ui-kit/people/person-row';
 
     :host {
       @include person-row.row;
-      padding-inline: var(--mv-2);
+      flex-wrap: wrap;
+      padding: var(--mv-2);
+    }
+
+    mv-person {
+      flex: 1 0 max-content;
+      max-width: 100%;
+    }
+
+    .beside {
+      margin-inline-start: auto;
+
+      &:empty {
+        display: none;
+      }
     }
   `,
 })
