@@ -103,6 +103,20 @@ test('a company that has only its link knows what waits for approval and what wa
   await expect(waiting).toBeVisible();
   expect(await violations(page)).toEqual([]);
 
+  // What was entered can be taken back, and what visitors see can be changed, but not removed.
+  const save = async (field: string, text: string, { isRemoved }: { readonly isRemoved: boolean }) => {
+    await page.getByRole('button', { name: 'Edit contact information' }).click();
+    await page.getByRole('textbox', { name: field }).fill(text);
+    await expect(page.getByText(`Only the organiser can remove this. Please ask them: ${field}`)).toHaveCount(isRemoved ? 1 : 0);
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+  await save('General phone number', '', { isRemoved: false });
+  await expect(page.locator('mv-approval-note section')).toHaveCount(0);
+  await save('Website', '', { isRemoved: true });
+  await save('General phone number', '+49 421 555 0199', { isRemoved: false });
+  await expect(waiting).toBeVisible();
+
   await page.getByRole('button', { name: 'Edit staff' }).click();
   await page.getByRole('checkbox', { name: 'office@quay.test' }).click();
   await page.getByRole('button', { name: 'Save' }).click();

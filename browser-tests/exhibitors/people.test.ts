@@ -1,5 +1,6 @@
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 
 test('An exhibitor’s admin chooses its staff and its admins, and its page shows them', async ({ app, page }) => {
   await app.signIn('vera');
@@ -50,3 +51,27 @@ test('An exhibitor’s admin chooses its staff and its admins, and its page show
   await save();
   await expect(card('Company Admins')).not.toContainText('ben@sample.test');
 });
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`On a ${device}`, () => {
+    test.use(options);
+
+    test('an admin of an exhibitor says who of those works there who say so', async ({ app, backend, page }) => {
+      for (const name of ['nina', 'dora'])
+        await backend.post(
+          orgProfileApi.join,
+          { orgId: 'expo', auth: { conferenceCode: 'EXPO' }, vendors: ['exhibitor0'] },
+          await backend.as(name),
+        );
+      await app.signIn('vera');
+      await app.open('/#/ngx-form/exhibitor/expo/exhibitor0');
+      const staff = page.locator('mv-vendor-card').filter({ has: page.getByRole('heading', { name: 'Staff', exact: true }) });
+      await staff.getByRole('button', { name: 'Accept: Nina' }).waitFor();
+      await staff.getByRole('button', { name: 'Accept: Nina' }).click();
+      await expect(staff.getByText('Says they work here')).toHaveCount(1);
+      await staff.getByRole('button', { name: 'Decline: Dora' }).click();
+      await expect(staff.getByText('Says they work here')).toHaveCount(0);
+      await expect(staff.getByText('Nina')).toBeVisible();
+      await expect(staff.getByText('Dora')).toHaveCount(0);
+    });
+  });
