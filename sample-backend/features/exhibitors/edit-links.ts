@@ -36,12 +36,13 @@ export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: st
   return [{ ...edited[0], form, needsApproval: entriesOf({ ...exhibitor, form }).length > 0 }, edited[1]];
 }
 
-/** An edit link takes nobody away to whom somebody has agreed. */
+/** An edit link neither agrees to anybody, nor takes away to whom somebody has agreed. */
 function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly [Exhibitor, VendorFields] {
   const [staff, pending, toConfirm] = [exhibitor.staff ?? [], exhibitor.staffPending ?? [], exhibitor.staffToConfirm ?? []];
   const agreed = [...staff, ...pending.filter((id) => !toConfirm.includes(id))];
   const named = [...new Set([...(fields.staff ?? staff), ...(fields.staffPending ?? pending)])];
-  if (!agreed.every((id) => named.includes(id))) throw refuse('FORBIDDEN');
+  const isAgreeing = fields.staff?.some((id) => toConfirm.includes(id));
+  if (isAgreeing || !agreed.every((id) => named.includes(id))) throw refuse('FORBIDDEN');
   return [
     { ...exhibitor, staffToConfirm: named.filter((id) => !agreed.includes(id)) },
     { ...fields, staff, staffPending: named.filter((id) => !staff.includes(id)) },

@@ -150,6 +150,7 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   // Whom somebody has agreed to stays, and the others wait for that.
   for (const staff of [[], [member, 'sam']]) expect((await update('exhibitor1', { staff })).success).toBe(false);
   expect(await update('exhibitor1', { staffPending: ['olga'] })).toMatchObject({ vendor: { staff: [member], staffPending: ['olga'] } });
+  expect(await update('exhibitor1', { staff: [member, 'olga'] })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update('exhibitor1', { staffPending: [] })).toMatchObject({ vendor: { staff: [member], staffPending: [] } });
 });
 
