@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
 import { expect, phone, type SampleBackend, test } from '../fixtures';
 
@@ -144,9 +145,21 @@ test('a session is moved to another room, time and day by keyboard, and keeps it
     .toEqual({
       orgId: 'expo',
       eventId: 'session33',
-      roomId: null,
       period: { start: at(18, 22, 30), end: at(19, 1) },
     });
+});
+
+test('a session keeps its room when it is moved to another time while the rooms cannot be read', async ({ app, backend, page }) => {
+  await backend.control('fail', { path: roomApi.list.url, status: 500, times: 1000 });
+  await app.signIn('olga');
+  await app.open(address);
+  await openDay(page, thursday);
+  await sessionOf(page, workshop).focus();
+  await page.keyboard.press('Shift+ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(async () => (await backend.calls(lectureApi.update)).map(({ body }) => body))
+    .toEqual([{ orgId: 'expo', eventId: 'session28', period: { start: at(18, 10, 45), end: at(18, 11, 45) } }]);
 });
 
 test.describe('on a phone', () => {

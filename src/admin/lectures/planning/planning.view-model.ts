@@ -96,7 +96,7 @@ export class PlanningViewModel {
     map(([data, rooms, chosenDay, hours]): PlanningView => {
       const days = daysToPlan(data);
       const day = dayToShow(chosenDay, days, Day.fromLocalDate(data.localizedDate));
-      const grid = makeGrid(data, day, rooms.array, hours ?? organiserHours);
+      const grid = makeGrid(data, day, rooms, hours ?? organiserHours);
       return {
         day,
         calendarDays: tableDaysView(days, day),

@@ -100,7 +100,7 @@ export class ProgramTableViewModel {
         data,
         days,
         day,
-        grid: makeGrid(data, day, rooms.array, data.org.iAmAdmin ? organiserHours : undefined),
+        grid: makeGrid(data, day, rooms, data.org.iAmAdmin ? organiserHours : undefined),
         isLoading: data.program.isLoading || rooms.isLoading,
         hasFailed: [data.program.status, rooms.status].includes('ERROR'),
       };

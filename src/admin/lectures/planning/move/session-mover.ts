@@ -21,9 +21,16 @@ export interface MoveContext {
   readonly grid: GridView;
 }
 
+/** `null` for none. */
+interface NewRoom {
+  readonly roomId: string | null;
+}
+
 interface Move {
   readonly session: SessionBox;
   readonly column: number;
+  /** The room of that column; undefined while the session stays in its own. */
+  readonly room?: NewRoom;
   /** When the organiser wants it to start. */
   readonly wanted: Date;
   /** Where it would land; absent in a room without a free place. */
@@ -70,18 +77,20 @@ export class SessionMover {
     }
     this.state.update({ move });
     const { slot } = move;
-    void this.announcer.announce(`${session.isBlocker ? '' : grid.columns[column]!.name} ${slot ? this.clock.times(slot) : noSlot}`);
+    void this.announcer.announce(
+      `${session.isBlocker ? '' : (grid.columns[column]!.name ?? '')} ${slot ? this.clock.times(slot) : noSlot}`,
+    );
   }
 
   giveUp(): void {
     this.state.update({ move: undefined });
   }
 
-  async drop({ data, grid }: MoveContext): Promise<void> {
+  async drop({ data }: MoveContext): Promise<void> {
     const { move } = this.state.value;
     if (!move) return;
-    const { session, column, slot } = move;
-    const isMoved = await this.save(data, session, grid.columns[column]!.orgRoomId?.roomId, slot);
+    const { session, room, slot } = move;
+    const isMoved = await this.save(data, session, slot, room);
     if (isMoved) void this.announcer.announce(this.movedText(session, slot!));
     if (this.state.value.move === move) this.giveUp();
   }
@@ -94,7 +103,7 @@ export class SessionMover {
     const wanted = new Date(day.year, day.month, day.day, start.getHours(), start.getMinutes());
     const taken = takenBy(data, session, lecture.orgRoomId);
     const slot = closestFreeSlot(wanted, lecture.period.duration, taken, TimedPeriod.fromDates(day.startDate(), day.endDate()));
-    if (await this.save(data, session, lecture.orgRoomId?.roomId, slot)) void this.toasts.simple(this.movedText(session, slot!));
+    if (await this.save(data, session, slot)) void this.toasts.simple(this.movedText(session, slot!));
   }
 
   private movedText({ item }: SessionBox, slot: TimedPeriod): string {
@@ -103,25 +112,28 @@ export class SessionMover {
   }
 
   /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
-  private async save({ timezone }: ProgramData, { item, isBlocker }: SessionBox, room?: string, slot?: TimedPeriod): Promise<boolean> {
+  private async save({ timezone }: ProgramData, { item }: SessionBox, slot?: TimedPeriod, room?: NewRoom): Promise<boolean> {
     if (!slot) {
       void this.toasts.simple(noSlot);
       return false;
     }
     const { lecture, localized } = item;
-    const roomId = room ?? null;
-    if (slot.start.getTime() === localized.start.getTime() && roomId === (lecture.orgRoomId?.roomId ?? null)) return false;
+    const isLater = slot.start.getTime() !== localized.start.getTime();
+    if (!isLater && !room) return false;
     // Past midnight, or when the clocks change, it still lasts as long as before.
     const period = TimedPeriod.fromStartDate(instantIn(timezone, slot.start, slot.start), lecture.period.duration).toJson();
-    return this.errors.follow(this.lectures.update(lecture.orgEventId, { period, ...(!isBlocker && { roomId }) }), refusedChange);
+    return this.errors.follow(this.lectures.update(lecture.orgEventId, { ...(isLater && { period }), ...room }), refusedChange);
   }
 }
 
 function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {
-  const taken = takenBy(data, session, grid.columns[column]!.orgRoomId);
+  const { orgRoomId } = grid.columns[column]!;
+  const isElsewhere = !session.isBlocker && orgRoomId !== grid.columns[Math.floor(session.column)]!.orgRoomId;
+  const room = isElsewhere ? { roomId: orgRoomId?.roomId ?? null } : undefined;
+  const taken = takenBy(data, session, orgRoomId);
   const { duration } = session.item.lecture.period;
   const slot = closestFreeSlot(wanted, duration, taken, limitsOf(grid));
-  return { session, column, wanted, slot, placeholder: slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot) };
+  return { session, column, room, wanted, slot, placeholder: slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot) };
 }
 
 /**

@@ -19,7 +19,7 @@ describe('The grid of a day', () => {
   const hall = { orgRoomId: 'hall' };
   const loft = { orgRoomId: 'loft' };
 
-  function gridOf(rows: readonly Row[], { now = at(-1), isOrganiser = false } = {}): GridView {
+  function gridOf(rows: readonly Row[], { now = at(-1), isOrganiser = false, hasRooms = true } = {}): GridView {
     TestBed.configureTestingModule({ providers: provideStoreWith() });
     const lectures = TestBed.inject(EventLectureService).put(
       'expo',
@@ -36,7 +36,12 @@ describe('The grid of a day', () => {
     );
     const program = lectures.map((lecture) => ({ lecture, localized: lecture.period, isInFuture: true }));
     const data = { program: new StatusArray(program, 'COMPLETE'), localizedDate: now, referenceDate: new ReferenceDate(now) };
-    return makeGrid(data as unknown as ProgramData, day, rooms as never, isOrganiser ? organiserHours : undefined);
+    return makeGrid(
+      data as unknown as ProgramData,
+      day,
+      (hasRooms ? new StatusArray(rooms, 'COMPLETE') : new StatusArray([], 'ERROR')) as never,
+      isOrganiser ? organiserHours : undefined,
+    );
   }
 
   /** The place of each session: column, row, width and height. */
@@ -140,6 +145,21 @@ describe('The grid of a day', () => {
     const column = grid.columns.find((it) => position.columnOffset(it) !== undefined);
     const isNow = grid.overlays.some(({ itemType }) => itemType === 'TIME_LINE');
     expect([isNow ? 'now' : 'day', row?.index, column?.name]).toEqual(expected);
+  });
+
+  it('keeps sessions apart by rooms that could not be read, and has no name for these', () => {
+    const rows: readonly Row[] = [
+      ['a', at(9), at(10), loft],
+      ['b', at(9), at(10), hall],
+      ['c', at(9), at(10)],
+    ];
+    const grid = gridOf(rows, { hasRooms: false });
+    expect(grid.columns.map(({ name, orgRoomId }) => [name, orgRoomId?.roomId])).toEqual([
+      [undefined, 'hall'],
+      [undefined, 'loft'],
+      ['No room', undefined],
+    ]);
+    expect(places(grid)).toEqual({ a: [1, 0, 1, 1], b: [0, 0, 1, 1], c: [2, 0, 1, 1] });
   });
 
   it('has room for new sessions of organisers only', () => {

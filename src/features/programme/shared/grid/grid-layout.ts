@@ -1,4 +1,5 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
+import type { StatusArray } from '@core/store/status-array';
 import type { Day, TimeOfDay } from '@core/time/day.api';
 import { dayParts } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
@@ -37,7 +38,8 @@ export interface HourRow extends VirtualTableLine {
 }
 
 export interface RoomColumn extends VirtualTableLine {
-  readonly name: string;
+  /** Undefined while the room is not known. */
+  readonly name?: string;
   /** Absent for the sessions without a room. */
   readonly orgRoomId?: OrgRoomId;
 }
@@ -88,7 +90,7 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
 }
 
 /** One day of the programme, with a row for each hour and a column for each room. For organisers, it shows at least the given hours. */
-export function makeGrid(data: ProgramData, day: Day, rooms: readonly RoomModel[], hours?: DayHours): GridView {
+export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomModel>, hours?: DayHours): GridView {
   const bounds = hours && periodOf(day, hours);
   const onDay = data.program.array.flatMap((item) => slotOn(day, item) ?? []);
   const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
@@ -156,18 +158,22 @@ function slotOn(day: Day, item: ProgramItem): Slot | undefined {
 }
 
 /** Sessions without a room, or in one that does not exist, come last. */
-function inRooms(slots: readonly Slot[], rooms: readonly RoomModel[], isPlanned: boolean) {
+function inRooms(slots: readonly Slot[], { array: rooms, status }: StatusArray<RoomModel>, isPlanned: boolean) {
   const byRoom = new Map<OrgRoomId | undefined, Slot[]>(rooms.map((room) => [room.getId(), []]));
+  if (status !== 'COMPLETE') {
+    const others = new Set(slots.flatMap(({ item }) => item.lecture.orgRoomId ?? []));
+    for (const room of [...others].sort((a, b) => a.roomId.localeCompare(b.roomId))) if (!byRoom.has(room)) byRoom.set(room, []);
+  }
   const elsewhere: Slot[] = [];
   for (const slot of slots) (byRoom.get(slot.item.lecture.orgRoomId) ?? elsewhere).push(slot);
-  if (elsewhere.length || !rooms.length || isPlanned) byRoom.set(undefined, elsewhere);
+  if (elsewhere.length || !byRoom.size || isPlanned) byRoom.set(undefined, elsewhere);
 
   const names = new Map(rooms.map((room) => [room.getId(), room.name]));
   const columns: RoomColumn[] = [];
   const sessions = [...byRoom].flatMap(([orgRoomId, slots]) => {
     const first = columns.length;
     const placed = sideBySide(slots, (lanes) => Math.ceil(lanes / LANES_PER_COLUMN));
-    const name = (orgRoomId && names.get(orgRoomId)) ?? noRoom;
+    const name = orgRoomId ? names.get(orgRoomId) : noRoom;
     // The last session ends at a whole column.
     const span = Math.max(1, ...placed.map(({ column, width }) => Math.round(column + width)));
     for (let i = 0; i < span; i++) columns.push({ index: first + i, name, orgRoomId });
