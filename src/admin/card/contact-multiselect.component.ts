@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { OrgAccountId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { known } from '@core/store/absence';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
@@ -140,9 +141,9 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
 /** Organisers also see people who are not their contacts. */
 function optionOf(
   id: string,
-  models: readonly (Pick<ContactModel, 'isNormal' | 'nameOrEmail' | 'photo'> | undefined)[],
+  models: readonly (Pick<ContactModel, 'isNormal' | 'isSpecialNetwork' | 'nameOrEmail' | 'photo'> | undefined)[],
 ): SelectOption<string> | undefined {
-  const known = models.find((it) => it?.isNormal());
-  if (known) return { id, label: known.nameOrEmail, photo: known.photo };
-  return models.every((it) => it) ? { id, label: '' } : undefined;
+  const person = models.find((it) => it?.isNormal());
+  if (person) return { id, label: person.nameOrEmail, photo: person.photo };
+  return models.every(known) ? { id, label: '' } : undefined;
 }

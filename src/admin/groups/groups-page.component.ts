@@ -3,13 +3,16 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgAccountId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
+import type { ContactModel } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
+import type { GroupModel } from '@repositories/group/group.service';
 import { OrgGroupListService } from '@repositories/group/org-group-list.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { map, startWith, switchMap } from 'rxjs';
 import { shortFormDialog } from '../card/dialog-form.component';
 import { adminOrgId } from '../frame/admin-org-id';
 import { AdminTableComponent } from '../table/admin-table.component';
+import { namesOf } from '../table/row-records';
 import { inMemory } from '../table/table-rows';
 import { EventGroupDialogComponent } from './event-group-dialog.component';
 import { type GroupRow, groupsTable } from './groups.table';
@@ -38,16 +41,20 @@ export class GroupsPageComponent {
   protected readonly rows = inMemory(
     this.groups.list(this.orgId).pipe(
       switchMap(({ array, status }) => {
-        const idOf = (accountId: string) => OrgAccountId.make(this.orgId, accountId);
-        return this.contacts.orgContactMap(new Set(array.flatMap(({ admins }) => admins.map(idOf))), true).pipe(
-          startWith(new Map<OrgAccountId, { readonly fullName: string }>()),
+        const idsOf = ({ admins }: Pick<GroupModel, 'admins'>) => OrgAccountId.addCommonOrgId(this.orgId, admins);
+        return this.contacts.orgContactMap(new Set(array.flatMap(idsOf)), true).pipe(
+          startWith<ReadonlyMap<OrgAccountId, Pick<ContactModel, 'fullName' | 'isSpecialNetwork'>>>(new Map()),
           map((people) => {
-            const namesOf = (ids: readonly string[]) => ids.flatMap((it) => people.get(idOf(it))?.fullName || []).sort();
+            const adminsOf = (group: Pick<GroupModel, 'admins'>) =>
+              namesOf(idsOf(group), people, (it) => it.fullName)
+                ?.slice()
+                .sort()
+                .join(', ');
             return new StatusArray<GroupRow>(
-              array.map(({ groupId, name, description, photoMedium, admins }) => ({
-                ...{ groupId, name, description, photoMedium },
-                admins: namesOf(admins).join(', '),
-              })),
+              array.map((group) => {
+                const { groupId, name, description, photoMedium } = group;
+                return { groupId, name, description, photoMedium, admins: adminsOf(group) };
+              }),
               status,
             );
           }),

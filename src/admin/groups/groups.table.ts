@@ -1,9 +1,9 @@
 import type { GroupModel } from '@repositories/group/group.service';
 import type { AdminTable } from '../table/admin-table';
 
-/** A group, with the names of its admins as far as they are known. */
+/** A group, with the names of its admins; undefined while these are not known. */
 export interface GroupRow extends Pick<GroupModel, 'groupId' | 'name' | 'description' | 'photoMedium'> {
-  readonly admins: string;
+  readonly admins: string | undefined;
 }
 
 export const labels = {
@@ -18,7 +18,10 @@ export const groupsTable: AdminTable<GroupRow> = {
   columns: [
     { id: 'name', title: labels.name, width: 320, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
     { id: 'description', title: labels.description, width: 420, value: ({ description }) => description, filter: { kind: 'TEXT' } },
-    { id: 'admins', title: labels.admins, width: 260, value: ({ admins }) => admins, filter: { kind: 'TEXT' } },
+    {
+      ...{ id: 'admins', title: labels.admins, width: 260, value: ({ admins }) => admins, filter: { kind: 'TEXT' } },
+      isKnown: ({ admins }) => admins !== undefined,
+    },
   ],
   order: [{ field: 'name', dir: 'asc' }],
 };

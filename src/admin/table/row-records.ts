@@ -1,5 +1,7 @@
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
+import { known } from '@core/store/absence';
+import type { EntityModel } from '@core/store/model';
 import { isSameArray } from '@core/values/same-array';
 import {
   auditTime,
@@ -48,13 +50,13 @@ export function gathered<T>(isWhole: (state: T) => boolean): MonoTypeOperatorFun
   );
 }
 
-/** The names of those records, without any that cannot be read; undefined until all have been asked for. */
-export function namesOf<Id, M>(
+/** The names of those records, without any that do not exist; undefined until all are known. */
+export function namesOf<Id, M extends Pick<EntityModel, 'isSpecialNetwork'>>(
   ids: readonly Id[] | undefined,
   found: ReadonlyMap<Id, M>,
   nameOf: (it: M) => string,
 ): readonly string[] | undefined {
-  return ids?.every((id) => found.has(id)) ? ids.flatMap((id) => nameOf(found.get(id)!) || []) : undefined;
+  return ids?.every((id) => known(found.get(id))) ? ids.flatMap((id) => nameOf(found.get(id)!) || []) : undefined;
 }
 
 /** What a row is called in a language. Until it has been read in all, the `name` in the user's own stands for those in `standsFor`. */

@@ -10,6 +10,11 @@ export function absenceOf(model: Pick<EntityModel, 'isSpecialNetwork' | 'isSpeci
   return model.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
 }
 
+/** The record, or undefined while it is not known: what could not be read is neither absent nor empty. */
+export function known<M extends Pick<EntityModel, 'isSpecialNetwork'>>(model: M | undefined): M | undefined {
+  return model?.isSpecialNetwork() ? undefined : model;
+}
+
 /** Why there is nothing to show; undefined once the record was there, whatever becomes of it later. */
 export function absenceBefore(record: Observable<EntityModel | undefined>): Observable<Absence | undefined> {
   return record.pipe(

@@ -4,6 +4,7 @@ import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
@@ -25,7 +26,7 @@ import { gathered, nameIn, namesOf, recordsOf } from '../../table/row-records';
 export interface SessionContext {
   readonly event: EventSource;
   readonly formats: readonly FormatModel[];
-  /** Undefined while the list loads. */
+  /** Undefined until the list is complete. */
   readonly rooms: readonly RoomModel[] | undefined;
   readonly forms: ReadonlyMap<OrgEventId, LectureFormModel>;
   readonly sources: ReadonlyMap<OrgEventId, LectureSource>;
@@ -37,8 +38,8 @@ export interface SessionContext {
 export function sessionRow(context: SessionContext, clock: Clock, own: Locale): (lecture: LectureModel) => SessionRow {
   const formatsById = new Map(context.formats.map((it) => [it.extId, it]));
   const roomsById = context.rooms && new Map(context.rooms.map((it) => [it.getId(), it]));
-  const known = { ...context, clock, own, formatsById, roomsById };
-  return (lecture) => new SessionRow(lecture, known);
+  const all = { ...context, clock, own, formatsById, roomsById };
+  return (lecture) => new SessionRow(lecture, all);
 }
 
 interface Known extends SessionContext {
@@ -163,8 +164,7 @@ export class SessionRow {
   }
 
   private get source() {
-    const source = this.known.sources.get(this.lecture.orgEventId);
-    return source?.isSpecialNetwork() ? undefined : source;
+    return known(this.known.sources.get(this.lecture.orgEventId));
   }
 
   private get formatModel() {
@@ -197,7 +197,7 @@ export function sessionRows(orgId: string): Observable<StatusArray<SessionRow>> 
       .pipe(map(({ array }) => array)),
     rooms: inject(RoomService)
       .list(orgId, true)
-      .pipe(map(({ array, isLoading }) => (isLoading ? undefined : array))),
+      .pipe(map(({ array, status }) => (status === 'COMPLETE' ? array : undefined))),
     forms: recordsOf(
       listed,
       ({ orgEventId }) => [orgEventId],

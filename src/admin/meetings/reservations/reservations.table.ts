@@ -24,6 +24,7 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         width: 320,
         isTitle: true,
         value: ({ place }) => place,
+        isKnown: ({ place }) => place !== undefined,
         filter: { kind: 'TEXT' },
       },
       {
@@ -38,6 +39,7 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         width: 380,
         isSortable: false,
         value: ({ people }) => people,
+        isKnown: ({ people }) => people !== undefined,
         filter: { kind: 'TEXT' },
       },
     ],

@@ -9,16 +9,21 @@ import { inMemory } from '../../table/table-rows';
 import { reservation } from './reservations';
 import { reservationsTable } from './reservations.table';
 
-const [pier, gone, unread] = ['pier', 'gone', 'unread'].map((id) => OrgSpotId.make('expo', id));
-const people = ['Sam', 'Anna', 'Mei', ''].map((fullName) => [OrgAccountId.make('expo', fullName || 'nameless'), { fullName }] as const);
+const [pier, gone, loading, failed] = ['pier', 'gone', 'loading', 'failed'].map((id) => OrgSpotId.make('expo', id));
+const known = { isNormal: () => true, isSpecialNetwork: () => false };
+const unread = { isNormal: () => false, isSpecialNetwork: () => true };
+const people = ['Sam', 'Anna', 'Mei', ''].map(
+  (fullName) => [OrgAccountId.make('expo', fullName || 'nameless'), { ...known, fullName }] as const,
+);
 const rowOf = reservation(
   {
     clock: new Clock('Asia/Tokyo', 'en-US'),
     spots: new Map([
-      [pier!, { name: 'Pier', isNormal: () => true }],
-      [gone!, { name: '', isNormal: () => false }],
+      [pier!, { ...known, name: 'Pier' }],
+      [gone!, { ...known, name: '', isNormal: () => false }],
+      [failed!, { ...unread, name: '' }],
     ]),
-    people: new Map(people),
+    people: new Map([...people, [OrgAccountId.make('expo', 'unread'), { ...unread, fullName: '' }]]),
   },
   'expo',
 );
@@ -27,7 +32,8 @@ const event = (fields: Partial<SpotEvent>) =>
 
 it.each([
   [EventType.SPOT, pier, 'Pier'],
-  [EventType.SPOT, unread, ''],
+  [EventType.SPOT, loading, undefined],
+  [EventType.SPOT, failed, undefined],
   [EventType.SPOT, gone, 'Not available'],
   [EventType.SPOT, undefined, 'No meeting spot'],
   [EventType.PHONE_SPOT, pier, 'Video call'],
@@ -37,8 +43,9 @@ it.each([
   expect(rowOf(event({ eventType, orgSpotId }), 0).place).toBe(place);
 });
 
-it('the people are sorted by name, without those who have none', () => {
-  expect(rowOf(event({ accounts: ['Sam', 'nameless', 'Mei', 'stranger', 'Anna'] }), 0).people).toBe('Anna, Mei, Sam');
+it('the people are sorted by name, without those who have none, as soon as all are known', () => {
+  expect(rowOf(event({ accounts: ['Sam', 'nameless', 'Mei', 'Anna'] }), 0).people).toBe('Anna, Mei, Sam');
+  expect(rowOf(event({ accounts: ['Sam', 'unread'] }), 0).people).toBeUndefined();
 });
 
 it('a day is offered once, in the order of the calendar, and keeps all of its meetings', async () => {

@@ -1,48 +1,51 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgAccountId, type OrgSpotId } from '@core/ids/org-ids';
+import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
+import type { ContactModel } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/spot.service';
 import { BehaviorSubject, combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
 import type { TableRows } from '../../table/admin-table';
+import { namesOf } from '../../table/row-records';
 import { inMemory } from '../../table/table-rows';
 import { reservationsTable } from './reservations.table';
 
-/** What the rows look up. A record that is not there yet is left out of the texts. */
+/** What the rows look up. */
 interface ReservationContext {
   readonly clock: Clock;
-  readonly spots: ReadonlyMap<OrgSpotId, Pick<SpotModel, 'name' | 'isNormal'>>;
-  readonly people: ReadonlyMap<OrgAccountId, { readonly fullName: string }>;
+  readonly spots: ReadonlyMap<OrgSpotId, Pick<SpotModel, 'name' | 'isNormal' | 'isSpecialNetwork'>>;
+  readonly people: ReadonlyMap<OrgAccountId, Pick<ContactModel, 'fullName' | 'isSpecialNetwork'>>;
 }
 
-/** A booked meeting, with what the table says of it. */
+/** A booked meeting, with what the table says of it; undefined while that is not known. */
 export interface Reservation extends Pick<SpotEvent, 'time'> {
   readonly id: string;
   readonly clock: Clock;
-  readonly place: string;
-  readonly people: string;
+  readonly place: string | undefined;
+  readonly people: string | undefined;
 }
 
 export function reservation({ clock, spots, people }: ReservationContext, orgId: string) {
-  const placeOf = ({ eventType, orgSpotId }: SpotEvent): string => {
+  const placeOf = ({ eventType, orgSpotId }: SpotEvent): string | undefined => {
     if (eventType === EventType.PHONE_SPOT) return $localize`:@@chat_lib.event-invitation-blurb.event_box.video_call:Video call`;
     if (eventType === EventType.PHONE_VIP_SPOT) return $localize`:@@org_admin.reservations.vip_call:Video call VIP table`;
     if (!orgSpotId) return $localize`:@@org_admin.reservations.no_spot:No meeting spot`;
-    const spot = spots.get(orgSpotId);
-    return !spot || spot.isNormal() ? (spot?.name ?? '') : $localize`:@@paged_select_lib.not_available:Not available`;
+    const spot = known(spots.get(orgSpotId));
+    return !spot || spot.isNormal() ? spot?.name : $localize`:@@paged_select_lib.not_available:Not available`;
   };
   return (event: SpotEvent, index: number): Reservation => ({
     id: String(index),
     clock,
     time: event.time,
     place: placeOf(event),
-    people: event.accounts
-      .flatMap((id) => people.get(OrgAccountId.make(orgId, id))?.fullName || [])
+    people: namesOf(OrgAccountId.addCommonOrgId(orgId, event.accounts), people, (it) => it.fullName)
+      ?.slice()
       .sort()
       .join(', '),
   });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
@@ -150,8 +151,6 @@ export class ContactMultiSelectComponent {
 
   /** Undefined while somebody's name is not known. */
   private read(accountIds: readonly string[]): Observable<readonly (ContactModel | undefined)[]> {
-    return this.contacts
-      .contactModelArray(accountIds, true)
-      .pipe(map((found) => found.map((it) => (it?.isSpecialNetwork() ? undefined : it))));
+    return this.contacts.contactModelArray(accountIds, true).pipe(map((found) => found.map(known)));
   }
 }

@@ -1,3 +1,5 @@
+import { known } from '@core/store/absence';
+import type { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
 import type { IncrementalSearch } from '@core/store/incremental-search';
 import { searchText, searchWords } from '@core/values/search-text';
@@ -25,8 +27,17 @@ export interface OptionSource<Id> {
   search(text: string): Observable<StatusArray<SelectOption<Id>>>;
   /** Loads the next page, or retries the one that failed. */
   more(): void;
-  /** The options of these ids, in their order; undefined while they load. */
+  /** The options of these ids, in their order; undefined while they load, or could not be read. `readOptions` makes them of records. */
   read(ids: readonly Id[]): Observable<readonly (SelectOption<Id> | undefined)[]>;
+}
+
+/** What an `OptionSource` reads: one option for each record, where that is known. */
+export function readOptions<Id, M extends Pick<EntityModel, 'isSpecialNetwork'>>(optionOf: (model: M) => SelectOption<Id>) {
+  return (records: readonly (M | undefined)[]) =>
+    records.map((it) => {
+      const record = known(it);
+      return record && optionOf(record);
+    });
 }
 
 /** The results of a directory's search. Until they arrive, those of the previous text show that match this one. */

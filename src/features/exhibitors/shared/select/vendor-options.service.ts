@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
-import { type OptionSource, searchedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
+import { type OptionSource, readOptions, searchedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { map } from 'rxjs';
 
 /** Offers the exhibitors and sponsors of an event. */
@@ -15,7 +15,7 @@ export class VendorOptionsService {
   options(orgId: string, name: string): OptionSource<OrgVendorId> {
     return {
       ...searchedOptions(this.searches.searchBuilder(orgId, name), { limit: 50 }, ({ vendor }) => optionOf(vendor)),
-      read: (ids) => this.vendors.vendorProjectionArray(ids, true).pipe(map((found) => found.map((it) => it && optionOf(it)))),
+      read: (ids) => this.vendors.vendorProjectionArray(ids, true).pipe(map(readOptions(optionOf))),
     };
   }
 }

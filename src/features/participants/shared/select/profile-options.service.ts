@@ -3,7 +3,13 @@ import { OrgProfileId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
-import { matchingOptions, type OptionSource, searchedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
+import {
+  matchingOptions,
+  type OptionSource,
+  readOptions,
+  searchedOptions,
+  type SelectOption,
+} from '@ui-kit/controls/paged-select/option-source';
 import { map } from 'rxjs';
 
 /** Offers the people of an event, by their profile ids. */
@@ -16,9 +22,7 @@ export class ProfileOptionsService {
   options(orgId: string, onlySpeakers = false, onlyFrom?: Iterable<string>): OptionSource<string> {
     const name = `org-admin-profile-multi-select${onlySpeakers ? '-speakers' : ''}`;
     const read = (ids: Iterable<string>) =>
-      this.profiles
-        .orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, [...ids]), true)
-        .pipe(map((found) => found.map((it) => it && optionOf(it))));
+      this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, [...ids]), true).pipe(map(readOptions(optionOf)));
     const searched = searchedOptions(this.searches.searchBuilder(orgId, name), { limit: 50, onlySpeakers }, optionOf);
     if (!onlyFrom) return { ...searched, read };
     const search = (text: string) =>
