@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { HOUR } from '../../src/core/time/time-units';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { livestreamApi } from '../../src/repositories/livestream/livestream.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
@@ -16,6 +17,18 @@ async function drag(what: Locator, { right = 0, down = 0 }): Promise<void> {
   for (const part of [0.1, 0.4, 0.7, 1]) await mouse.move(x + width / 2 + part * right, y + height / 2 + part * down);
   await mouse.up();
 }
+
+test('who deletes a room learns that its sessions lose it, also if these cannot be read', async ({ app, backend, page }) => {
+  const question = page.getByRole('dialog');
+  await app.signIn('olga');
+  await app.open(address);
+  await page.getByRole('button', { name: 'Remove Main Stage' }).click();
+  await expect(question).toContainText('Sessions in this room: 8.');
+  await backend.control('fail', { path: lectureApi.list.url, status: 500, times: 1000 });
+  await page.reload();
+  await page.getByRole('button', { name: 'Remove Main Stage' }).click();
+  await expect(question).toContainText('Sessions that take place there will have no room.');
+});
 
 test('rooms are added, changed, ordered and removed; what the backend refuses is told', async ({ app, backend, page }) => {
   await app.signIn('olga');

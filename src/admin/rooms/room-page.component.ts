@@ -83,12 +83,17 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    const count = this.sessions()?.array.filter(({ orgRoomId }) => orgRoomId === room.getId()).length;
+    const sessions = this.sessions();
+    const count = sessions?.array.filter(({ orgRoomId }) => orgRoomId === room.getId()).length;
+    const text = count
+      ? $localize`:@@org_admin.rooms.delete.sessions:Sessions in this room: ${count}:count:. They will have no room.`
+      : $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`;
     void this.deletion.ask({
       title: $localize`:@@org_admin.rooms.delete.title:Delete the room ${room.name}:room:?`,
-      text: count
-        ? $localize`:@@org_admin.rooms.delete.sessions:Sessions in this room: ${count}:count:. They will have no room.`
-        : $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      text:
+        sessions?.status === 'COMPLETE'
+          ? text
+          : $localize`:@@org_admin.rooms.delete.sessions_unknown:Sessions that take place there will have no room. This cannot be undone.`,
       run: () => this.rooms.remove(room.getId()),
       refused: refusedChange,
     });
