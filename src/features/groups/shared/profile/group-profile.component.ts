@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
@@ -29,6 +30,7 @@ import { type GroupMemberView, GroupProfileViewModel } from './group-profile.vie
     MatIcon,
     MatIconButton,
     MatProgressBar,
+    NgTemplateOutlet,
     PersonComponent,
     SearchInputComponent,
     TagComponent,

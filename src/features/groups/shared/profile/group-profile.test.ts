@@ -33,7 +33,7 @@ async function open(group: object) {
       provideStoreWith(answer),
       GroupProfileViewModel,
       { provide: LoginService, useValue: { accountId: () => 'me' } },
-      { provide: ChatService, useValue: { chatModel: () => of({ members }) } },
+      { provide: ChatService, useValue: { chatModel: () => of({ members, isSpecialNetwork: () => false }) } },
       { provide: CreateGroupLibRouteService, useValue: {} },
       { provide: InboxLibRouteService, useValue: { gotoProfile } },
       { provide: ChatWindowService, useValue: { open: openWindow } },

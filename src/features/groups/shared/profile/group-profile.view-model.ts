@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
+import { known } from '@core/store/absence';
 import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -16,7 +17,7 @@ import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, concatMap, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
+import { combineLatest, concatMap, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { groupRefusal } from '../group-refusal';
 
 export interface GroupMemberView {
@@ -34,7 +35,8 @@ export interface GroupProfileView {
   readonly isSavingPhoto: boolean;
   /** The user may change the group. */
   readonly canChange: boolean;
-  readonly memberCount: number;
+  /** Undefined while the members are not known. */
+  readonly memberCount?: number;
   /** Those that match the filter, the administrators first. */
   readonly members: readonly GroupMemberView[];
   /** What the user filters the members by. */
@@ -84,7 +86,7 @@ export class GroupProfileViewModel {
       const { groupId, name, description, photo, admins, isLocked } = group;
       const canChange = admins.includes(this.accountId) && !isLocked;
       const words = searchWords(filter);
-      const members = contacts.map((contact) => {
+      const members = contacts?.map((contact) => {
         const isAdmin = admins.includes(contact.accountId);
         return { contact, isAdmin, actions: this.actionsFor(contact, isAdmin, canChange, admins.length > 1) };
       });
@@ -92,9 +94,9 @@ export class GroupProfileViewModel {
         ...{ name, description, photo, canChange, words },
         photoError: savingPhoto.error,
         isSavingPhoto: savingPhoto.inProgress,
-        memberCount: members.length,
-        members: [...members.filter((it) => it.isAdmin), ...members.filter((it) => !it.isAdmin)].filter(({ contact }) =>
-          words.every((word) => contact.searchStr.includes(word)),
+        memberCount: members?.length,
+        members: [true, false].flatMap(
+          (isAdmin) => members?.filter((it) => it.isAdmin === isAdmin && words.every((word) => it.contact.searchStr.includes(word))) ?? [],
         ),
         inProgress: changing.includes(groupId),
       };
@@ -130,11 +132,13 @@ export class GroupProfileViewModel {
     }
   }
 
-  private members(chatId: ChatId): Observable<readonly ContactModel[]> {
+  /** Undefined until they are known; those who were there before stay while others are read. */
+  private members(chatId: ChatId): Observable<readonly ContactModel[] | undefined> {
     return this.chats.chatModel(chatId, true).pipe(
-      switchMap((chat) => (chat ? this.contacts.contactModelArray(chat.members, true) : EMPTY)),
-      filter((contacts) => contacts.every((it) => it && !it.isSpecialNetwork())),
-      map((contacts) => contacts.flatMap((it) => (it?.isNormal() ? it : []))),
+      map(known),
+      switchMap((chat) => (chat ? this.contacts.contactModelArray(chat.members, true) : of(undefined))),
+      map((contacts) => (contacts?.every(known) ? contacts.flatMap((it) => (it?.isNormal() ? it : [])) : undefined)),
+      scan<readonly ContactModel[] | undefined>((before, now) => now ?? before),
     );
   }
 
