@@ -1,4 +1,5 @@
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, of } from 'rxjs';
+import type { Reply } from './call';
 import { FailedReadsService } from './failed-reads.service';
 
 describe('FailedReadsService', () => {
@@ -44,6 +45,19 @@ describe('FailedReadsService', () => {
     isFailed.next(false);
     await wait(10_000);
     expect(seen).toEqual([true, false]);
+  });
+
+  it('sends a read again until it is answered, and speaks of it meanwhile', async () => {
+    const answers: Reply<object, string>[] = [{ success: false }, { success: false }, { success: false, reason: 'FORBIDDEN' }];
+    const received: unknown[] = [];
+    service.untilAnswered(() => of(answers.shift()!)).subscribe({ next: (it) => received.push(it), complete: () => received.push('done') });
+    await wait(5_000);
+    expect([seen, received, answers.length]).toEqual([[true], [], 1]);
+    await wait(5_000);
+    expect([seen, received]).toEqual([
+      [true, false],
+      [{ success: false, reason: 'FORBIDDEN' }, 'done'],
+    ]);
   });
 
   it('leaves it to a screen that says it itself', async () => {

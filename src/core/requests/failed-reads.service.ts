@@ -1,10 +1,26 @@
 import { Injectable } from '@angular/core';
-import { BehaviorSubject, combineLatest, debounce, distinctUntilChanged, EMPTY, map, Observable, switchMap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatest,
+  debounce,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  merge,
+  Observable,
+  retry,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import type { Reply } from './call';
 
 /** Long enough for the first retry. */
 const PATIENCE_MS = 2_000;
 /** Bridges the moment in which one subscriber replaces another. */
 const FAREWELL_MS = 300;
+const LONGEST_PAUSE_MS = 60_000;
 
 /** Knows whether something that the screen waits for could not be read. The frame says so, once for all of them. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +42,22 @@ export class FailedReadsService {
       distinctUntilChanged(),
       switchMap((it) => (it ? counted(this.failed) : EMPTY)),
     );
+  }
+
+  /** For a read that no store keeps: sends it until it is answered, which can be a refusal, and counts it while it fails. */
+  untilAnswered<Rep, R extends string>(read: () => Observable<Reply<Rep, R>>): Observable<Reply<Rep, R>> {
+    return defer(() => {
+      const isFailed = new BehaviorSubject(false);
+      const answer = defer(read).pipe(
+        tap((reply) => {
+          isFailed.next(!reply.success && !reply.reason);
+          if (isFailed.value) throw new Error('no answer');
+          isFailed.complete();
+        }),
+        retry({ delay: (_, attempt) => timer(Math.min(1_000 * 2 ** attempt, LONGEST_PAUSE_MS)) }),
+      );
+      return merge(answer, this.watch(isFailed));
+    });
   }
 
   /** While there is a subscriber, the screen says itself what could not be loaded. */

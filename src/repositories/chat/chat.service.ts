@@ -87,17 +87,20 @@ export class ChatService {
     const held = this.emails.get(chatId);
     if (held) return held;
     const email = new BehaviorSubject<string | undefined>(undefined);
+    const isFailed = new BehaviorSubject(false);
     let isAsked = false;
-    return this.reading.whileHeard(email, () => {
+    const reads = this.reading.whileHeard(email, () => {
       if (isAsked || this.reading.isResting) return;
       isAsked = true;
       this.http.post(chatApi.email, { chatId: chatId.toString() }).subscribe((reply) => {
         if (reply.success) this.emails.set(chatId, email);
         isAsked = reply.success || !!reply.reason;
+        isFailed.next(!isAsked);
         if (reply.success) email.next(reply.email);
         this.reading.ended(isAsked);
       });
     });
+    return merge(reads, this.failedReads.watch(isFailed));
   }
 
   private readMissing(): void {

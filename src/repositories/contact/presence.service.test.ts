@@ -5,9 +5,9 @@ import { MINUTE } from '@core/time/time-units';
 import { of } from 'rxjs';
 import { PresenceService } from './presence.service';
 
-it('who can be reached is asked every minute while somebody wants to know, and told when it changes', () => {
+it('who can be reached is asked every minute while somebody wants to know, sooner after a failure, and told when it changes', () => {
   vi.useFakeTimers();
-  const answers = [['ann'], ['ann', 'zoe'], undefined, ['ann', 'bob']];
+  const answers = [['ann'], ['ann', 'zoe'], undefined, ['ann', 'bob'], ['ann', 'bob']];
   const urls: string[] = [];
   const answer = ({ url }: { readonly url: string }) => {
     const online = answers[urls.push(url) - 1];
@@ -24,6 +24,6 @@ it('who can be reached is asked every minute while somebody wants to know, and t
   vi.advanceTimersByTime(3 * MINUTE);
   vi.useRealTimers();
 
-  expect(urls).toEqual(Array(4).fill('/api/v1/contact/presence'));
+  expect(urls).toEqual(Array(5).fill('/api/v1/contact/presence'));
   expect(seen).toEqual([{}, { ann: true, bob: false }, { ann: true, bob: true }]);
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { MINUTE } from '@core/time/time-units';
@@ -9,11 +10,12 @@ import { contactApi } from './contact.api';
 @Injectable({ providedIn: 'root' })
 export class PresenceService {
   private readonly http = inject(HttpApiCallService);
+  private readonly failedReads = inject(FailedReadsService);
 
   /** Asked every minute while somebody listens. */
   private readonly online: Observable<ReadonlySet<string>> = inject(OnlineFacade).connectedAt.pipe(
     switchMap(() => timer(0, MINUTE)),
-    switchMap(() => this.http.post(contactApi.presence, {})),
+    switchMap(() => this.failedReads.untilAnswered(() => this.http.post(contactApi.presence, {}))),
     concatMap((reply) => (reply.success ? [new Set(reply.online)] : [])),
     shareReplay({ bufferSize: 1, refCount: true }),
   );

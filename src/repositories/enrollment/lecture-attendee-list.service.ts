@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { Reply } from '@core/requests/call';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { followMutation } from '@core/store/mutation';
@@ -45,6 +46,7 @@ const FRESH_MS = 30 * SECOND;
 @Injectable({ providedIn: 'root' })
 export class LectureAttendeeListService {
   private readonly http = inject(HttpApiCallService);
+  private readonly failedReads = inject(FailedReadsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly lists = new BehaviorSubject<ReadonlyMap<OrgEventId, AttendeeList>>(new Map());
   /** The newest read of each list, while it is under way. */
@@ -70,7 +72,9 @@ export class LectureAttendeeListService {
 
   listMap(orgEventIds: Iterable<OrgEventId>, load: boolean): Observable<ReadonlyMap<OrgEventId, AttendeeList>> {
     const ids = [...orgEventIds];
-    const lists = this.lists.pipe(map((lists) => new Map(ids.flatMap((id) => (lists.has(id) ? [[id, lists.get(id)!]] : [])))));
+    const known = this.lists.pipe(map((lists) => new Map(ids.flatMap((id) => (lists.has(id) ? [[id, lists.get(id)!]] : [])))));
+    const isFailed = known.pipe(map((lists) => [...lists.values()].some(({ status, array }) => status === 'ERROR' && !array.length)));
+    const lists = merge(known, this.failedReads.watch(isFailed));
     const refresh = this.time.referenceDate.pipe(
       map((_, tick) => this.refresh(ids, tick === 0)),
       ignoreElements(),

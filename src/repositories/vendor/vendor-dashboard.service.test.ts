@@ -25,5 +25,5 @@ it('the figures of an exhibitor are read when they are shown, and again after an
 
   const request = { orgId: 'expo', vendorId: 'quayline', visitors: false, visitorsByDay: true, visitorsTotal: true, limit: null };
   expect(sent[0]).toEqual(['/api/v1/search/analytics/vendor', request]);
-  expect(seen).toEqual([undefined, undefined, { imageViews: 3, days: [{ day: new Day(2026, 5, 17), visitors: 2 }] }, undefined, false]);
+  expect(seen).toEqual([undefined, { imageViews: 3, days: [{ day: new Day(2026, 5, 17), visitors: 2 }] }, undefined, false]);
 });

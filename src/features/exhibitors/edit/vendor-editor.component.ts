@@ -9,6 +9,7 @@ import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service'
 import { registerSessionIcons } from '@ui-kit/icons/session-icons';
 import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { map } from 'rxjs';
 import { AudienceSelectComponent } from '../detail/audience-select.component';
@@ -25,6 +26,7 @@ import { VendorEditorViewModel } from './vendor-editor.view-model';
     ApprovalNoteComponent,
     AudienceSelectComponent,
     EmptyStateComponent,
+    FailedReadsComponent,
     LanguageMenuComponent,
     LoadErrorComponent,
     MatIcon,

@@ -76,6 +76,7 @@ describe('the card to book a meeting', () => {
   it('leaves free times on phones to buttons, and shows only what the user has booked', () => {
     const offers = [offer(BOOTH, [at(0, 1)]), offer(PHONE_BOOTH, [], ['busy'])];
     expect(view({ offers, isPhone: true })).toEqual({ buttons: [BOOTH] });
+    expect(view({ offers: [{ eventType: BOOTH, search: { status: 'ERROR' } }], isPhone: true })).toEqual({ buttons: [BOOTH] });
     const booked = view({ offers, isPhone: true, own: [meeting(EventState.SCHEDULED, at(1, 0))] });
     expect([booked.buttons, daysOf(booked)]).toEqual([[], ['18: CONFIRMED 7:00 PM']]);
   });

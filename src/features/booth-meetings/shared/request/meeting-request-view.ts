@@ -90,7 +90,9 @@ export function makeMeetingRequestView(input: MeetingRequestInput): MeetingReque
   const offers = input.offers.filter(({ search }) => isOrganiser || mayHaveTimes(search));
   const offer = offers.find(({ eventType }) => eventType === input.eventType) ?? offers[0];
   const free = offer && !hasMeeting ? freeTimes(offer, now) : [];
-  const buttons = isPhone && !hasMeeting ? offers.filter((it) => freeTimes(it, now).length).map(({ eventType }) => eventType) : [];
+  // The finder says it if the times could not be loaded.
+  const bookable = offers.filter((it) => it.search.status === 'ERROR' || freeTimes(it, now).length);
+  const buttons = isPhone && !hasMeeting ? bookable.map(({ eventType }) => eventType) : [];
   if (!own.length && (isPhone || !offer)) return { buttons };
 
   const requests = own.flatMap((it) => requestsOf(it));
