@@ -1,5 +1,5 @@
 /// <reference lib="dom" />
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 import { shiftDate } from '../src/core/time/test-start.testing';
@@ -20,6 +20,15 @@ export async function openRow(row: Locator): Promise<void> {
   await row.first().click();
 }
 
+/** The page's requests that have no response yet. */
+export function pendingRequests(page: Page): ReadonlySet<Request> {
+  const pending = new Set<Request>();
+  page.on('request', (request) => pending.add(request));
+  page.on('response', (response) => pending.delete(response.request()));
+  page.on('requestfailed', (request) => pending.delete(request));
+  return pending;
+}
+
 /** The application in a page of its own. */
 export class App {
   /** The page's uncaught errors and Content-Security-Policy violations. Any of them fails the test. */
@@ -36,6 +45,18 @@ export class App {
   /** Opens a URL such as "/#/ngx-signin/login/password". */
   async open(address = '/'): Promise<void> {
     await this.page.goto(address);
+  }
+
+  /**
+   * Opens a screen after the widget page without widgets, so that a heading with the same text cannot be that of the screen before.
+   * Loading the page anew would take longer.
+   */
+  async openScreen(address: string): Promise<void> {
+    await this.open('/#/ngx-debug/widgets?section=none');
+    const heading = this.page.getByRole('heading', { level: 1 });
+    await heading.first().waitFor({ timeout: 60_000 }); // the first time, until the app has started
+    await expect(heading).toHaveText(['Widgets']);
+    await this.open(`/#${address}`);
   }
 
   /** Enters the Sample Expo without an account. That takes two page loads, so it has as much time as the test. */

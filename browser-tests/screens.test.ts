@@ -1,8 +1,7 @@
 /// <reference lib="dom" />
-import type { Page, Request } from '@playwright/test';
 import { violations } from './accessibility';
 import { englishTextFinder } from './english-texts';
-import { type App, expect, phone, test } from './fixtures';
+import { expect, pendingRequests, phone, test } from './fixtures';
 import { screens } from './screens';
 
 const TIME_PER_SCREEN = 10_000;
@@ -22,7 +21,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
           await test.step(address, async () => {
             await prepare?.(backend, app);
             await page.emulateMedia({ colorScheme: 'light' });
-            await openScreen(app, address);
+            await app.openScreen(address);
             const expectTitle = () =>
               expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
             await expectTitle();
@@ -61,7 +60,7 @@ for (const { locale, tag, device, options } of [
         for (const { address, only = device, prepare } of rows) {
           if (only !== device) continue;
           await prepare?.(backend, app);
-          await openScreen(app, address);
+          await app.openScreen(address);
           await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
           await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
           await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
@@ -71,27 +70,6 @@ for (const { locale, tag, device, options } of [
         }
       });
   });
-
-/**
- * Opens a screen after the widget page without widgets, so that a heading with the same text cannot be that of the screen before.
- * Loading the page anew would take longer.
- */
-async function openScreen(app: App, address: string): Promise<void> {
-  await app.open('/#/ngx-debug/widgets?section=none');
-  const heading = app.page.getByRole('heading', { level: 1 });
-  await heading.first().waitFor({ timeout: 60_000 }); // the first time, until the app has started
-  await expect(heading).toHaveText(['Widgets']);
-  await app.open(`/#${address}`);
-}
-
-/** The page's requests that have no response yet. */
-function pendingRequests(page: Page): ReadonlySet<Request> {
-  const pending = new Set<Request>();
-  page.on('request', (request) => pending.add(request));
-  page.on('response', (response) => pending.delete(response.request()));
-  page.on('requestfailed', (request) => pending.delete(request));
-  return pending;
-}
 
 /**
  * Runs in the page: returns the elements that make a tall container wider than the window, clipped or not. Short rows and large

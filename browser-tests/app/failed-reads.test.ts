@@ -1,11 +1,23 @@
+/// <reference lib="dom" />
 import type { Call } from '../../src/core/requests/call';
+import { catalogApi } from '../../src/repositories/catalog/catalog.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { contactApi, orgContactApi } from '../../src/repositories/contact/contact.api';
+import { craftConfigApi } from '../../src/repositories/craft-config/craft-config.api';
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { formatApi } from '../../src/repositories/format/format.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { lectureFormApi } from '../../src/repositories/lecture-form/lecture-form.api';
+import { mapSearchApi } from '../../src/repositories/map/map.api';
+import { markConfigApi } from '../../src/repositories/mark-config/mark-config.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { phoneTrackApi } from '../../src/repositories/phone/phone.api';
 import { productApi } from '../../src/repositories/product/product.api';
-import { expect, test } from '../fixtures';
+import { roomApi } from '../../src/repositories/room/room.api';
+import { spotApi } from '../../src/repositories/spot/spot.api';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { expect, pendingRequests, test } from '../fixtures';
+import { screens } from '../screens';
 
 const notice = 'Some of this page could not be loaded. We keep trying.';
 const failedList = 'The list could not be loaded.';
@@ -66,4 +78,42 @@ for (const { address, user, call, says = notice, claim, content } of rows)
     await backend.control('reset', {});
     await expect(page.getByText(content, { exact: true }).first()).toBeVisible({ timeout: 20_000 });
     await expect(page.getByText(says)).toHaveCount(0);
+  });
+
+/** What most screens only look up: the names of people, rooms, exhibitors, … */
+const lookups: readonly Pick<Call<object, object>, 'url'>[] = [
+  ...[roomApi.list, roomApi.read, formatApi.list, spotApi.read, mapSearchApi.query],
+  ...[contactApi.read, orgContactApi.read, orgProfileApi.read, enrollmentApi.list, chatApi.blurbs, phoneTrackApi.list],
+  ...[vendorApi.read, productApi.vendorList, catalogApi.list, markConfigApi.read, craftConfigApi.read],
+];
+const looksUp = /^\/(org\/expo|inbox|agenda|ngx-form)\//;
+const nothing = /^(0|none)\b|^(no|nobody|nothing|not available)\b/i;
+
+for (const who of ['anna', 'olga'])
+  test(`no screen of ${who} says that there is nothing where it could not be read`, async ({ app, backend, page }) => {
+    const addresses = screens[who]!.flatMap((it) => (it.only === 'phone' || it.prepare || !looksUp.test(it.address) ? [] : it.address));
+    test.setTimeout(test.info().timeout + addresses.length * 2_000);
+    const loading = pendingRequests(page);
+    /** Opens a screen, and returns its texts that speak of nothing. */
+    const claimsAt = async (address: string): Promise<readonly string[]> => {
+      await app.openScreen(address);
+      await expect(page.getByRole('heading', { level: 1 })).not.toHaveText(['Widgets']);
+      for (let pauses = 0; pauses < 3; pauses = loading.size ? 0 : pauses + 1) await page.waitForTimeout(50);
+      const texts = await page.evaluate(() => document.body.innerText.split(/[\n\t]/));
+      return texts.map((it) => it.trim()).filter((it) => nothing.test(it));
+    };
+    await app.signIn(who);
+    await claimsAt('/org/expo/info/info');
+    for (const { url } of lookups) await backend.control('fail', { path: url, status: 500, times: 100_000 });
+    const claims = new Map<string, readonly string[]>();
+    for (const address of addresses) claims.set(address, await claimsAt(address));
+
+    // Some of it is true.
+    await backend.control('reset', {});
+    await page.reload();
+    for (const [address, found] of claims) {
+      if (found.length) await app.openScreen(address);
+      for (const text of new Set(found))
+        await expect.soft(page.getByText(text, { exact: true }).first(), address).toBeVisible({ timeout: 5_000 });
+    }
   });
