@@ -8,7 +8,7 @@ const counterProposal = { initiator: 'ben' };
 it.each([
   ['an invitation', {}, 'Answer invitation'],
   ['a poll', { isTimePoll: true, eventState: EventState.VOTING }, 'Answer meeting poll'],
-  ['a poll about another time', { isTimePoll: true, counterProposal }, 'Answer meeting poll'],
+  ['a poll about another time', { isTimePoll: true, eventState: EventState.VOTING, counterProposal }, 'Answer meeting poll'],
   ['another time', { counterProposal }, 'Confirm rescheduling'],
   ['a meeting that is over', { eventState: EventState.PAST }, undefined],
   ['a cancelled meeting', { eventState: EventState.CANCELED }, undefined],

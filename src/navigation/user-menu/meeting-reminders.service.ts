@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { AccountService } from '@repositories/account/account.service';
+import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { EventService } from '@repositories/event/event.service';
+import { isPollRunning } from '@repositories/event/meeting-status';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable, switchMap } from 'rxjs';
 import { meetingReminder } from './meeting-reminder';
 
 /** A meeting that waits for an answer. */
@@ -17,16 +19,23 @@ export interface MeetingReminder {
 @Injectable({ providedIn: 'root' })
 export class MeetingRemindersService {
   private readonly events = inject(EventService);
+  private readonly ballots = inject(PeriodBallotService);
 
   readonly reminders: Observable<readonly MeetingReminder[]> = combineLatest([
     inject(AccountService).account,
     ownModels(inject(FilofaxService).events, (ids) => this.events.eventModelArray(ids, true)),
   ]).pipe(
-    map(([account, meetings]) =>
-      meetings.array.flatMap((meeting) => {
-        const text = meetingReminder(meeting, account?.accountId ?? '');
-        return text ? { eventId: meeting.eventId, name: meeting.name, text } : [];
-      }),
-    ),
+    switchMap(([account, { array: meetings }]) => {
+      // All in one call. They tell of a time that came after the user's votes.
+      const polls = meetings.filter(isPollRunning).map(({ eventId }) => eventId);
+      return this.ballots.ballotMap(polls, true).pipe(
+        map((ballots) =>
+          meetings.flatMap((meeting) => {
+            const text = meetingReminder(meeting, account?.accountId ?? '', ballots.get(meeting.eventId));
+            return text ? { eventId: meeting.eventId, name: meeting.name, text } : [];
+          }),
+        ),
+      );
+    }),
   );
 }

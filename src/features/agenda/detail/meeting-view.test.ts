@@ -105,7 +105,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string
     [{}, {}, {}],
     '0 0 0',
     { canDecline: true, canEdit: true },
-    please,
+    ' has proposed other times, please vote!',
   ],
   ['show what was chosen', chosen, equal, '1 1 [1]', { canVote: false, isDecided: true }, undefined],
   ['end at the deadline', { ...organised, eventState: 'OVERDUE' }, unsure, '1 [2] 1', { canVote: false, canEdit: false }, undefined],

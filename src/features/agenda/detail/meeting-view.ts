@@ -13,6 +13,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
+import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
 import { EventType, isVideocall, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
@@ -20,7 +21,7 @@ import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
 import type { EventOrigin } from '../shared/event-origin.service';
 import { canInvite } from '../shared/meeting-people';
-import { type BusyTimes, canProposeTimes, isBooth, isCancelledFor, isHost, isPollRunning } from '../shared/reply-status';
+import { type BusyTimes } from '../shared/busy-times';
 import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { type ParticipantView, participantsOf, type PeopleEvent } from './participants-view';
@@ -48,7 +49,7 @@ export interface MeetingView {
   /** What the user is asked to do. */
   readonly request?: string;
   readonly displayState: DisplayState;
-  /** Another time was proposed: accepting means the new one. */
+  /** The time has changed since the user has agreed: accepting means the new one. */
   readonly isRescheduled: boolean;
   readonly canSayMaybe: boolean;
   /** How the user proposes another time. */
@@ -114,8 +115,9 @@ export interface MeetingData {
 export function meetingView(data: MeetingData): MeetingView {
   const { event, contacts, organization, accountId, isLoggedIn } = data;
   const members = [...event.rsvp.keys()];
-  const displayState = displayStateOf(event, accountId);
-  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, members, data.now, accountId) : undefined;
+  const status = meetingStatus(event, accountId, data.ballot, data.now.now);
+  const displayState = displayStateOf(event, status, accountId);
+  const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, data.now, accountId, status) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
   const isAhead = event.eventState !== EventState.CANCELED && event.eventState !== EventState.PAST;
   const isBookedWithUser = isBookedWith(data);
@@ -127,9 +129,9 @@ export function meetingView(data: MeetingData): MeetingView {
     eventId: event.eventId,
     name: event.name,
     creator: contacts.get(event.creator),
-    request: requestFor(data, displayState, poll),
+    request: requestFor(data, status, displayState),
     displayState,
-    isRescheduled: !!event.counterProposal,
+    isRescheduled: !!event.counterProposal || event.creator === accountId,
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),
     proposal: proposalFor(data, displayState),
@@ -154,7 +156,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),
     location: data.location,
     origin: data.origin,
-    badge: badgeOf(data, displayState),
+    badge: badgeOf(data, status, displayState),
     picture: event.backgroundImage,
     question: event.eventType === EventType.BOOTH ? event.question : undefined,
     description: event.description,
@@ -174,33 +176,39 @@ function isBooked({ eventType }: EventModel): boolean {
   return eventType !== EventType.GENERIC && eventType !== EventType.VIDEOCALL;
 }
 
-function displayStateOf(event: EventModel, accountId: string | undefined): DisplayState {
-  const { eventState, rsvp } = event;
-  if (isCancelledFor(event, accountId)) return 'CANCELED';
-  if (!accountId || eventState === EventState.PAST || event.isTimePoll) return 'NONE';
-  switch (rsvp.get(accountId)) {
-    case Reply.YES:
+function displayStateOf(event: EventModel, status: MeetingStatus | undefined, accountId = ''): DisplayState {
+  // Exhibitors confirm on a page of their own.
+  if (status !== 'CANCELED' && isBooth(event) && replyOf(event, accountId) === Reply.NONE) return 'NONE';
+  switch (status) {
+    case 'CANCELED':
+    case 'MAYBE':
+      return status;
+    case 'ASKED':
+      return 'PENDING_REPLY';
+    case 'WAITING':
+    case 'CONFIRMED':
+    case 'ALONE':
       return 'ATTENDING';
-    case Reply.MAYBE:
-      return 'MAYBE';
-    case Reply.NO:
-      return 'DECLINED';
-    case Reply.NONE:
-      // Exhibitors confirm on a page of their own.
-      if (isHost(event, accountId)) return 'ATTENDING';
-      return isBooth(event) ? 'NONE' : 'PENDING_REPLY';
-    case undefined:
+    case 'DECLINED':
+      return event.isTimePoll ? 'NONE' : status;
+    default:
       return 'NONE';
   }
 }
 
-function requestFor({ event, contacts }: MeetingData, displayState: DisplayState, poll?: TimePollView): string | undefined {
-  if (displayState === 'PENDING_REPLY' && event.counterProposal) {
-    const name = contacts.get(event.counterProposal.initiator)?.fullName ?? '';
-    return $localize`:@@agenda_lib.event_details.reply_header_rescheduled:${name}:name: has proposed a new meeting time, please answer!`;
+function requestFor({ event, contacts, accountId }: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState) {
+  const initiator = event.counterProposal && (contacts.get(event.counterProposal.initiator)?.fullName ?? '');
+  if (displayState === 'PENDING_REPLY') {
+    if (initiator !== undefined)
+      return $localize`:@@agenda_lib.event_details.reply_header_rescheduled:${initiator}:name: has proposed a new meeting time, please answer!`;
+    return event.creator === accountId
+      ? $localize`:@@agenda_lib.event_details.reply_header_moved:Your meeting was moved, please answer!`
+      : $localize`:@@agenda_lib.event_details.reply_header:Please answer this invitation!`;
   }
-  if (displayState === 'PENDING_REPLY') return $localize`:@@agenda_lib.event_details.reply_header:Please answer this invitation!`;
-  return poll?.canDecline && !poll.hasVoted ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!` : undefined;
+  if (status !== 'VOTE') return undefined;
+  return initiator === undefined
+    ? $localize`:@@agenda_lib.event_details.reply_poll_header:Please answer this poll!`
+    : $localize`:@@agenda_lib.event_details.reply_poll_header_rescheduled:${initiator}:name: has proposed other times, please vote!`;
 }
 
 function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, displayState: DisplayState): MeetingEvent | undefined {
@@ -211,11 +219,11 @@ function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, d
   return isMovable && isOpen && orgEventId ? { type: 'RESCHEDULE', orgEventId } : undefined;
 }
 
-function badgeOf(data: MeetingData, displayState: DisplayState): EventStatusBadgeView | undefined {
+function badgeOf(data: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState): EventStatusBadgeView | undefined {
   const { event, upcoming, accountId } = data;
   if (isBooth(event)) return event.eventState !== EventState.CANCELED && isBookedWith(data) ? meetingBadge(event) : boothBadge(event);
   // The others may meet without the user.
-  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId);
+  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId, status);
   return badge && { ...badge, request: undefined }; // the page asks for the answer above
 }
 

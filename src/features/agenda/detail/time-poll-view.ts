@@ -4,9 +4,8 @@ import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.servi
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
 import { hasBegun } from '@repositories/event/meeting-rules';
-import { isHost, isPollRunning } from '../shared/reply-status';
+import { isPollRunning, type MeetingStatus } from '@repositories/event/meeting-status';
 
 export interface TimePollOptionView {
   readonly period: Period;
@@ -44,11 +43,12 @@ export function timePoll(
   event: EventModel,
   ballot: BallotModel,
   contacts: ReadonlyMap<string, ContactModel>,
-  members: readonly string[],
   { now }: ReferenceDate,
   accountId = '',
+  status?: MeetingStatus,
 ): TimePollView | undefined {
   const { period, eventState, iAmAdmin, rsvp } = event;
+  const members = [...rsvp.keys()];
   if (period && ballot.roaster.length < 2) return undefined;
   const canVote = isPollRunning(event) && ballot.isOpen;
   const canChoose = !period && iAmAdmin && eventState !== EventState.CANCELED;
@@ -74,7 +74,7 @@ export function timePoll(
     isDecided: !!period,
     canVote,
     hasVoted: ballot.hasVotedOnAll(accountId, now),
-    canDecline: canVote && !isHost(event, accountId) && rsvp.get(accountId) !== Reply.NO,
+    canDecline: canVote && (status === 'VOTE' || status === 'VOTED'),
     canEdit: iAmAdmin && isPollRunning(event),
   };
 }

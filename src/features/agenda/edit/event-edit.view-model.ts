@@ -12,12 +12,12 @@ import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
+import { canProposeTimes, isPollEnded, isPollRunning } from '@repositories/event/meeting-status';
 import { isVideocall } from '@repositories/organization/event-type';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, debounce, filter, firstValueFrom, map, type Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
 import { meetingRefusal } from '../shared/meeting-people';
-import { canProposeTimes, isPollEnded, isPollRunning } from '../shared/reply-status';
 import type { EventChange } from './event-change';
 
 export interface EventEditParams {

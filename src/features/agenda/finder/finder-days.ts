@@ -3,9 +3,9 @@ import type { Day } from '@core/time/day.api';
 import { type Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { EventModel } from '@repositories/event/event.service';
+import { isConfirmed } from '@repositories/event/meeting-status';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { AgendaEntry } from '../shared/calendars/agenda-entry';
-import { isConfirmed } from '../shared/reply-status';
 import type { EventStatusBadgeView } from '../shared/status-badge';
 import { type Elsewhere, timesElsewhere } from '../shared/times-elsewhere';
 

@@ -16,6 +16,7 @@ import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { SpotEventType } from '@repositories/event/event.api';
 import { type EventModel, EventService } from '@repositories/event/event.service';
+import { isConfirmed } from '@repositories/event/meeting-status';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { boothEventTypes, EventType, spotEventTypes } from '@repositories/organization/event-type';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
@@ -33,7 +34,6 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { isConfirmed } from '../shared/reply-status';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,

@@ -1,8 +1,10 @@
 import { matchRuns } from '@core/values/search-text';
+import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
+import { isConfirmed, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { eventLocation, type EventLocationView } from '../shared/event-location';
-import { type BusyTimes, isCancelledFor, isConfirmed, isPollEnded, isReplyAwaited } from '../shared/reply-status';
+import { type BusyTimes } from '../shared/busy-times';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import type { EventRow } from './calendar-rows';
 
@@ -10,6 +12,9 @@ import type { EventRow } from './calendar-rows';
 export interface CalendarContext {
   readonly upcoming: BusyTimes;
   readonly accountId?: string;
+  /** The votes on the times of meetings. */
+  readonly ballots?: ReadonlyMap<string, BallotModel>;
+  readonly now?: Date;
 }
 
 export interface CalendarEventView {
@@ -28,12 +33,13 @@ export interface CalendarEventView {
 /** A meeting that has just ended asks for nothing, and one that runs need not say that it takes place. */
 export function calendarEventView(
   { event, isKeptFree, isOver, isRunning }: EventRow,
-  { upcoming, accountId }: CalendarContext,
+  { upcoming, accountId, ballots, now }: CalendarContext,
 ): CalendarEventView {
   const isTakingPlace = isConfirmed(event, accountId);
-  const isCancelled = isCancelledFor(event, accountId);
+  const status = meetingStatus(event, accountId, ballots?.get(event.eventId), now);
+  const isCancelled = status === 'CANCELED';
   const hasBadge = isCancelled || event.eventState === EventState.PAST || !(isOver || (isRunning && isTakingPlace));
-  const poll = isCancelled || isKeptFree ? undefined : pollOf(event, accountId);
+  const poll = isCancelled || isKeptFree ? undefined : pollOf(event, status);
   return {
     isConfirmed: isTakingPlace,
     isOpen: !isTakingPlace && !isCancelled && !isOver && !event.isTimePoll,
@@ -41,14 +47,14 @@ export function calendarEventView(
     location: eventLocation(event),
     participants: event.rsvp.size > 2 ? event.rsvp.size : undefined,
     poll,
-    badge: hasBadge ? statusBadge(event, upcoming, accountId) : undefined,
+    badge: hasBadge ? statusBadge(event, upcoming, accountId, status) : undefined,
   };
 }
 
-function pollOf(event: EventModel, accountId: string | undefined): CalendarEventView['poll'] {
-  if (!event.isTimePoll) return undefined;
-  if (isPollEnded(event)) return 'ENDED';
-  return isReplyAwaited(event, accountId) ? 'VOTE' : 'RUNNING';
+function pollOf({ isTimePoll }: EventModel, status: MeetingStatus | undefined): CalendarEventView['poll'] {
+  if (!isTimePoll) return undefined;
+  if (status === 'POLL_ENDED') return 'ENDED';
+  return status === 'VOTE' ? 'VOTE' : 'RUNNING';
 }
 
 const LONG_NAME = 30;

@@ -17,6 +17,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { type BallotModel, PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { isConfirmed, isPollRunning } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -34,7 +35,6 @@ import {
   take,
 } from 'rxjs';
 import { EventLocationService } from '../shared/event-location.service';
-import { isConfirmed, isPollRunning } from '../shared/reply-status';
 import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import type { CalendarEventEvent } from './calendar-event.component';
 import type { CalendarContext } from './calendar-event-view';
@@ -144,7 +144,7 @@ export class CalendarListViewModel {
           search,
           words,
           rows,
-          context: { upcoming: upcoming ?? { busy: StatusArray.makeInitial() }, accountId },
+          context: { upcoming: upcoming ?? { busy: StatusArray.makeInitial() }, accountId, ballots, now },
           isLoading,
           hasFailed,
           empty: isLoading || hasFailed || rows.length ? undefined : emptiness(choice, words, !!upcoming?.events.array.length),

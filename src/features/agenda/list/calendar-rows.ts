@@ -3,7 +3,7 @@ import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { EventModel } from '@repositories/event/event.service';
-import { isPollRunning } from '../shared/reply-status';
+import { isPollRunning } from '@repositories/event/meeting-status';
 
 export type CalendarRow = DayRow | EventRow;
 

@@ -6,7 +6,7 @@ import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { Subject } from 'rxjs';
 import { type AgendaEntry, ownCalendar } from '../shared/calendars/agenda-entry';
-import type { BusyTimes } from '../shared/reply-status';
+import type { BusyTimes } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { OwnDayComponent } from './own-day.component';
 

@@ -1,6 +1,6 @@
 import type { Period } from '@core/time/period.api';
 import type { AgendaEntry } from '../shared/calendars/agenda-entry';
-import { type BusyTimes, isClash, plannedOnDaysOf } from '../shared/reply-status';
+import { type BusyTimes, isClash, plannedOnDaysOf } from '../shared/busy-times';
 
 export interface OwnDayRow {
   /** Undefined for the proposed time itself. */

@@ -1,19 +1,8 @@
 import type { Period } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
 import { Reply } from '@repositories/event/meeting-fields';
-import { EventType } from '@repositories/organization/event-type';
+import { isBooth, type Meeting, meetingStatus, replyOf } from '@repositories/event/meeting-status';
 import type { icons } from '@ui-kit/icons/icons';
-import {
-  type BusyTimes,
-  isAccepted,
-  isBooth,
-  isCancelledFor,
-  isHost,
-  isReplyAwaited,
-  type Meeting,
-  plannedOnDaysOf,
-  timeStatusOf,
-} from './reply-status';
+import { type BusyTimes, plannedOnDaysOf, timeStatusOf } from './busy-times';
 
 /** How a meeting stands for the user, in words. `kiv-event-lib-event-status-badge` shows it. */
 export interface EventStatusBadgeView {
@@ -25,31 +14,36 @@ export interface EventStatusBadgeView {
 }
 
 /** Undefined when there is nothing to say, or not yet. Those who show a vote on the time say themselves how it stands. */
-export function statusBadge(event: Meeting, upcoming: BusyTimes, accountId: string | undefined): EventStatusBadgeView | undefined {
-  const { eventId, eventType, eventState, rsvp, period } = event;
-  if (!accountId || eventType === EventType.LECTURE) return undefined;
-  if (isCancelledFor(event, accountId)) return cancelled;
-  if (!period) return undefined;
-  if (eventState === EventState.PAST) return pastBadge(event, accountId);
-  if (isBooth(event)) return eventState === EventState.SCHEDULED_ONE ? waiting : confirmed;
-
-  if (isHost(event, accountId)) {
-    if (rsvp.size < 2) return undefined;
-    return isAccepted(event, accountId) ? confirmed : waiting;
+export function statusBadge(
+  event: Meeting,
+  upcoming: BusyTimes,
+  accountId: string | undefined,
+  status = meetingStatus(event, accountId),
+): EventStatusBadgeView | undefined {
+  switch (status) {
+    case 'CANCELED':
+      return cancelled;
+    case 'CONFIRMED':
+      return confirmed;
+    case 'WAITING':
+      return waiting;
+    case 'DECLINED':
+      return declined;
+    case 'ASKED':
+    case 'MAYBE':
+      if (isBooth(event)) return { request: pleaseConfirm };
+      return event.period && timeBadge(event.period, upcoming, event.eventId);
+    case 'OVER':
+      return pastBadge(event, accountId!);
+    default:
+      return undefined;
   }
-  const reply = rsvp.get(accountId);
-  if (reply === Reply.YES) return confirmed;
-  if (reply === Reply.NO) return declined;
-  if (!isReplyAwaited(event, accountId)) return undefined;
-  return timeBadge(period, upcoming, eventId);
 }
 
 /** Nothing of a meeting that nobody else has agreed to, or of which that is not known. */
 function pastBadge(event: Meeting, accountId: string): EventStatusBadgeView | undefined {
-  const { rsvp } = event;
-  const answer = rsvp.get(accountId);
-  const reply = answer === Reply.NONE && isHost(event, accountId) ? Reply.YES : answer;
-  const hasCompany = [...rsvp].some(([id, it]) => id !== accountId && it === Reply.YES);
+  const reply = replyOf(event, accountId);
+  const hasCompany = [...event.rsvp].some(([id, it]) => id !== accountId && it === Reply.YES);
   return !reply || isBooth(event) || (reply === Reply.YES && !hasCompany) ? undefined : pastBadges[reply];
 }
 
@@ -112,9 +106,11 @@ const noTime: EventStatusBadgeView = {
   icon: 'kiv-invitation-no-time',
 };
 
+const pleaseConfirm = $localize`:@@chat_lib.event-invitation-blurb.event_box.please_confirm_sec:+ Please confirm!`;
+
 const haveTime: EventStatusBadgeView = {
   message: $localize`:@@chat_lib.event-invitation-blurb.event_box.you_seem_to_have_time:You seem to have time`,
   tone: 'success',
   icon: 'kiv-invitation-have-time',
-  request: $localize`:@@chat_lib.event-invitation-blurb.event_box.please_confirm_sec:+ Please confirm!`,
+  request: pleaseConfirm,
 };

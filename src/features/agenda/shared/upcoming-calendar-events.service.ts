@@ -25,7 +25,7 @@ import { addYears, startOfToday } from 'date-fns';
 import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
-import type { BusyTimes } from './reply-status';
+import type { BusyTimes } from './busy-times';
 
 /** `busy` also has the entries of other calendars, and lacks those of calendars that the user does not want to count. */
 export interface UpcomingEvents extends BusyTimes<AgendaEntry> {

@@ -21,7 +21,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { filter, firstValueFrom, map, of } from 'rxjs';
 import { ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
-import { timeStatusOf } from './reply-status';
+import { timeStatusOf } from './busy-times';
 import { UpcomingCalendarEventsService } from './upcoming-calendar-events.service';
 
 const at = (hour: number) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), 30);

@@ -42,7 +42,7 @@ import {
   type PeriodInputModel,
 } from '../shared/period-input/period-input';
 import { PeriodInputComponent } from '../shared/period-input/period-input.component';
-import { plannedOnDaysOf } from '../shared/reply-status';
+import { plannedOnDaysOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';

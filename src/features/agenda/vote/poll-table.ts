@@ -1,7 +1,7 @@
 import type { Period } from '@core/time/period.api';
 import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
 import { hasBegun } from '@repositories/event/meeting-rules';
-import type { TimeStatus } from '../shared/reply-status';
+import type { TimeStatus } from '../shared/busy-times';
 
 /** What the user has chosen, by the key of the option's period. */
 export type Choices = ReadonlyMap<string, Vote>;

@@ -10,7 +10,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { PeriodTextService } from '../detail/period-text.service';
 import { OwnDayComponent } from '../own-day/own-day.component';
-import type { TimeStatus } from '../shared/reply-status';
+import type { TimeStatus } from '../shared/busy-times';
 import { voteLooks } from '../shared/vote-looks';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';

@@ -12,9 +12,10 @@ import { PeriodBallotService, Vote } from '@repositories/ballot/period-ballot.se
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
+import { isPollRunning } from '@repositories/event/meeting-status';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, distinctUntilChanged, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
-import { isPollRunning, timeStatusOf } from '../shared/reply-status';
+import { timeStatusOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
 

@@ -9,17 +9,7 @@ import { EventLocationService } from '@features/agenda/shared/event-location.ser
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
 import { PollDueDateLabelComponent, voteUntil } from '@features/agenda/shared/poll-due-date-label.component';
-import {
-  type BusyTime,
-  type BusyTimes,
-  canProposeTimes,
-  isBooth,
-  isCancelledFor,
-  isHost,
-  isPollEnded,
-  isPollRunning,
-  isReplyAwaited,
-} from '@features/agenda/shared/reply-status';
+import { type BusyTime, type BusyTimes } from '@features/agenda/shared/busy-times';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
 import { timesElsewhere } from '@features/agenda/shared/times-elsewhere';
 import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
@@ -28,6 +18,7 @@ import { meetingBadge } from '@features/booth-meetings/shared/partner-meetings/m
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
+import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
@@ -71,16 +62,18 @@ export class EventInvitationBlurbComponent {
   private readonly reschedule = inject(FeatureService).rescheduleMeeting;
 
   protected readonly Reply = Reply;
-  protected readonly isPollEnded = isPollEnded;
 
   private readonly eventId = computed(() => this.item().blurb.eventId);
   protected readonly event = toSignal(toObservable(this.eventId).pipe(switchMap((id) => this.events.eventModel(id, true))));
-  protected readonly isCancelled = computed(() => {
-    const event = this.event();
-    return !!event && isCancelledFor(event, this.accountId);
-  });
-  private readonly status = toSignal(
-    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.badgeOf(event) : of(undefined)))),
+  /** With the meeting, so that both change at once. */
+  private readonly standing = toSignal(
+    toObservable(this.event).pipe(
+      switchMap((event) => (event?.isNormal() ? this.statusOf(event).pipe(map((status) => status && { event, status })) : of(undefined))),
+    ),
+  );
+  protected readonly status = computed(() => this.standing()?.status);
+  private readonly ownBadge = toSignal(
+    toObservable(this.standing).pipe(switchMap((it) => (it ? this.badgeOf(it.event, it.status) : of(undefined)))),
   );
   /** Booked with an exhibitor that has not answered yet. */
   private readonly openBooking = computed(() => {
@@ -99,15 +92,14 @@ export class EventInvitationBlurbComponent {
   });
   protected readonly badge = computed(() => {
     const booking = this.booking();
-    return booking ? meetingBadge(booking) : this.status();
+    return booking ? meetingBadge(booking) : this.ownBadge();
   });
 
-  /** ASKED: the user has to accept, decline or vote. */
-  private readonly answer = toSignal(
-    toObservable(this.event).pipe(switchMap((event) => (event?.isNormal() ? this.answerTo(event) : of(undefined)))),
-  );
-  protected readonly isAsked = computed(() => this.answer() === 'ASKED');
-  protected readonly hasVoted = computed(() => this.answer() === 'VOTED');
+  /** The user can accept, decline or vote. Exhibitors answer on a page of their own. */
+  protected readonly isAsked = computed(() => {
+    const { event, status } = this.standing() ?? {};
+    return status === 'VOTE' || (!!event && !isBooth(event) && (status === 'ASKED' || status === 'MAYBE'));
+  });
   /** The answer that is on its way. */
   protected readonly replying = signal<Reply | undefined>(undefined);
   /** By which the user proposes another time. */
@@ -165,26 +157,19 @@ export class EventInvitationBlurbComponent {
     this.replying.set(undefined);
   }
 
+  /** Undefined while the votes on its time are loading. */
+  private statusOf(event: EventModel): Observable<MeetingStatus | undefined> {
+    if (!isPollRunning(event)) return of(meetingStatus(event, this.accountId));
+    return this.ballots.ballotModel(event.eventId, true).pipe(map((ballot) => ballot && meetingStatus(event, this.accountId, ballot)));
+  }
+
   /** The user's agenda is read only if the badge depends on it. */
-  private badgeOf(event: EventModel): Observable<EventStatusBadgeView | undefined> {
-    const isOpen = !event.isTimePoll && isReplyAwaited(event, this.accountId);
+  private badgeOf(event: EventModel, status: MeetingStatus): Observable<EventStatusBadgeView | undefined> {
+    const isOpen = status === 'ASKED' || status === 'MAYBE';
     const agenda: Observable<BusyTimes> = isOpen ? this.upcoming.eventsAndEnrollments : of();
     return agenda.pipe(
       startWith({ busy: StatusArray.makeInitial<BusyTime>() }),
-      map((upcoming) => statusBadge(event, upcoming, this.accountId)),
-    );
-  }
-
-  private answerTo(event: EventModel): Observable<'ASKED' | 'VOTED' | undefined> {
-    const { accountId } = this;
-    const isAwaited = isReplyAwaited(event, accountId);
-    if (!event.isTimePoll) return of(isAwaited ? 'ASKED' : undefined);
-    if (!accountId || isHost(event, accountId) || !isPollRunning(event)) return of(undefined);
-    return this.ballots.ballotModel(event.eventId, true).pipe(
-      map((ballot) => {
-        if (ballot?.hasVotedOnAll(accountId, new Date())) return 'VOTED';
-        return ballot && (isAwaited || ballot.hasVoted(accountId)) ? 'ASKED' : undefined;
-      }),
+      map((upcoming) => statusBadge(event, upcoming, this.accountId, status)),
     );
   }
 }

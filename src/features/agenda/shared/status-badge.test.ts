@@ -3,8 +3,9 @@ import { StatusArray } from '@core/store/status-array';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-fields';
 import { Reply } from '@repositories/event/meeting-fields';
+import { isConfirmed, meetingStatus, type Meeting } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
-import { type BusyTime, type BusyTimes, isConfirmed, isReplyAwaited, type Meeting, timeStatusOf } from './reply-status';
+import { type BusyTime, type BusyTimes, timeStatusOf } from './busy-times';
 import { statusBadge } from './status-badge';
 
 const { CANCELED, OVERDUE, PAST, RUNNING, SCHEDULED, SCHEDULED_ONE, VOTING } = EventState;
@@ -92,7 +93,7 @@ it.each<[string, Case, string | undefined, boolean]>([
 ])('tells the user about %s', (_, { upcoming = free, ...fields }, badge, isAsked) => {
   const event = meeting(fields);
   expect(statusBadge(event, upcoming, 'anna')?.message).toBe(badge);
-  expect(isReplyAwaited(event, 'anna')).toBe(isAsked);
+  expect(['ASKED', 'MAYBE', 'VOTE'].includes(meetingStatus(event, 'anna') ?? '')).toBe(isAsked);
 });
 
 it('does not hold a meeting against itself', () => {
