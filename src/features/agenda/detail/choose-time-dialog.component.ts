@@ -18,6 +18,7 @@ export interface TimeChoice {
   readonly eventId: string;
   readonly name: string;
   readonly period: Period;
+  readonly isPollOpen: boolean;
 }
 
 /** Ends a vote with one of its times, and tells the participants something about it if the organiser wants. */
@@ -39,7 +40,11 @@ export interface TimeChoice {
           <b>{{ text.times }}</b> | {{ text.date }}
         </p>
         <kiv-calendar-availability-day [isFolded]="true" [period]="choice.period" [name]="choice.name" [eventId]="choice.eventId" />
-        <p i18n="@@agenda_lib.detail.poll.schedule.text">This closes the poll and tells all participants the time.</p>
+        @if (choice.isPollOpen) {
+          <p i18n="@@agenda_lib.detail.poll.schedule.text">This closes the poll and tells all participants the time.</p>
+        } @else {
+          <p i18n="@@agenda_lib.event_edit.announced">Participants are notified automatically.</p>
+        }
         <mat-form-field>
           <mat-label i18n="@@agenda_lib.detail.poll.schedule.message">Message to all participants</mat-label>
           <textarea matInput cdkTextareaAutosize cdkAutosizeMinRows="2" cdkAutosizeMaxRows="6" [formControl]="message"></textarea>

@@ -23,6 +23,7 @@ import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
+import { isPollRunning } from '@repositories/event/meeting-status';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -236,8 +237,8 @@ export class MeetingDetailViewModel {
   }
 
   private choose(period: Period): void {
-    this.event.pipe(take(1)).subscribe(({ eventId, name }) => {
-      const data: TimeChoice = { eventId, name, period };
+    this.event.pipe(take(1)).subscribe((event) => {
+      const data: TimeChoice = { eventId: event.eventId, name: event.name, period, isPollOpen: isPollRunning(event) };
       this.forms.open(ChooseTimeDialogComponent, { size: 'small', data });
     });
   }

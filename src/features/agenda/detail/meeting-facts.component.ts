@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -11,7 +12,7 @@ import { PeriodTextService } from './period-text.service';
 @Component({
   selector: 'mv-meeting-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, MatIcon, MatIconButton, PollDueDateLabelComponent, ZoneTimesComponent],
+  imports: [ChatIconComponent, MatIcon, MatIconButton, NgTemplateOutlet, PollDueDateLabelComponent, ZoneTimesComponent],
   templateUrl: './meeting-facts.component.html',
   styleUrl: './meeting-facts.component.scss',
 })

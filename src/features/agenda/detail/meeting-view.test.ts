@@ -107,7 +107,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string
     { canDecline: true, canEdit: true },
     ' has proposed other times, please vote!',
   ],
-  ['show what was chosen', chosen, equal, '1 1 [1]', { canVote: false, isDecided: true }, undefined],
+  ['show what was chosen', chosen, equal, '1 1 [2]', { canVote: false, isDecided: true }, undefined],
   ['end at the deadline', { ...organised, eventState: 'OVERDUE' }, unsure, '1 [2] 1', { canVote: false, canEdit: false }, undefined],
 ])('The votes on a time %s', (_, json, votes, totals, expected, request) => {
   const view = show({ ...voting, ...json }, { ballot: ballotWith(votes) });

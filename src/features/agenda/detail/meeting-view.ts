@@ -49,6 +49,10 @@ export interface MeetingView {
   /** What the user is asked to do. */
   readonly request?: string;
   readonly displayState: DisplayState;
+  /** The user has to vote on the time. */
+  readonly hasToVote: boolean;
+  /** How the organiser of a vote goes on that has led to nothing. */
+  readonly wayOn?: 'PERIOD' | 'OPTIONS';
   /** The time has changed since the user has agreed: accepting means the new one. */
   readonly isRescheduled: boolean;
   readonly canSayMaybe: boolean;
@@ -123,14 +127,19 @@ export function meetingView(data: MeetingData): MeetingView {
   const isBookedWithUser = isBookedWith(data);
   const canEdit = event.iAmAdmin && isAhead && !isBookedWithUser;
   const canCancel = canEdit && displayState !== 'CANCELED';
+  const wayOn = canEdit && !event.orgId && poll?.isHopeless ? (isPollRunning(event) ? 'OPTIONS' : 'PERIOD') : undefined;
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
   const call = displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId);
   return {
     eventId: event.eventId,
     name: event.name,
     creator: contacts.get(event.creator),
-    request: requestFor(data, status, displayState),
+    request: wayOn
+      ? $localize`:@@agenda_lib.detail.poll.hopeless:Nobody else can come at these times. Please suggest others!`
+      : requestFor(data, status, displayState),
     displayState,
+    hasToVote: status === 'VOTE',
+    wayOn,
     isRescheduled: !!event.counterProposal || event.creator === accountId,
     // A time that somebody keeps free for the user is taken or left.
     canSayMaybe: !isBooked(event),

@@ -3,6 +3,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { MembershipChange } from '@repositories/contact/membership';
 import type { EventModel } from '@repositories/event/event.service';
 import { Reply } from '@repositories/event/meeting-fields';
+import { replyOf } from '@repositories/event/meeting-status';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { canPeopleChange } from '../shared/meeting-people';
 
@@ -30,7 +31,7 @@ export function participantsOf(event: EventModel, contacts: ReadonlyMap<string, 
   return [...members.filter((id) => id === creator), ...members.filter((id) => id !== creator)].map((accountId) => ({
     accountId,
     contact: contacts.get(accountId),
-    reply: rsvp.get(accountId) ?? Reply.NONE,
+    reply: replyOf(event, accountId) ?? Reply.NONE,
     isOrganizer: admins.includes(accountId),
     actions: actionsFor(event, contacts.get(accountId)),
   }));

@@ -4,8 +4,9 @@ import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.servi
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { EventState } from '@repositories/event/event-fields';
 import type { EventModel } from '@repositories/event/event.service';
+import { Reply } from '@repositories/event/meeting-fields';
 import { hasBegun } from '@repositories/event/meeting-rules';
-import { isPollRunning, type MeetingStatus } from '@repositories/event/meeting-status';
+import { isPollEnded, isPollRunning, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
 
 export interface TimePollOptionView {
   readonly period: Period;
@@ -15,7 +16,7 @@ export interface TimePollOptionView {
   readonly isWinning: boolean;
   /** The user decides on the time, and this one is still to come. */
   readonly canChoose: boolean;
-  /** Who has given which vote. Those who have not voted on any time are not among them. */
+  /** Who has given which vote, or has answered how since it was chosen. Those who have not are not among them. */
   readonly votes: readonly { readonly vote: Vote; readonly people: readonly VoterView[] }[];
 }
 
@@ -30,6 +31,8 @@ export interface TimePollView {
   readonly options: readonly TimePollOptionView[];
   /** A time was chosen. */
   readonly isDecided: boolean;
+  /** Nobody but who has proposed the times can come at any that is left, and nobody is left to vote. */
+  readonly isHopeless: boolean;
   readonly canVote: boolean;
   /** On every time that can still be chosen. */
   readonly hasVoted: boolean;
@@ -47,16 +50,21 @@ export function timePoll(
   accountId = '',
   status?: MeetingStatus,
 ): TimePollView | undefined {
-  const { period, eventState, iAmAdmin, rsvp } = event;
+  const { period, eventState, iAmAdmin, rsvp, creator, counterProposal } = event;
   const members = [...rsvp.keys()];
   if (period && ballot.roaster.length < 2) return undefined;
   const canVote = isPollRunning(event) && ballot.isOpen;
   const canChoose = !period && iAmAdmin && eventState !== EventState.CANCELED;
+  const isChosen = (option: Period) => !!period && option.equals(period);
   const voters = members.filter((id) => ballot.hasVoted(id));
-  const totals = ballot.roaster.map((option) => {
-    const count = ballot.count(option, members);
-    return count[Vote.YES] + count[Vote.MAYBE];
-  });
+  const peopleFor = (option: Period, vote: Vote) =>
+    isChosen(option)
+      ? members.filter((id) => vote !== Vote.NONE && voteOf(replyOf(event, id)) === vote)
+      : voters.filter((id) => ballot.getVote(id, option) === vote);
+  const ableAt = (option: Period) => [...peopleFor(option, Vote.YES), ...peopleFor(option, Vote.MAYBE)];
+  const totals = ballot.roaster.map((option) => ableAt(option).length);
+  const guests = members.filter((id) => id !== (counterProposal?.initiator ?? creator));
+  const isSettled = isPollEnded(event) || (canVote && guests.every((id) => ballot.hasVotedOnAll(id, now)));
   const most = Math.max(...totals);
   const isLeading = (total: number) => total > 0 && total === most && totals.indexOf(most) === totals.lastIndexOf(most);
   return {
@@ -64,17 +72,22 @@ export function timePoll(
     options: ballot.roaster.map((option, i) => ({
       period: option,
       total: totals[i]!,
-      isWinning: period ? option.equals(period) : isLeading(totals[i]!),
+      isWinning: period ? isChosen(option) : isLeading(totals[i]!),
       canChoose: canChoose && !hasBegun(option, now),
       votes: [Vote.YES, Vote.MAYBE, Vote.NO, Vote.NONE].flatMap((vote) => {
-        const people = voters.filter((id) => ballot.getVote(id, option) === vote);
+        const people = peopleFor(option, vote);
         return people.length ? { vote, people: people.map((id) => ({ accountId: id, contact: contacts.get(id) })) } : [];
       }),
     })),
     isDecided: !!period,
+    isHopeless: isSettled && !ballot.roaster.some((it) => !hasBegun(it, now) && ableAt(it).some((id) => guests.includes(id))),
     canVote,
     hasVoted: ballot.hasVotedOnAll(accountId, now),
     canDecline: canVote && (status === 'VOTE' || status === 'VOTED'),
     canEdit: iAmAdmin && isPollRunning(event),
   };
+}
+
+function voteOf(reply: Reply | undefined): Vote {
+  return Vote.fromJson(Reply.toJson(reply ?? Reply.NONE));
 }

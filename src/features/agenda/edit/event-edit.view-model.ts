@@ -41,7 +41,7 @@ export type EventEditEvent = EventChange | { readonly type: 'RETRY' };
 
 const closed = $localize`:@@agenda_lib.event_edit.closed:The ballot is closed, you cannot vote on it any more.`;
 const updateQuestion = {
-  text: $localize`:@@agenda_lib.event_edit.options.update.text:Do you want to update poll? Participants are notified automatically.`,
+  text: $localize`:@@agenda_lib.event_edit.options.update.text:Do you want to update the poll? Participants are notified automatically.`,
   ok: $localize`:@@agenda_lib.event_edit.options.update:Update poll`,
 };
 const schedule = $localize`:@@agenda_lib.event_edit.options.schedule:Schedule`;

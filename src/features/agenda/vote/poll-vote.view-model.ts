@@ -28,7 +28,7 @@ export interface PollView {
   /** The votes of the others. */
   readonly rows: readonly { readonly accountId: string; readonly name: string; readonly votes: readonly Vote[] }[];
   readonly isOpen: boolean;
-  /** The user has chosen something that is not sent yet. */
+  /** The user has chosen something that is not sent yet, and still can be. */
   readonly isChanged: boolean;
 }
 
@@ -99,6 +99,7 @@ export class PollVoteViewModel {
         if (!event?.isNormal()) return absenceOf(event);
         if (!ballot?.isNormal()) return absenceOf(ballot);
         const { roaster } = ballot;
+        const isOpen = ballot.isOpen && isPollRunning(event);
         return {
           eventId,
           eventName: event.name,
@@ -106,8 +107,8 @@ export class PollVoteViewModel {
           days: headings(roaster, ({ startDay }) => startDay.key),
           options: optionViews(ballot, this.accountId, choices, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
           rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
-          isOpen: ballot.isOpen && isPollRunning(event),
-          isChanged: choices.size > 0,
+          isOpen,
+          isChanged: isOpen && choices.size > 0,
         };
       }),
     );

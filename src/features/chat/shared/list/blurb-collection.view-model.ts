@@ -13,10 +13,9 @@ import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
-import type { Reply } from '@repositories/event/meeting-fields';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, startWith, switchMap, timer } from 'rxjs';
 import type { BlurbCollectionOptions } from '../chat-view';
-import { accountsOf } from '../messages/system-text';
+import { accountsOf, type MeetingAnswer } from '../messages/system-text';
 import { ChatNameService } from '../names/chat-name.service';
 import { ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
 import { type Authors, findUnread, latestAnswers, type ListItem, ListItems } from './list-items';
@@ -116,14 +115,22 @@ export class BlurbCollectionViewModel {
     );
   }
 
-  private replies(messages: Observable<StatusArray<BlurbModel>>): Observable<ReadonlyMap<string, Reply | undefined>> {
+  private replies(messages: Observable<StatusArray<BlurbModel>>): Observable<ReadonlyMap<string, MeetingAnswer>> {
     return messages.pipe(
       map(({ array }) => latestAnswers(array)),
       distinctUntilChanged(isSameArray),
       switchMap((answers) =>
-        this.events
-          .eventMap(new Set(answers.map(({ eventId }) => eventId)), true)
-          .pipe(map((events) => new Map(answers.map((it) => [it.blurbId, events.get(it.eventId)?.rsvp.get(it.accountId)])))),
+        this.events.eventMap(new Set(answers.map(({ eventId }) => eventId)), true).pipe(
+          map(
+            (events) =>
+              new Map(
+                answers.flatMap(({ blurbId, eventId, accountId }) => {
+                  const event = events.get(eventId);
+                  return event ? [[blurbId, { reply: event.rsvp.get(accountId), meeting: event.name }] as const] : [];
+                }),
+              ),
+          ),
+        ),
       ),
       startWith(new Map()),
     );

@@ -159,7 +159,9 @@ it('says what somebody has answered to an invitation, unless they or other times
   const list = new ListItems(clock);
   const latest = (replies?: ListData['replies']) => show(list.of(data(blurbs, { replies }))[0]!);
   expect(latest()).toBe('<bdi>ben</bdi> answered the <em>invitation</em>.');
-  expect(latest(new Map([['b6', Reply.NO]]))).toBe('<bdi>ben</bdi> will not participate.');
+  expect(latest(new Map([['b6', { reply: Reply.NO, meeting: 'A & B' }]]))).toBe(
+    '<bdi>ben</bdi> will not participate in <em><bdi>A &amp; B</bdi></em>.',
+  );
 });
 
 it.each<[string, readonly string[], number, boolean, ReturnType<typeof findUnread>]>([

@@ -5,7 +5,6 @@ import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@reposit
 import { answeredCalls, BlurbType, written } from '@repositories/chat/blurb-type';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import type { Reply } from '@repositories/event/meeting-fields';
 import type {
   BlurbCollectionOptions,
   DeliveryStatus,
@@ -18,7 +17,7 @@ import type {
   SystemItem,
   UploadItem,
 } from '../chat-view';
-import { accountsOf, systemText } from '../messages/system-text';
+import { accountsOf, type MeetingAnswer, systemText } from '../messages/system-text';
 
 /** Stands above the messages of a day. */
 export interface TimeHeaderItem {
@@ -56,7 +55,7 @@ export interface ListData {
   readonly readUntil?: Date;
   readonly contacts: Authors;
   /** What those of `latestAnswers` say, by message id. */
-  readonly replies?: ReadonlyMap<string, Reply | undefined>;
+  readonly replies?: ReadonlyMap<string, MeetingAnswer>;
   readonly options: BlurbCollectionOptions;
   /** A message that stands by itself, so that the list can mark it. */
   readonly found?: string;
@@ -215,11 +214,11 @@ export class ListItems {
   }
 
   /** Undefined if there is nothing to say. */
-  private sentence(blurb: BlurbModel, contacts: ListData['contacts'], reply?: Reply): SystemItem | undefined {
-    const known = [reply, ...accountsOf(blurb).map((accountId) => contacts.get(accountId))];
+  private sentence(blurb: BlurbModel, contacts: ListData['contacts'], answer?: MeetingAnswer): SystemItem | undefined {
+    const known = [answer?.reply, answer?.meeting, ...accountsOf(blurb).map((accountId) => contacts.get(accountId))];
     const made = this.sentences.get(blurb);
     if (made && isSameValue(made.known, known)) return made.item;
-    const { html, isComplete, action, call } = systemText(blurb, contacts, this.clock, reply);
+    const { html, isComplete, action, call } = systemText(blurb, contacts, this.clock, answer);
     const item: SystemItem = { modelType: 'SIMPLE_SYS', trackBy: blurb.trackBy, date: blurb.time, html, action, call };
     const shown = html || !isComplete ? item : undefined;
     this.sentences.set(blurb, { known, item: shown });

@@ -11,6 +11,12 @@ import { isVideocall } from '@repositories/organization/event-type';
 import type { BlurbAction, ChatCall } from '../chat-view';
 import { meetingText, videocallText } from './invitation-text';
 
+/** What somebody has answered to which meeting. The message itself does not say it. */
+export interface MeetingAnswer {
+  readonly reply: Reply | undefined;
+  readonly meeting: string;
+}
+
 /** By account id. */
 export type Contacts = ReadonlyMap<string, Pick<ContactModel, 'nameOrEmail' | 'isMyself'>>;
 
@@ -31,15 +37,15 @@ export function accountsOf(blurb: BlurbModel): readonly string[] {
   return [blurb.accountId, ...others].filter((id) => id && id !== NO_ACCOUNT_ID);
 }
 
-/** What a message that the system has written says. `reply` is the answer to a meeting of which PAIR_EVENT_RSVP tells. */
-export function systemText(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: Reply): SystemText {
+/** What a message that the system has written says. `answer` is that of which PAIR_EVENT_RSVP tells. */
+export function systemText(blurb: BlurbModel, contacts: Contacts, clock: Clock, answer?: MeetingAnswer): SystemText {
   const isComplete = accountsOf(blurb).every((id) => contacts.has(id));
   // A change of members is told as soon as some of them are known.
   const isReadable = isComplete || ('added' in blurb && contacts.has(blurb.accountId));
-  return { html: isReadable ? sentence(blurb, contacts, clock, reply) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
+  return { html: isReadable ? sentence(blurb, contacts, clock, answer) : '', isComplete, action: actionOf(blurb), call: callOf(blurb) };
 }
 
-function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: Reply): string {
+function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, answer?: MeetingAnswer): string {
   const nameOf = (id: string) => contacts.get(id)?.nameOrEmail || $localize`:@@chat_lib.somebody:Somebody`;
   const name = nameHtml(nameOf(blurb.accountId));
   switch (blurb.blurbType) {
@@ -77,7 +83,7 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: R
     case BlurbType.SYS_EVENT_RSVP:
       return replyText(blurb.reply, name);
     case BlurbType.PAIR_EVENT_RSVP:
-      return replyText(reply, name);
+      return answerText(answer, name);
     case BlurbType.SYS_PERIOD_MOVE:
       return moveText(blurb, name, clock);
     case BlurbType.SYS_BALLOT_VOTE:
@@ -135,6 +141,21 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, reply?: R
     case BlurbType.FILE:
       log.warn('no sentence for a message:', blurb.blurbType, blurb.blurbId);
       return '';
+  }
+}
+
+/** In the chat of two people, who may have several meetings. */
+function answerText({ reply, meeting }: Partial<MeetingAnswer> = {}, name: string): string {
+  const title = nameHtml(meeting ?? '');
+  switch (reply) {
+    case Reply.YES:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.yes:${name}:name: will participate in <em>${title}:meeting:</em>.`;
+    case Reply.NO:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.no:${name}:name: will not participate in <em>${title}:meeting:</em>.`;
+    case Reply.MAYBE:
+      return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.maybe:${name}:name: might participate in <em>${title}:meeting:</em>.`;
+    default:
+      return replyText(reply, name);
   }
 }
 
