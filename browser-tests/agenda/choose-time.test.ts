@@ -43,3 +43,25 @@ test('the organiser sees on a phone who of ten can come, and chooses a time with
   await expect.poll(async () => `${await anna.latest(`EVENT-${eventId}`, 9)}`.match(/anna TEXT/g)).toHaveLength(1);
   expect(await backend.calls(eventApi.selectPeriod)).toHaveLength(1);
 });
+
+test('the organiser of a vote in which nobody else can come sets another time, about which everybody is asked', async ({
+  app,
+  backend,
+}) => {
+  const { page } = app;
+  const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = `${await anna.arrange({ participant, periodCollection: { periods: [20, 30].map(inHours) } })}`;
+  await ben.vote(eventId, 'NO', 'NO');
+  await backend.control('change', { kind: 'meeting', id: eventId, fields: { dueDate: inHours(-1).start } });
+  await app.signIn('anna');
+  await app.open(`/#/agenda/event/${eventId}`);
+  await expect(page.getByRole('status').filter({ hasText: 'Nobody else can come at these times.' })).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Set another time' }).click();
+  await page.getByLabel('Start', { exact: true }).fill('2026-06-20');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Waiting for confirmation')).toBeVisible();
+  await expect(page.getByText(/Nobody else can come|Chosen time/)).toHaveCount(0);
+  expect(await ben.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', rsvp: { anna: 'YES', ben: 'NONE', sam: 'NONE' } });
+});

@@ -36,7 +36,7 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
   expect(await violations(page)).toEqual([]);
 
   await backend.control('fail', { path: eventApi.updatePoll.url, reason: 'BAD_REQUEST', times: 1 });
-  const question = page.getByRole('dialog', { name: 'Do you want to update poll?' });
+  const question = page.getByRole('dialog', { name: 'Do you want to update the poll?' });
   for (const it of [dialog.getByRole('alert'), undefined]) {
     await save.click();
     await question.getByRole('button', { name: 'Update poll' }).click();

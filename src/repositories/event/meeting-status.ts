@@ -50,8 +50,8 @@ export function meetingStatus(
   if (isPollEnded(event)) return 'POLL_ENDED';
   if (event.eventState === EventState.PAST) return 'OVER';
   const reply = replyOf(event, accountId);
-  if (!reply) return undefined;
-  if (isPollRunning(event)) return voteStatus(event, accountId, ballot?.isNormal() ? ballot : undefined, now);
+  if (isPollRunning(event)) return reply && voteStatus(event, accountId, ballot?.isNormal() ? ballot : undefined, now);
+  // The exhibitor's admins answer a booking without taking part in it.
   if (isBooth(event)) {
     if (event.eventState !== EventState.SCHEDULED_ONE) return 'CONFIRMED';
     return reply === Reply.NONE && event.creator !== accountId ? 'ASKED' : 'WAITING';
@@ -63,6 +63,8 @@ export function meetingStatus(
       return 'MAYBE';
     case Reply.NO:
       return 'DECLINED';
+    case undefined:
+      return undefined;
     case Reply.YES:
       if (event.rsvp.size < 2) return 'ALONE';
       return isAgreed(event, accountId) ? 'CONFIRMED' : 'WAITING';

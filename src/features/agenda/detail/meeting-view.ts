@@ -135,7 +135,7 @@ export function meetingView(data: MeetingData): MeetingView {
     name: event.name,
     creator: contacts.get(event.creator),
     request: wayOn
-      ? $localize`:@@agenda_lib.detail.poll.hopeless:Nobody else can come at these times. Please suggest others!`
+      ? $localize`:@@agenda_lib.detail.poll.hopeless:Nobody else can come at these times. Try another one!`
       : requestFor(data, status, displayState),
     displayState,
     hasToVote: status === 'VOTE',
@@ -187,7 +187,7 @@ function isBooked({ eventType }: EventModel): boolean {
 
 function displayStateOf(event: EventModel, status: MeetingStatus | undefined, accountId = ''): DisplayState {
   // Exhibitors confirm on a page of their own.
-  if (status !== 'CANCELED' && isBooth(event) && replyOf(event, accountId) === Reply.NONE) return 'NONE';
+  if (status !== 'CANCELED' && isBooth(event) && (replyOf(event, accountId) ?? Reply.NONE) === Reply.NONE) return 'NONE';
   switch (status) {
     case 'CANCELED':
     case 'MAYBE':

@@ -29,7 +29,10 @@ function open(opened = chatId) {
       { provide: BlurbService, useValue: { blurbs: () => messages, listMore } },
       { provide: ChatService, useValue: { chatModel: () => NEVER } },
       { provide: ContactService, useValue: { contactMap: () => people } },
-      { provide: EventService, useValue: { eventMap: () => of(new Map([['lunch', { rsvp: new Map([['ben', Reply.NO]]) }]])) } },
+      {
+        provide: EventService,
+        useValue: { eventMap: () => of(new Map([['lunch', { name: 'Lunch', rsvp: new Map([['ben', Reply.NO]]) }]])) },
+      },
       { provide: ChatNameService, useValue: { exhibitor: () => of({ title: 'Quay', picture: { kind: 'LOGO', url: 'quay.svg' } }) } },
       { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages: () => snapshot } },
     ],
@@ -74,7 +77,7 @@ it('takes from the meeting how somebody has answered an invitation', () => {
   chat.load([1], 'COMPLETE', { blurbType: BlurbType.PAIR_EVENT_RSVP, eventId: 'lunch' });
   chat.people.next(new Map([['ben', { nameOrEmail: 'Ben' }]]));
   chat.snapshot.next({ isTracked: false, count: 0 });
-  expect(chat.view?.items[0]).toMatchObject({ html: '<bdi>Ben</bdi> will not participate.' });
+  expect(chat.view?.items[0]).toMatchObject({ html: '<bdi>Ben</bdi> will not participate in <em><bdi>Lunch</bdi></em>.' });
 });
 
 it('names the exhibitor as the author to a visitor, who cannot read contacts', () => {
