@@ -48,6 +48,15 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   }
   expect(await violations(page)).toEqual([]);
 
+  // The next one in the queue shows something else.
+  await button(page, 'Manual check-in').click();
+  await expect(page.getByRole('searchbox', { name: 'Search ticket' })).toBeVisible();
+  cameraClip('T1006', 'https://other.test/');
+  await button(page, 'Back').click();
+  await expect(result(page, 'First Entry')).toBeVisible();
+  await expect(result(page, 'Invalid Ticket')).toContainText('Not a valid ticket code', { timeout: 3_000 });
+  await expect(result(page, 'First Entry')).toBeHidden();
+
   await button(page, 'Manual check-in').click();
   await expect(page.getByRole('searchbox', { name: 'Search ticket' })).toBeVisible();
   cameraClip('T1005', 'Hello');
@@ -58,7 +67,7 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   expect(logged.filter((line) => /T1\d\d\d|Hello/.test(line))).toEqual([]);
 });
 
-test('somebody without a code is found by name, and let in today from the list of any day', async ({ app, page }) => {
+test('somebody without a code is found by name, and let in today from the list of any day', async ({ app, context, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/start');
   await page.getByRole('link', { name: 'Manual check-in' }).click();
@@ -66,6 +75,13 @@ test('somebody without a code is found by name, and let in today from the list o
   const tickets = page.getByRole('group', { name: 'Tickets' }).getByRole('button');
   await expect(tickets).toHaveText([/Nina Caruana/]);
   await tickets.click();
+  await expect(button(page, 'Check in')).toBeVisible();
+  await context.setOffline(true);
+  await page.getByRole('searchbox', { name: 'Search ticket' }).fill('kjellgren');
+  await expect(tickets).toHaveCount(0);
+  await expect(button(page, 'Check in')).toBeHidden();
+  await context.setOffline(false);
+  await page.getByRole('searchbox', { name: 'Search ticket' }).fill('caruana');
   await expect(page.getByText('T1002')).toBeVisible();
   const days = page.getByRole('listbox', { name: 'Day' }).getByRole('option');
   const today = await days.and(page.locator('[aria-selected="true"]')).innerText();

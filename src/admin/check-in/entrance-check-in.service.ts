@@ -12,12 +12,12 @@ export class EntranceCheckInService {
   private readonly events = inject(OrganizationService);
   private readonly popups = inject(CheckInPopupService);
 
-  /** Resolves when the result shows. `chosenName` is that of a ticket chosen from a list. */
+  /** Resolves when the result is there. `chosenName` is that of a ticket chosen from a list. */
   async checkIn(data: TicketCheckIn, chosenName?: string) {
-    const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
+    const outcome = firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
     const { orgId } = 'orgTicketId' in data ? data.orgTicketId : data;
-    const event = await firstValueFrom(this.events.organizationModel(orgId, false)); // the console has loaded it
-    void this.popups.open(entranceResult(outcome, event, chosenName));
+    const event = firstValueFrom(this.events.organizationModel(orgId, false)); // the console has loaded it
+    void this.popups.open(Promise.all([outcome, event]).then((it) => entranceResult(...it, chosenName)));
     return outcome;
   }
 }

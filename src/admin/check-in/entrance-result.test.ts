@@ -1,3 +1,4 @@
+import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
 import { entranceResult } from './entrance-result';
@@ -21,6 +22,12 @@ it.each([
   const result = entranceResult({ status: 'SUCCESS', model: { ticket: ticket as TicketModel, dailyCount } }, event);
   expect(result).toMatchObject({ title, tone, person: { fullName: 'Ann Lind', lines: ['', 'Quayline', 'Day ticket, dinner', 'T1'] } });
   expect(result.staysOpen).toBeFalsy();
+});
+
+it('does not let in as a matter of course who has only paid to take part online', () => {
+  const online = { ...ticket, course: Course.ONLINE } as TicketModel;
+  const result = entranceResult({ status: 'SUCCESS', model: { ticket: online, dailyCount: 1 } }, event);
+  expect(result).toMatchObject({ title: 'First Entry', tone: 'warning', reason: 'Online only' });
 });
 
 it.each<[string | undefined, string, string, { readonly isUncertain?: true }?]>([

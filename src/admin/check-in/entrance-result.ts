@@ -1,8 +1,10 @@
-import { type CheckInResult, type Ended, named, refused, unanswered } from '@features/check-in/shared/check-in-result';
+import { type CheckInResult, type Ended, invalidTicket, unanswered } from '@features/check-in/shared/check-in-result';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { Course } from '@repositories/organization/course';
 import { ticketApi } from '@repositories/ticket/ticket.api';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
+import { courseLabels } from '../card/event-choices';
 
 interface Admission {
   readonly ticket: TicketModel;
@@ -18,14 +20,14 @@ export function entranceResult(
 ): CheckInResult {
   if (outcome.status === 'ERROR') {
     if (!outcome.reason) return unanswered(outcome, chosenName);
-    const title = $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`;
-    return { ...refused, title, reason: reasonText(outcome.reason), person: named(chosenName) };
+    return invalidTicket(reasonText(outcome.reason), chosenName);
   }
   const { ticket, orgProfile, dailyCount } = outcome.model;
   const { fullName, jobTitle, companyName } = orgProfile ?? ticket;
   const lines = [jobTitle, companyName, ticketLabel(ticket, event), ticket.ticketId];
   return {
     ...entry(dailyCount),
+    ...(ticket.course === Course.ONLINE && { tone: 'warning', reason: courseLabels[ticket.course] }),
     icon: 'kiv-check-circle-solid',
     person: { photo: orgProfile?.isDefaultPhoto ? undefined : orgProfile?.photo, fullName, lines },
   };

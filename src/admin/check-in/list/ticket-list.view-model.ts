@@ -80,32 +80,30 @@ export class TicketListViewModel {
           const holders = results.array.flatMap(({ orgProfileId }) => orgProfileId ?? []);
           return this.profiles.orgProfileProjectionArray(holders, true).pipe(map((profiles) => ({ results, profiles })));
         }),
-        map((found) => ({ ...found, words: searchWords(text) })),
+        map((found) => ({ ...found, text })),
       ),
     ),
   );
 
-  readonly view: Observable<TicketListView> = combineLatest([
-    this.found,
-    this.days.view,
-    this.state.select('selected'),
-    this.checkingIn.state,
-  ]).pipe(
-    map(([{ results, profiles, words }, chosen, selectedId, { inProgress }]) => {
+  readonly view: Observable<TicketListView> = combineLatest([this.found, this.days.view, this.state, this.checkingIn.state]).pipe(
+    map(([{ results, profiles, text }, chosen, state, { inProgress }]) => {
+      // Whoever was found by the last text can no longer be let in: the organiser means somebody else.
+      const isSearching = results.isStatusInitial || text !== state.text;
+      const tickets = isSearching ? [] : results.array;
       const holders = new Map(profiles.flatMap((it) => (it?.isNormal() ? [[it.orgProfileId, it] as const] : [])));
       const personOf = (ticket: TicketModel) => holderView(ticket, ticket.orgProfileId && holders.get(ticket.orgProfileId));
-      const selected = results.array.find(({ orgTicketId }) => orgTicketId === selectedId);
+      const selected = tickets.find(({ orgTicketId }) => orgTicketId === state.selected);
       return {
         days: chosen.buttons,
-        rows: results.array.map((ticket) => ({
+        rows: tickets.map((ticket) => ({
           orgTicketId: ticket.orgTicketId,
           person: personOf(ticket),
           isCheckedIn: wasLetIn(ticket, chosen),
           isSelected: ticket === selected,
         })),
-        words,
-        isLoading: results.isLoading,
-        hasFailed: results.status === 'ERROR',
+        words: searchWords(text),
+        isLoading: isSearching || results.isLoading,
+        hasFailed: !isSearching && results.status === 'ERROR',
         selected: selected && {
           orgTicketId: selected.orgTicketId,
           name: personOf(selected).fullName,

@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { OrgEventId } from '@core/ids/org-ids';
 import { SECOND } from '@core/time/time-units';
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
+import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.service';
+import { invalidTicket } from '@features/check-in/shared/check-in-result';
 import {
   type QrCodeScannerEvent,
   type QrCodeScannerView,
@@ -33,6 +35,7 @@ export class CheckInScanViewModel {
   private readonly scanner = inject(QrCodeScannerViewModel);
   private readonly entrance = inject(EntranceCheckInService);
   private readonly attendees = inject(AttendeeCheckInService);
+  private readonly popups = inject(CheckInPopupService);
   private readonly history = inject(HistoryRouteService);
   private readonly console = inject(OrgAdminMenuLibRouteService);
   private readonly program = inject(ProgramLibRouteService);
@@ -60,6 +63,7 @@ export class CheckInScanViewModel {
             this.checkIn(code); // the camera goes on meanwhile
             return { status: 'SCANNING' };
           },
+          refuse: (reason) => void this.popups.open(invalidTicket(reason)),
           back: () => void this.history.back(() => this.gotoOrigin()),
         });
     }

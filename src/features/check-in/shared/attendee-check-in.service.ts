@@ -4,6 +4,7 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { attendeeResult } from './attendee-result';
 import { CheckInPopupService } from './check-in-popup.service';
+import type { CheckInResult } from './check-in-result';
 
 /** Lets single people into a session, and shows how it went. Organisers may overrule a refusal. */
 @Injectable({ providedIn: 'root' })
@@ -14,13 +15,17 @@ export class AttendeeCheckInService {
 
   /** `chosenName` is that of a person chosen from a list; others have shown a code. */
   async checkIn(data: LectureCheckIn, chosenName?: string): Promise<void> {
+    const isForced = await this.popups.open(this.result(data, chosenName));
+    if (isForced) await this.checkIn({ ...data, force: true }, chosenName);
+  }
+
+  private async result(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
     const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
     // What the screen has loaded already.
     const session = combineLatest({
       lecture: this.lectures.lectureModel(data.orgEventId, false),
       count: this.checkIns.checkInCount(data.orgEventId, false),
     });
-    const isForced = await this.popups.open(attendeeResult(outcome, await firstValueFrom(session), chosenName));
-    if (isForced) await this.checkIn({ ...data, force: true }, chosenName);
+    return attendeeResult(outcome, await firstValueFrom(session), chosenName);
   }
 }

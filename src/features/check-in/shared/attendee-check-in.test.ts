@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
-import { of } from 'rxjs';
+import { delay, of } from 'rxjs';
 import { AttendeeCheckInService } from './attendee-check-in.service';
 
 const orgEventId = OrgEventId.make('expo', 'talk');
@@ -10,9 +10,10 @@ const post = vi.fn();
 const popups = () => [...document.querySelectorAll('kiv-check-in-lib-popup')].map((it) => it.querySelector('h2')?.textContent);
 const press = (name: string) => [...document.querySelectorAll('button')].find((it) => it.textContent?.trim() === name)!.click();
 
-/** Comes to the door; the backend answers at once. */
-async function come(profileId: string, resolution: string): Promise<void> {
-  post.mockReturnValueOnce(of({ success: true, resolution, profile: { profileId, mtime: 1, firstName: profileId } }));
+/** Comes to the door; the backend answers after `wait` milliseconds. */
+async function come(profileId: string, resolution: string, wait = 0): Promise<void> {
+  const answer = of({ success: true, resolution, profile: { profileId, mtime: 1, firstName: profileId } });
+  post.mockReturnValueOnce(wait ? answer.pipe(delay(wait)) : answer);
   void TestBed.inject(AttendeeCheckInService).checkIn({ orgEventId, profileId });
   await vi.advanceTimersByTimeAsync(50);
 }
@@ -44,6 +45,23 @@ it('shows one result at a time, and overrules none that was replaced or dismisse
   await vi.advanceTimersByTimeAsync(50);
   expect(popups()).toEqual([]);
   expect(post).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['sooner', 2_000],
+  ['later', 5_000],
+])('never shows the answer for somebody after the next one has come, though that one is answered %s', async (_, wait) => {
+  await come('ann', 'CHECKED_IN');
+  await come('bo', 'CHECKED_IN', 3_000);
+  expect(popups()).toEqual([]);
+  await come('cy', 'NOT_ENROLLED', wait);
+  for (const [time, shown] of [
+    [wait - 100, []],
+    [5_000, ['Not registered']],
+  ] as const) {
+    await vi.advanceTimersByTimeAsync(time);
+    expect(popups()).toEqual(shown);
+  }
 });
 
 it('closes only good news by itself, and not after a tap', async () => {

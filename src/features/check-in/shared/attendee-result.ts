@@ -1,4 +1,4 @@
-import { CheckInResolution } from '@repositories/enrollment/enrollment.api';
+import { CheckInResolution, enrollmentApi } from '@repositories/enrollment/enrollment.api';
 import type { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import { SpeakerRole } from '@repositories/lecture/lecture-fields';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
@@ -16,7 +16,8 @@ interface Session {
 export function attendeeResult(outcome: Outcome, { lecture, count }: Session, chosenName?: string): CheckInResult {
   if (outcome.status === 'ERROR') {
     if (!outcome.reason) return unanswered(outcome, chosenName);
-    if (!chosenName) return { ...refused, title: $localize`:@@check_in_lib.attendee_popup.invalid:Not a valid code` };
+    if (!chosenName)
+      return { ...refused, title: $localize`:@@check_in_lib.attendee_popup.invalid:Not a valid code`, reason: unknownHolder(outcome) };
     const reason = $localize`:@@program_lib.attendee.check_in.error:${chosenName}:NAME: could not be checked in.`;
     return { ...refused, title: $localize`:@@check_in_lib.not_checked_in:Not checked in`, reason };
   }
@@ -25,6 +26,13 @@ export function attendeeResult(outcome: Outcome, { lecture, count }: Session, ch
   const photo = orgProfile.isDefaultPhoto ? undefined : orgProfile.photo;
   const speakerRole = lecture?.speakers.includes(profileId) ? roleLabel(lecture.speakerRoles.getRole(profileId)) : undefined;
   return { ...headOf(resolution, count), person: { photo, fullName, speakerRole, lines: [jobTitle, companyName] } };
+}
+
+/** Sessions know participants, while the entrance lets everybody in who has a ticket. */
+function unknownHolder({ reason }: { readonly reason?: string }): string | undefined {
+  return reason === enrollmentApi.checkIn.reasonEnum.NOT_FOUND
+    ? $localize`:@@check_in_lib.attendee_popup.unknown_holder:No participant has this ticket. Its holder may not have joined the event in the app yet.`
+    : undefined;
 }
 
 function headOf(resolution: CheckInResolution, count: Session['count']): Omit<CheckInResult, 'person'> {

@@ -11,14 +11,24 @@ import type { CheckInResult } from './check-in-result';
 export class CheckInPopupService {
   private readonly injector = inject(Injector);
   private close?: (isForced: boolean) => void;
+  private newest?: object;
 
   constructor() {
     inject(IconRegistryService).registerAllIconUrls(Object.entries(checkInIcons));
   }
 
-  /** Takes the place of the result before. Resolves when the popup has closed: with true if the user lets the person in all the same. */
-  open(result: CheckInResult): Promise<boolean> {
+  /**
+   * Of several people, the last one to come counts: their result shows as soon as it is there. The one before goes at once, or no longer shows
+   * if it comes later. Resolves when the popup has closed: with true if the user lets the person in all the same.
+   */
+  async open(coming: CheckInResult | Promise<CheckInResult>): Promise<boolean> {
     this.close?.(false);
+    const newest = (this.newest = {});
+    const result = await coming;
+    return newest === this.newest && this.show(result);
+  }
+
+  private show(result: CheckInResult): Promise<boolean> {
     const overlay = createOverlayRef(this.injector, {
       positionStrategy: createGlobalPositionStrategy(this.injector).centerHorizontally().bottom('max(15vh, 100px)'),
       width: '90vw',

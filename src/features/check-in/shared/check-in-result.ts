@@ -6,7 +6,7 @@ export interface CheckInResult {
   readonly tone: 'success' | 'warning' | 'error';
   readonly icon: CheckInIcon;
   readonly title: string;
-  /** Why it failed. */
+  /** Why it failed, or what to look at before the person goes in. */
   readonly reason?: string;
   readonly person?: CheckedInPerson;
   /** Somebody has to look at it. Other results close by themselves. */
@@ -29,6 +29,11 @@ export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
+/** `chosenName` is that of a ticket chosen from a list. */
+export function invalidTicket(reason: string, chosenName?: string): CheckInResult {
+  return { ...refused, title: $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`, reason, person: named(chosenName) };
+}
+
 /** The backend has not answered, so nobody knows whether the person may enter, or is in already. The name is known if it was chosen from a list. */
 export function unanswered({ message, isUncertain }: Extract<Mutation, { readonly status: 'ERROR' }>, chosenName?: string): CheckInResult {
   const [title, reason] = isUncertain
@@ -40,6 +45,6 @@ export function unanswered({ message, isUncertain }: Extract<Mutation, { readonl
   return { tone: 'warning', icon: 'kiv-no-connection', staysOpen: true, title, reason, person: named(chosenName) };
 }
 
-export function named(fullName?: string): CheckedInPerson | undefined {
+function named(fullName?: string): CheckedInPerson | undefined {
   return fullName ? { fullName, lines: [] } : undefined;
 }

@@ -98,6 +98,15 @@ it('shows the answer to the newest code, and stops the camera when the screen ha
   await scan('Hello', { target: 'TICKET' });
   await scan('T1001', { target: 'TICKET' });
   expect(view()).toMatchObject({ status: 'SCANNING', message: undefined, cameraLabel: 'Back camera' });
+
+  let answer!: (state: { status: 'SCANNING'; message: string }) => void;
+  open.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await scan('T1003', { target: 'TICKET' });
+  await scan('Bye', { target: 'TICKET' });
+  answer({ status: 'SCANNING', message: 'Too late' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(view()?.message).toBe('Not a valid ticket code');
+
   open.mockResolvedValue({ status: 'SCAN_SUCCESS', message: 'Added to contacts' });
   await scan('T1002');
   expect(view()).toMatchObject({ status: 'SCAN_SUCCESS', message: 'Added to contacts', picture: undefined });

@@ -34,6 +34,8 @@ export interface QrCodeScannerOptions {
   readonly duplicateTimeout?: number;
   /** Called with every new code. The next code does not wait for the answer. After a `HyperlinkError`, which is shown, the camera goes on. */
   readonly open: (code: string, hyperlink?: Hyperlink) => Promise<QrCodeScannerState>;
+  /** Says that a code is no ticket's, for screens that show their answers themselves. Otherwise the scanner says it. */
+  readonly refuse?: (reason: string) => void;
   readonly back: () => void;
 }
 
@@ -73,6 +75,7 @@ export class QrCodeScannerViewModel {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly native = inject(NativeReadyService);
   private readonly handled = new Set<string>();
+  private newest?: string;
   private readonly state = new ViewState<Pick<QrCodeScannerView, 'status' | 'message'>>({ status: 'SCANNING' });
 
   private readonly picture = combineLatest([this.state.select('status'), inject(BrowserTabVisibilityService).isVisibleObs]).pipe(
@@ -121,23 +124,34 @@ export class QrCodeScannerViewModel {
     if (this.handled.has(text)) return;
     this.handled.add(text);
     if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
+    this.newest = text;
+    const state = await this.answer(text, options);
+    // What is said of a code that was read before would be taken for the newest one's.
+    if (this.newest === text || state.status === 'SCAN_SUCCESS') this.state.next(state);
+  }
+
+  private async answer(text: string, options: QrCodeScannerOptions): Promise<QrCodeScannerState> {
     try {
-      this.state.next(await this.open(text, options));
+      return await this.open(text, options);
     } catch (error) {
       if (error instanceof UnansweredLinkError) setTimeout(() => this.handled.delete(text), PAUSE_AFTER_OUTAGE);
-      if (error instanceof HyperlinkError) return this.state.next(scanning(error.message));
+      if (error instanceof HyperlinkError) return scanning(error.message);
       this.errorHandler.handleError(error);
-      this.state.next(scanning(somethingWentWrong));
+      return scanning(somethingWentWrong);
     }
   }
 
-  private async open(text: string, { target, decodeHyperlink, open }: QrCodeScannerOptions): Promise<QrCodeScannerState> {
+  private async open(text: string, { target, decodeHyperlink, open, refuse }: QrCodeScannerOptions): Promise<QrCodeScannerState> {
     const token = this.links.token(text);
     const kind = target === 'AUTO' ? kindOf(text, token) : target;
     log.debug('scanned code:', kind);
     if (kind === 'EXTERNAL') return open(text);
-    if (kind === 'TICKET')
-      return isTicketCode(text) ? open(text) : scanning($localize`:@@qr_scan_lib.ticket_invalid:Not a valid ticket code`);
+    if (kind === 'TICKET') {
+      if (isTicketCode(text)) return open(text);
+      const reason = $localize`:@@qr_scan_lib.ticket_invalid:Not a valid ticket code`;
+      refuse?.(reason);
+      return refuse ? { status: 'SCANNING' } : scanning(reason);
+    }
 
     if (!decodeHyperlink && token) return open(token);
     if (!decodeHyperlink || !this.links.isMivoraUrl(text)) return scanning($localize`:@@qr_scan_lib.unknown:Unknown QR code`);
