@@ -33,6 +33,7 @@ import { MatIcon } from '@angular/material/icon';
       border-radius: var(--mv-r-s);
       color: var(--mv-ink);
       font: var(--mv-label);
+      overflow-wrap: anywhere;
       list-style: none;
       cursor: pointer;
 
@@ -42,6 +43,7 @@ import { MatIcon } from '@angular/material/icon';
     }
 
     mat-icon {
+      flex: none;
       width: 20px;
       height: 20px;
       color: var(--mv-muted);
