@@ -54,7 +54,7 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   cameraClip('T1006', 'https://other.test/');
   await button(page, 'Back').click();
   await expect(result(page, 'First Entry')).toBeVisible();
-  await expect(result(page, 'Invalid Ticket')).toContainText('Not a valid ticket code', { timeout: 3_000 });
+  await expect(result(page, 'Invalid Ticket')).toContainText('Not a valid ticket code');
   await expect(result(page, 'First Entry')).toBeHidden();
 
   await button(page, 'Manual check-in').click();
