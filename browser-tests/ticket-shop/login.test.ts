@@ -16,6 +16,11 @@ test('a buyer logs in by a link, which opens another tab, and finds there what w
   await page.getByRole('button', { name: 'Login by email' }).click();
   await page.waitForURL(/login-link/);
 
+  const before = await context.newPage(); // anybody can open it
+  await before.goto('/#/ngx-shop/expo');
+  await expect(before.getByRole('group', { name: 'Your details' }).getByLabel('Job title')).toHaveValue('');
+  await before.close();
+
   const tab = await context.newPage();
   await tab.goto((await backend.newestMail()).link!);
   const details = tab.getByRole('group', { name: 'Your details' });
@@ -25,4 +30,11 @@ test('a buyer logs in by a link, which opens another tab, and finds there what w
   await expect(details.getByLabel('Job title')).toHaveValue('Baker');
   await expect(tab.getByRole('group', { name: 'Ticket 1' }).getByLabel('Last name')).toHaveValue('Wintermoor');
   await expect(tab.getByRole('group', { name: 'Ticket 2' }).getByLabel('First name')).toHaveValue('Lee');
+
+  // The next one buys the same tickets, and is told of nobody.
+  await details.getByRole('button', { name: 'Log out' }).click();
+  await expect(details.getByRole('button', { name: 'Log in' })).toBeVisible();
+  await expect(tab.getByText('2 x Three days')).toBeVisible();
+  const typed = await tab.getByRole('textbox').evaluateAll((fields) => fields.map((it) => (it as HTMLInputElement).value));
+  expect(typed.join('')).toBe('');
 });

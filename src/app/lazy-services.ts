@@ -8,7 +8,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { RINGING_CALL_KEY } from '@features/calls/ringing-call';
 import { SECTION_FORM } from '@features/exhibitors/shared/profile/section-form';
 import type { VendorEditSection } from '@features/exhibitors/shared/profile/vendor-display-view';
@@ -134,7 +134,7 @@ function lazySessionFeatures(): () => void {
   const loadCalls = () => import('@features/calls/phone-overlay.service');
   const messages = inject(IncomingMessageService);
   const session = inject(AuthPersistenceService);
-  const storage = inject(StorageService);
+  const storage = inject(AccountStorageService);
   return () => {
     preloadErrorNotification();
     session.ended
@@ -152,7 +152,7 @@ function lazySessionFeatures(): () => void {
         messages.handleReply(missed);
       });
     });
-    const phoneId = storage.get(RINGING_CALL_KEY, 'TAB');
+    const phoneId = storage.get<string>(RINGING_CALL_KEY, 'TAB');
     if (phoneId) messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
   };
 }

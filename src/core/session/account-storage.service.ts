@@ -1,29 +1,44 @@
 import { inject, Injectable } from '@angular/core';
-import { StorageService } from '../storage/storage.service';
+import { type Place, StorageService } from '../storage/storage.service';
+import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
 
-interface Stored<T> {
-  readonly accountId?: string;
-  readonly value: T;
-}
-
-/** Stores data on the device per account. Other accounts on the same device do not see it. */
+/** Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. */
 @Injectable({ providedIn: 'root' })
 export class AccountStorageService {
   private readonly storage = inject(StorageService);
   private readonly auth = inject(AuthPersistenceService);
 
-  get<T>(key: string): T | undefined {
-    try {
-      const stored: Stored<T> | null = JSON.parse(this.storage.get(key) ?? 'null');
-      return stored && stored.accountId === this.accountId() ? stored.value : undefined;
-    } catch {
-      return undefined;
-    }
+  /** Another session comes with a page load, so what still runs before that must neither read nor write. */
+  private readonly pageAccountId = this.accountId();
+
+  get<T>(key: string, place: Place = 'DEVICE'): T | undefined {
+    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, place));
+    // What a visitor has entered in this tab is still theirs after the login.
+    const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId);
+    return isOwn ? entry?.value : undefined;
   }
 
-  set(key: string, value: object): void {
-    this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value }));
+  set(key: string, value: unknown, place: Place = 'DEVICE'): void {
+    if (!this.isOver()) this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value } satisfies AccountEntry), place);
+  }
+
+  del(key: string, place: Place = 'DEVICE'): void {
+    if (!this.isOver()) this.storage.del(key, place);
+  }
+
+  /** Deletes what this tab still has of other accounts: it may have been closed or asleep when they logged out. */
+  tidyTab(): void {
+    deleteEntries(this.storage, 'TAB', ({ accountId }) => !!accountId && accountId !== this.accountId());
+  }
+
+  /** Deletes all that this tab has, after a logout in another one. */
+  clearTab(): void {
+    deleteEntries(this.storage, 'TAB');
+  }
+
+  private isOver(): boolean {
+    return !!this.pageAccountId && this.accountId() !== this.pageAccountId;
   }
 
   private accountId(): string | undefined {

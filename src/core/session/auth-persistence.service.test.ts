@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { AuthPersistenceService, UNSENT_STORAGE_KEY } from './auth-persistence.service';
+import { AccountStorageService } from './account-storage.service';
+import { AuthPersistenceService } from './auth-persistence.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { encodeJwt } from './jwt.testing';
 
@@ -23,9 +24,13 @@ describe('AuthPersistenceService', () => {
     expect(auth.getAuth()).toMatchObject({ accountId: 'a', encoded: ada });
     expect(auth.getAuth()).toBe(auth.getAuth());
 
-    localStorage.setItem(UNSENT_STORAGE_KEY, 'private');
+    const entries = TestBed.inject(AccountStorageService);
+    localStorage.setItem('of the device', '{"size":1}');
+    for (const place of ['DEVICE', 'TAB'] as const) entries.set('private', ['secret'], place);
     auth.clearAuth();
-    expect([auth.getAuth(), auth.getEmail(), localStorage.length]).toEqual([undefined, undefined, 0]);
+    entries.set('private', ['written too late']);
+    expect([auth.getAuth(), auth.getEmail(), sessionStorage.length]).toEqual([undefined, undefined, 0]);
+    expect({ ...localStorage }).toEqual({ 'of the device': '{"size":1}' });
   });
 
   it('keeps the login while an edit link is in use, for the other tabs and the next start', () => {
@@ -37,9 +42,9 @@ describe('AuthPersistenceService', () => {
     expect([auth.getAuth(), auth.isLoginWaiting]).toEqual([expect.objectContaining({ accountId: 'a' }), false]);
 
     Object.assign(sessionStorage, guest);
-    localStorage.setItem(UNSENT_STORAGE_KEY, 'private');
+    localStorage.setItem('private', '{"accountId":"a","value":1}');
     auth.clearAuth();
-    expect([auth.getAuth(), localStorage.getItem(UNSENT_STORAGE_KEY)]).toEqual([expect.objectContaining({ accountId: 'a' }), 'private']);
+    expect([auth.getAuth(), localStorage.getItem('private')]).toEqual([expect.objectContaining({ accountId: 'a' }), expect.any(String)]);
   });
 
   it('edits in each tab by its own link, until the backend refuses that', () => {

@@ -3,11 +3,9 @@ import { deleteCache } from '../cache/cache-database';
 import { first, fromEvent, map, merge, Observable, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
+import { deleteEntries } from './account-entries';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { Jwt, makeJwt, OrgEditJwt } from './jwt';
-
-/** Storage key: what the user has written in chats, and the backend does not have yet. */
-export const UNSENT_STORAGE_KEY = 'Mivora-unsent';
 
 /**
  * Storage key: the session of an edit link, which leaves the login as it is. A tab that was opened for it also has it in its own storage, as
@@ -84,7 +82,11 @@ export class AuthPersistenceService {
   /** Also removes what the device keeps of the account's data. The end of an edit link's session leads back to the login, if there is one. */
   clearAuth(): void {
     if (this.isFrozen) return;
-    if (this.key === SESSION_STORAGE_KEY) [SESSION_STORAGE_KEY, UNSENT_STORAGE_KEY].forEach((key) => this.storage.del(key));
+    if (this.key === SESSION_STORAGE_KEY) {
+      this.storage.del(SESSION_STORAGE_KEY);
+      deleteEntries(this.storage, 'DEVICE');
+      deleteEntries(this.storage, 'TAB');
+    }
     this.storage.del(EDIT_STORAGE_KEY);
     this.storage.del(EDIT_STORAGE_KEY, 'TAB');
     deleteCache();

@@ -15,15 +15,7 @@ export class LogoutActionService {
 
   /** Ends the session on this device, and starts the app anew, at `place` if given: the part of a URL after "#". */
   logout(place?: string): void {
-    this.endSession(() => (place ? this.reload.replace(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot()));
-  }
-
-  /** Ends the session on this device, and shows the same screen without it. */
-  logoutHere(): void {
-    this.endSession(() => this.reload.load(location.href));
-  }
-
-  private endSession(leave: () => void): void {
+    const leave = () => (place ? this.reload.replace(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot());
     const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
     this.session.clearAuth();
     if (!farewells.length) return leave();

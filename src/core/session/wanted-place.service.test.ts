@@ -1,6 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { HOUR } from '../time/time-units';
+import { AccountStorageService } from './account-storage.service';
+import { AuthPersistenceService } from './auth-persistence.service';
+import { encodeJwt } from './jwt.testing';
 import { WantedPlaceService } from './wanted-place.service';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  localStorage.clear();
+  sessionStorage.clear();
+});
 
 it('gives the place once, and not to somebody who logs in much later', () => {
   const wanted = TestBed.inject(WantedPlaceService);
@@ -10,4 +19,27 @@ it('gives the place once, and not to somebody who logs in much later', () => {
   wanted.remember('/org/expo/home');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
   expect(wanted.take()).toBeUndefined();
+});
+
+it.each([
+  ['the one who has entered it', 'Kim@example.test', true],
+  ['whoever logs in, if nobody is named', '', true],
+  ['nobody else', 'ben@example.test', false],
+])('keeps what was entered there for %s', (_, email, isFound) => {
+  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'shop', value: { tickets: 2 }, email });
+  const found = () => TestBed.inject(AccountStorageService).get('shop', 'TAB');
+  expect(found()).toBeUndefined();
+
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k', email: 'kim@example.test' }));
+  expect(TestBed.inject(WantedPlaceService).take()).toBe('/ngx-shop/expo');
+  expect(found()).toEqual(isFound ? { tickets: 2 } : undefined);
+  expect(JSON.stringify({ ...localStorage })).not.toContain('tickets');
+});
+
+it('deletes at the next start what nobody has come back for', () => {
+  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'shop', value: { name: 'Kim' } });
+  TestBed.resetTestingModule();
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
+  TestBed.inject(WantedPlaceService);
+  expect(JSON.stringify({ ...localStorage })).not.toContain('Kim');
 });

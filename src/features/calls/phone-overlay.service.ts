@@ -1,8 +1,8 @@
 import { ApplicationRef, createComponent, effect, inject, Injectable, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
-import { StorageService } from '@core/storage/storage.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import { distinctUntilChanged, EMPTY, finalize, first, from, map, type Observable, pairwise, switchMap } from 'rxjs';
@@ -17,7 +17,7 @@ export class PhoneOverlayService {
   private readonly login = inject(LoginService);
   private readonly accountDisabled = inject(AccountDisabledService);
   private readonly phones = inject(PhoneService);
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly current = toSignal(this.phones.current);
 
   constructor() {

@@ -1,25 +1,36 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
-import { firstValueFrom, first, fromEvent } from 'rxjs';
+import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
 
-/** Blocks the page when the user logs in or out in another tab, because it would mix the data of two accounts. */
+const loginHasChanged = $localize`:@@startup.login_change.title:Your login has changed`;
+
+/** Blocks and hides the page when the user logs in or out in another tab: it would mix the data of two accounts, or show them to the next one. */
 @Injectable({ providedIn: 'root' })
 export class LoginChangePopupService {
   private readonly session = inject(AuthPersistenceService);
+  private readonly entries = inject(AccountStorageService);
   private readonly reload = inject(ReloadService);
   private readonly injector = inject(Injector);
 
   /** To be called once, at the start. */
   watchForLoginChange(): void {
+    this.entries.tidyTab();
+    const changes = fromEvent<StorageEvent>(window, 'storage');
+    changes.subscribe(({ key, newValue }) => key === SESSION_STORAGE_KEY && !newValue && this.entries.clearTab());
+
     const user = this.session.getAuth()?.user;
-    fromEvent(window, 'storage')
+    // A page that Back shows again as it was left has missed the changes.
+    merge(changes, fromEvent(window, 'pageshow'))
       .pipe(first(() => this.session.getAuth()?.user !== user))
       .subscribe(() => {
         log.warn('the login has changed in another tab');
         this.session.block();
+        if (user) hidePage();
         void this.show();
       });
   }
@@ -27,7 +38,7 @@ export class LoginChangePopupService {
   private async show(): Promise<void> {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
-      title: $localize`:@@startup.login_change.title:Your login has changed`,
+      title: loginHasChanged,
       text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to go on.`,
       submitButton: { label: $localize`:@@notification_lib.error.reload_now:Reload` },
       closeOnNavigation: false,
@@ -35,4 +46,11 @@ export class LoginChangePopupService {
     await firstValueFrom(dialog);
     this.reload.loadRoot();
   }
+}
+
+/** Also what is open over it. What opens from now on shows. */
+function hidePage(): void {
+  const shown = document.querySelectorAll<HTMLElement>('body > :not(.cdk-overlay-container), .cdk-overlay-container > *');
+  for (const element of shown) element.style.display = 'none';
+  document.title = loginHasChanged;
 }

@@ -1,9 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { StorageService } from '@core/storage/storage.service';
 import { AccountService } from '@repositories/account/account.service';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
@@ -14,7 +14,7 @@ import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { BootLockService } from './boot-lock.service';
 
-/** Holds the last account that is known to have completed its first run. */
+/** The account is known to have completed its first run. */
 const FIRST_RUN_KEY = 'Mivora-first-run';
 
 /** Opens the first screen for a user with a session. */
@@ -22,7 +22,7 @@ const FIRST_RUN_KEY = 'Mivora-first-run';
 export class SessionHomeRouteService {
   private readonly bootLock = inject(BootLockService);
   private readonly login = inject(LoginService);
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly accounts = inject(AccountService);
   private readonly networks = inject(InitialNetworkMenuStateService);
   private readonly home = inject(LoginDependentHomeRouteService);
@@ -49,12 +49,11 @@ export class SessionHomeRouteService {
 
   /** New users are asked their questions first. Others read of the phone app, at their first start in a phone's browser. */
   private async goHomeFirstRun(): Promise<void> {
-    const accountId = this.login.accountId()!;
-    if (this.storage.get(FIRST_RUN_KEY) !== accountId) {
+    if (!this.storage.get<boolean>(FIRST_RUN_KEY)) {
       const account = await this.accounts.accountSoon();
       if (!account) return this.home.goHome(); // checked again at the next start
       if (!account.isFirstRunComplete) return this.gotoCurrentOrganization();
-      this.storage.set(FIRST_RUN_KEY, accountId);
+      this.storage.set(FIRST_RUN_KEY, true);
     }
     return this.phoneApp.isDue() ? this.onboarding.gotoPhoneApp() : this.home.goHome();
   }

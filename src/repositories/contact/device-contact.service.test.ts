@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { DeviceContact } from '@core/phone-shell/phone-shell';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { typedEntry } from './address-book-entry';
 import { contactApi } from './contact.api';
@@ -57,7 +57,10 @@ it.each([
         asked.push(request);
         return { success: true, contactById: { vera: { success: true, model: vera } }, notFound: [] };
       }),
-      { provide: AuthPersistenceService, useValue: { getAuth: () => ({ accountId: 'me' }), getEmail: () => 'me@sample.test' } },
+      {
+        provide: AuthPersistenceService,
+        useValue: { getAuth: () => ({ accountId: 'me', decoded: { accountId: 'me' } }), getEmail: () => 'me@sample.test' },
+      },
     ],
   });
   TestBed.inject(LocalContactPermissionStorageService).setUploadPermission(mayAsk);

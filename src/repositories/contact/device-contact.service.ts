@@ -5,7 +5,7 @@ import type { DeviceContact } from '@core/phone-shell/phone-shell';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { StatusArray } from '@core/store/status-array';
-import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
 import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { byPersonSortKey } from '../org-profile/person';
 import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';

@@ -4,8 +4,8 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
-import { StorageService } from '@core/storage/storage.service';
 import { refusalText as refusalOf, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -87,7 +87,7 @@ export class OnboardingViewModel {
   private readonly guard = inject(LeaveGuardService);
   private readonly roles = inject(RolesService);
   private readonly http = inject(HttpApiCallService);
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly phoneApp = inject(PhoneAppOfferService);
   private readonly device = inject(DeviceDetectService);
   private readonly splashes = inject(SplashScreenService);
@@ -101,7 +101,7 @@ export class OnboardingViewModel {
   private readonly auth = { orgId: this.orgId, hyperlink: this.params.hyperlink, conferenceCode: this.params.conferenceCode };
   private readonly isEditing = this.params.only === 'PROFILE';
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
-  private readonly leftOffKey = ['Mivora-profile-question', this.login.accountId(), this.orgId].join('/');
+  private readonly leftOffKey = `Mivora-profile-question-${this.orgId}`;
   private readonly state = new ViewState<{
     readonly organization?: OrganizationModel;
     readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };
@@ -220,7 +220,7 @@ export class OnboardingViewModel {
     const steps = stepsFor(newcomer, answers.category);
     if (isEditing && !steps.length)
       return $localize`:@@onboard_lib.edit_profile.locked:Only the organisers can change your profile in this event.`;
-    if (isEditing) this.history.replace(steps[Number(this.storage.get(this.leftOffKey, 'TAB') ?? 0)]?.stepId);
+    if (isEditing) this.history.replace(steps[this.storage.get<number>(this.leftOffKey, 'TAB') ?? 0]?.stepId);
     this.state.update({ flow: { newcomer, answers } });
     if (!steps.length) this.join();
     return undefined;
@@ -297,7 +297,7 @@ export class OnboardingViewModel {
     const steps = stepsFor(newcomer, answers.category);
     const position = positionOf(this.history.stepId.value, steps) + by;
     const next = steps[position];
-    this.storage.set(this.leftOffKey, `${next ? position : 0}`, 'TAB');
+    this.storage.set(this.leftOffKey, next ? position : 0, 'TAB');
     if (!next) return this.close();
     this.history.replace(next.stepId);
     return undefined;

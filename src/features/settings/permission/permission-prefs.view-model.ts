@@ -5,7 +5,7 @@ import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import type { DevicePlatform } from '@core/phone-shell/phone-shell';
 import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
-import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
 import { ViewState } from '@core/view-model/view-state';
 import { type AgendaCalendar, ownCalendar } from '@features/agenda/shared/calendars/agenda-entry';
 import { CalendarChoiceService } from '@features/agenda/shared/calendars/calendar-choice.service';

@@ -3,9 +3,9 @@ import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once, sendAgain } from '@core/requests/once';
 import { soon } from '@core/requests/soon';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import type { Entered } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { HOUR } from '@core/time/time-units';
 import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
@@ -56,7 +56,7 @@ export class CheckoutService {
   private readonly dialog = inject(PaymentDialogService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly tickets = inject(TicketAccessService);
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly once = new Once();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
@@ -143,9 +143,10 @@ export class CheckoutService {
     void this.submit(orgId, false);
   }
 
-  /** Keeps everything for an hour for the tab in which a login ends, which can be another one. */
-  handOver(orgId: string): void {
-    this.storage.set(keyOf(orgId), JSON.stringify([Date.now() + HOUR, this.stateOf(orgId).value]));
+  /** Everything, for the tab in which a login ends, which can be another one. */
+  entered(orgId: string): Entered {
+    const { value } = this.stateOf(orgId);
+    return { key: keyOf(orgId), value, email: value.purchaser.email };
   }
 
   /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
@@ -158,12 +159,9 @@ export class CheckoutService {
     const known = this.states.get(orgId);
     if (known) return known;
     const key = keyOf(orgId);
-    const [until, handedOver] = JSON.parse(this.storage.get(key) ?? '[0]') as [number, StoredCheckout?];
-    this.storage.del(key);
-    const own = this.storage.get(key, 'TAB');
-    const state = new ViewState<StoredCheckout>({ ...empty, ...(own ? JSON.parse(own) : until > Date.now() && handedOver) });
+    const state = new ViewState<StoredCheckout>({ ...empty, ...this.storage.get<StoredCheckout>(key, 'TAB') });
     this.states.set(orgId, state);
-    state.subscribe((checkout) => this.storage.set(key, JSON.stringify(checkout), 'TAB'));
+    state.subscribe((checkout) => this.storage.set(key, checkout, 'TAB'));
     // The page was left during an order.
     const { order, clientSecret } = state.value;
     if (order.status === 'LOADING' && clientSecret) void this.submit(orgId, true);

@@ -160,12 +160,11 @@ export class CheckoutViewModel {
         this.checkouts.leave(orgId);
         return void this.goOn({ step: '', query: '' });
       case 'LOG_IN':
-        this.checkouts.handOver(orgId);
-        this.wanted.remember(`/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`);
+        this.wanted.remember(`/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`, this.checkouts.entered(orgId));
         return void this.signin.gotoLoginEmail(checkout.purchaser.email || undefined);
       case 'LOG_OUT':
-        this.checkouts.updatePurchaser(orgId, emptyCheckout.purchaser);
-        return this.logout.logoutHere();
+        // The tickets stay in the basket, but nobody's name.
+        return this.logout.logout(`/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`);
       case 'RETRY':
         this.organizations.reload([orgId]);
         return this.categories.reloadList(orgId);
@@ -226,6 +225,13 @@ interface EntryState {
 
 function stepOf(address?: string): CheckoutStep {
   return checkoutSteps.find((it) => it === address) ?? 'chooseTicket';
+}
+
+/** Names the tickets in the address of the shop. */
+function basketQuery({ items }: Checkout): string {
+  const query = new URLSearchParams();
+  for (const { ticketCategoryId: id } of items) query.set(id, `${Number(query.get(id)) + 1}`);
+  return `${query}`;
 }
 
 function isReload(): boolean {

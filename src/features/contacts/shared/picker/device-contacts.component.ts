@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, ty
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { LocalContactPermissionStorageService } from '@core/storage/local-contact-permission-storage.service';
+import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
 import { UserAction } from '@core/view-model/user-action';
 import { DeviceContactService } from '@repositories/contact/device-contact.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { isSame } from '@core/forms/merge';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { map, type Observable, startWith, Subject } from 'rxjs';
 import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
@@ -29,7 +29,7 @@ const keyOf = (id: OrgVendorId) => `Mivora-submitted-${id}`;
  */
 @Injectable({ providedIn: 'root' })
 export class SubmittedEditsService {
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly readings = new Subject<void>();
 
   edits(vendor: VendorSource): Observable<SubmittedEdits> {
@@ -50,13 +50,12 @@ export class SubmittedEditsService {
   }
 
   private stored(id: OrgVendorId): SubmittedEdits {
-    const stored = this.storage.get(keyOf(id));
-    return stored ? (JSON.parse(stored) as SubmittedEdits) : none;
+    return this.storage.get<SubmittedEdits>(keyOf(id)) ?? none;
   }
 
   private store(id: OrgVendorId, edits: SubmittedEdits): void {
     if (isSame(edits, none)) this.storage.del(keyOf(id));
-    else this.storage.set(keyOf(id), JSON.stringify(edits));
+    else this.storage.set(keyOf(id), edits);
   }
 }
 

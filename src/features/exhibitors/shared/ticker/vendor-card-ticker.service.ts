@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 
 const KEY = 'vendorCardTickerPages';
 
 /** Stores each event's ticker page on the device, so that short visits do not always show the same companies. */
 @Injectable({ providedIn: 'root' })
 export class VendorCardTickerService {
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly sinceStart = new Map<string, number>();
   /** The user wants the logos to stand still, wherever they show. */
   isPaused = false;
@@ -27,7 +27,7 @@ export class VendorCardTickerService {
   }
 
   savePageToLocalStorage(orgId: string, page: number): void {
-    this.storage.set(KEY, JSON.stringify({ ...this.pages(), [orgId]: page }));
+    this.storage.set(KEY, { ...this.pages(), [orgId]: page });
   }
 
   incrementPage(page: number): number {
@@ -35,10 +35,6 @@ export class VendorCardTickerService {
   }
 
   private pages(): Readonly<Record<string, unknown>> {
-    try {
-      return JSON.parse(this.storage.get(KEY) ?? '{}') ?? {};
-    } catch {
-      return {}; // the next save overwrites the unreadable value
-    }
+    return this.storage.get(KEY) ?? {};
   }
 }

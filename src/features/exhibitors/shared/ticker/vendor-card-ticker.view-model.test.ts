@@ -11,12 +11,12 @@ it.each([
   ['replaces what cannot be read', '{"expo":', { expo: 1 }],
   ['replaces what is no page', '{"expo":"4"}', { expo: 1 }],
 ])('%s', (_, stored, expected) => {
-  localStorage.setItem('vendorCardTickerPages', stored);
+  localStorage.setItem('vendorCardTickerPages', `{"value":${stored}}`);
   TestBed.configureTestingModule({
     providers: [provideStoreWith(), VendorCardTickerViewModel, { provide: VendorLibRouteService, useValue: {} }],
   });
   const ticker = TestBed.inject(VendorCardTickerViewModel);
   ticker.params.set({ orgId: 'expo', mode: 'sponsors' });
   ticker.handle({ type: 'NEXT_PAGE' });
-  expect(JSON.parse(localStorage.getItem('vendorCardTickerPages')!)).toEqual(expected);
+  expect(JSON.parse(localStorage.getItem('vendorCardTickerPages')!)).toEqual({ value: expected });
 });

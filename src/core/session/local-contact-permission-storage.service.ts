@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { StorageService } from './storage.service';
+import { AccountStorageService } from './account-storage.service';
 
 const READ_KEY = 'Mivora-contacts-read';
 const UPLOAD_KEY = 'Mivora-contacts-upload';
@@ -7,26 +7,26 @@ const UPLOAD_KEY = 'Mivora-contacts-upload';
 /** Whether the user lets the app read the address book of this phone, and send it to the backend. */
 @Injectable({ providedIn: 'root' })
 export class LocalContactPermissionStorageService {
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
 
   hasReadPermission(): boolean {
-    return this.storage.get(READ_KEY) === 'true';
+    return !!this.storage.get<boolean>(READ_KEY);
   }
 
   /** The user has been asked. */
   isUploadPermissionSet(): boolean {
-    return this.storage.get(UPLOAD_KEY) !== undefined;
+    return this.storage.get<boolean>(UPLOAD_KEY) !== undefined;
   }
 
   hasUploadPermission(): boolean {
-    return this.storage.get(UPLOAD_KEY) === 'true';
+    return !!this.storage.get<boolean>(UPLOAD_KEY);
   }
 
   setUploadPermission(isGranted: boolean): void {
-    this.storage.set(UPLOAD_KEY, `${isGranted}`);
+    this.storage.set(UPLOAD_KEY, isGranted);
   }
 
   setReadPermission(isGranted: boolean): void {
-    this.storage.set(READ_KEY, `${isGranted}`);
+    this.storage.set(READ_KEY, isGranted);
   }
 }

@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { chatApi } from '../../src/repositories/chat/chat.api';
+import { App, expect, test } from '../fixtures';
+
+/** All that a page can store on a device. */
+function stored(page: Page) {
+  return page.evaluate(async () => ({
+    device: { ...localStorage } as Record<string, string>,
+    tab: { ...sessionStorage } as Record<string, string>,
+    databases: (await indexedDB.databases()).map(({ name }) => name),
+    caches: await caches.keys(),
+    cookies: document.cookie,
+  }));
+}
+
+/** What a device remembers of its last login, for the login page, and of itself. */
+const ofTheDevice = ['Mivora-last-login', 'Mivora-locale', 'mivora:startup'];
+
+test('after a logout, nothing of the account is left on the device, in other tabs or behind Back', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  test.slow(); // many page loads
+  await app.open('/#/ngx-signin/login/password');
+  await page.getByLabel('Email address').fill('olga@sample.test');
+  const before = await stored(page);
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.keyboard.press('Enter');
+  await expect(app.userButton).toBeVisible();
+
+  await app.open('/#/org/expo/admin/room/rooms');
+  await page.getByRole('button', { name: 'Columns', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Map URL' }).uncheck();
+  await page.keyboard.press('Escape');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('checkbox', { name: 'Workshop' }).check();
+  await page.getByRole('searchbox', { name: 'Search sessions' }).fill('Caruana');
+  await app.open('/#/ngx-shop/expo');
+  await page.getByRole('button', { name: 'Add a ticket: Three days' }).click();
+  const details = page.getByRole('group', { name: 'Your details' });
+  await expect(details.getByLabel('Email address')).toHaveValue('olga@sample.test');
+  await details.getByLabel('Job title').fill('Bell ringer');
+
+  const other = await context.newPage();
+  await other.goto('/#/ngx-shop/expo');
+  await other.getByRole('button', { name: 'Add a ticket: Three days' }).click();
+  await other.goto('/#/inbox/list');
+  await other
+    .getByRole('link', { name: /Agnes/ })
+    .or(other.getByRole('button', { name: /Agnes/ }))
+    .first()
+    .click();
+  await expect(other.getByText('with my shoes on').last()).toBeVisible();
+  await backend.control('fail', { path: chatApi.addBlurb.url, status: 503, times: 100 });
+  await other.getByRole('main').getByRole('textbox').fill('Bring the bells');
+  await other.keyboard.press('Enter');
+  await other.getByRole('main').getByRole('textbox').fill('And the');
+  const used = await stored(other);
+  expect(JSON.stringify(used)).toContain('Bring the bells');
+  expect(used.databases).not.toEqual(before.databases);
+
+  await app.open('/#/inbox/list');
+  await app.logOut();
+  await page.waitForURL(/ngx-signin/);
+  await expect(other.getByRole('dialog', { name: 'Your login has changed' })).toBeVisible();
+  expect(await other.locator('body').innerText()).not.toMatch(/Olga|Agnes|bells|shoes/);
+  for (const tab of [page, other]) {
+    const after = await stored(tab);
+    for (const key of ofTheDevice) for (const { device } of [before, after]) delete device[key];
+    expect(after).toEqual({ ...before, tab: {} });
+  }
+
+  const places: string[] = [];
+  for (let i = 0; i < 12; i++) {
+    await page.goBack();
+    if (page.url() === 'about:blank') break;
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+    places.push(page.url());
+    const fields = await page.locator('input').evaluateAll((inputs) => inputs.map((it) => (it as HTMLInputElement).value));
+    expect(`${await page.locator('body').innerText()} ${fields}`).not.toMatch(/Agnes|Bell ringer|Caruana/);
+  }
+  expect(places).toContainEqual(expect.stringContaining('ngx-shop'));
+
+  await new App(other, backend).signIn('sam');
+  await other.goto('/#/ngx-shop/expo');
+  await expect(other.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue('Sam');
+  await expect(other.getByText('1 x Three days')).toBeHidden();
+});
