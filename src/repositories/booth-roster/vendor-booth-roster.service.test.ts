@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
 import type { Mutation } from '@core/store/entity-store';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { lastValueFrom } from 'rxjs';
 import type { VendorBoothRosterJson } from './vendor-booth-roster.api';
 import { VendorBoothRosterService, type VendorBoothRosterSource } from './vendor-booth-roster.service';
 
@@ -93,14 +94,26 @@ describe('VendorBoothRosterService', () => {
     expect([times(), saving.at(-1), ends.at(-1)?.status]).toEqual([[6, 7, 8], 'SAVED', 'SUCCESS']);
   });
 
-  it('shows what the backend holds when it has refused a change, and says why', () => {
+  it('says why a change was refused, keeps it until it is corrected, and then shows what the backend holds', async () => {
     isRefusing = true;
-    let end: Mutation | undefined;
-    rosters.update(id, { autoConfirm: false }).subscribe((it) => (end = it));
-    expect(roster?.autoConfirm).toBe(false);
+    const saving: string[] = [];
+    rosters.saving(id).subscribe((it) => saving.push(it));
+    const end = lastValueFrom(rosters.update(id, { question: { EN_US: '?' } }));
     held = { ...held, mtime: 9, items: [] };
+    vi.advanceTimersByTime(60_000);
+    expect(await end).toMatchObject({ status: 'ERROR', reason: 'FORBIDDEN', message: 'No' });
+    expect([roster?.questionSource.toJson(), roster?.items, updates.length]).toEqual([{ EN_US: '?' }, [], 1]);
+
+    isRefusing = false;
+    rosters.update(id, { question: { EN_US: 'What?' } });
     vi.advanceTimersByTime(4000);
-    expect(end).toMatchObject({ status: 'ERROR', reason: 'FORBIDDEN', message: 'No' });
-    expect([roster?.autoConfirm, roster?.items]).toEqual([true, []]);
+    expect([updates.length, saving]).toEqual([2, ['SAVED', 'SAVING', 'REFUSED', 'SAVING', 'SAVED']]);
+
+    isRefusing = true;
+    rosters.update(id, { autoConfirm: false });
+    vi.advanceTimersByTime(4000);
+    expect(roster?.autoConfirm).toBe(false);
+    rosters.sendNow(id);
+    expect([roster?.autoConfirm, saving.at(-1)]).toEqual([true, 'SAVED']);
   });
 });

@@ -85,19 +85,19 @@ interface Edit {
   readonly orgVendorId: OrgVendorId;
   readonly change: Change;
   readonly outcome: ReplaySubject<Mutation<VendorBoothRosterModel>>;
-  /** The backend could not be reached. */
-  readonly isDelayed?: boolean;
+  /** DELAYED: the backend could not be reached. REFUSED: it is sent again only with the next change. */
+  readonly state?: 'DELAYED' | 'REFUSED';
 }
 
 /**
  * When exhibitors take meetings at their booth, and what they ask those who book one. Changes show at once, and are sent after a pause,
- * together with those that followed: again and again, until the backend has answered.
+ * together with those that followed: again and again, until the backend has answered. What it refuses stays, to be corrected.
  */
 @Injectable({ providedIn: 'root' })
 export class VendorBoothRosterService {
   private readonly rosters = inject(RosterStore);
   private readonly online = inject(OnlineFacade);
-  /** What the backend has not answered yet, in the order of the changes. */
+  /** What the backend has not taken yet, in the order of the changes. */
   private readonly edits = new BehaviorSubject<readonly Edit[]>([]);
   private readonly changed = new Subject<OrgVendorId>();
   private readonly hurried = new Subject<OrgVendorId>();
@@ -115,9 +115,9 @@ export class VendorBoothRosterService {
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
-        const ids = new Set(this.edits.value.map(({ orgVendorId }) => orgVendorId));
-        if (ids.size) leaving.preventDefault();
-        ids.forEach((id) => this.sendNow(id));
+        if (this.edits.value.length) leaving.preventDefault();
+        const unanswered = this.edits.value.filter(({ state }) => state !== 'REFUSED');
+        new Set(unanswered.map(({ orgVendorId }) => orgVendorId)).forEach((id) => this.hurried.next(id));
       });
   }
 
@@ -130,7 +130,7 @@ export class VendorBoothRosterService {
     return this.edited(orgVendorId, this.rosters.rosterSource(orgVendorId, load));
   }
 
-  /** Takes the changed fields only. If the backend refuses them, the roster is read again. */
+  /** Takes the changed fields only. */
   update(orgVendorId: OrgVendorId, change: Change): Observable<Mutation<VendorBoothRosterModel>> {
     const outcome = new ReplaySubject<Mutation<VendorBoothRosterModel>>(1);
     outcome.next({ status: 'LOADING' });
@@ -139,8 +139,9 @@ export class VendorBoothRosterService {
     return outcome.asObservable();
   }
 
-  /** Sends the changes at once, without waiting for further ones. */
+  /** For when the plan is closed: sends the changes without waiting for further ones, and forgets those that were refused. */
   sendNow(orgVendorId: OrgVendorId): void {
+    this.edits.next(this.edits.value.filter((it) => it.orgVendorId !== orgVendorId || it.state !== 'REFUSED'));
     this.hurried.next(orgVendorId);
   }
 
@@ -149,12 +150,13 @@ export class VendorBoothRosterService {
     return this.rosters.update(orgVendorId, changes);
   }
 
-  /** DELAYED: the backend could not be reached, and the changes are sent again. */
-  saving(orgVendorId: OrgVendorId): Observable<'SAVED' | 'SAVING' | 'DELAYED'> {
+  /** DELAYED: the backend could not be reached, and the changes are sent again. REFUSED: they are not. */
+  saving(orgVendorId: OrgVendorId): Observable<'SAVED' | 'SAVING' | 'DELAYED' | 'REFUSED'> {
     return this.edits.pipe(
       map((edits) => {
         const own = edits.filter((it) => it.orgVendorId === orgVendorId);
-        return own.some(({ isDelayed }) => isDelayed) ? 'DELAYED' : own.length ? 'SAVING' : 'SAVED';
+        if (own.some(({ state }) => state === 'DELAYED')) return 'DELAYED';
+        return own.some(({ state }) => !state) ? 'SAVING' : own.length ? 'REFUSED' : 'SAVED';
       }),
       distinctUntilChanged(),
     );
@@ -170,18 +172,22 @@ export class VendorBoothRosterService {
     if (!sent.length) return EMPTY;
     return this.rosters.rosterSource(orgVendorId, true).pipe(
       first((held) => !!held && !held.isSpecialNetwork()),
-      concatMap((held) => (sent.some(({ isDelayed }) => isDelayed) ? this.readAgain(orgVendorId, held) : of(held))),
+      concatMap((held) => (sent.some(({ state }) => state === 'DELAYED') ? this.readAgain(orgVendorId, held) : of(held))),
       concatMap((held) => this.rosters.update(orgVendorId, edit(held, (sent = own())).changes)),
       takeLast(1),
       tap((outcome) => {
         const others = this.edits.value.filter((it) => !sent.includes(it));
+        const keep = (state: Edit['state']) => this.edits.next([...sent.map((it) => ({ ...it, state })), ...others]);
         // Without a reason, the backend did not respond.
         if (outcome.status === 'ERROR' && !outcome.reason) {
-          this.edits.next([...sent.map((it) => ({ ...it, isDelayed: true })), ...others]);
-          this.sendAgain(orgVendorId);
-        } else {
-          this.edits.next(others);
-          for (const it of sent) it.outcome.next(outcome);
+          keep('DELAYED');
+          return this.sendAgain(orgVendorId);
+        }
+        if (outcome.status === 'ERROR') keep('REFUSED');
+        else this.edits.next(others);
+        for (const it of sent) {
+          it.outcome.next(outcome);
+          it.outcome.complete();
         }
       }),
     );

@@ -41,7 +41,7 @@ export interface RosterView {
   /** ERROR: the table lacks meetings. */
   readonly meetings: ListStatus;
   /** DELAYED: the backend could not be reached, and the changes are sent again. */
-  readonly saving: 'SAVED' | 'SAVING' | 'DELAYED';
+  readonly saving: 'SAVED' | 'SAVING' | 'DELAYED' | 'REFUSED';
   /** That of the event. */
   readonly timezone: string;
 }
