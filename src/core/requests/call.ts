@@ -24,6 +24,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly skipRetry?: boolean;
   /** For a call with `skipRetry`: the user may send it again at any time, because it only costs time. */
   readonly isRepeatable?: boolean;
+  /** For a call with `skipRetry`: the user's mailbox tells whether it was done. */
+  readonly isEmailToUser?: boolean;
   /** The refusals which say that it is done already, such as NOT_FOUND for a deletion. They are successes. */
   readonly doneReasons?: readonly (R | CommonReason)[];
   /** Its failure opens no popup, because no user waits for it, or because the screen shows it beside what failed. */

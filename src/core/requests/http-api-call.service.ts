@@ -18,6 +18,7 @@ const networkFailures = [0, 504];
 
 export const connectionFailed = $localize`:@@http_service.network_error:Network connection failed; please retry`;
 export const notCertain = $localize`:@@http_service.not_certain:It is not certain whether this was done. Please look before you try again.`;
+const emailNotCertain = $localize`:@@http_service.email_not_certain:It is not certain whether the email was sent. Please look into your mailbox before you try again.`;
 
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
@@ -102,7 +103,10 @@ export class HttpApiCallService {
           mayBeDone ||= !(failure instanceof HttpErrorResponse) || failure.statusText === missed;
           if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
           const isRisky = mayBeDone && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
-          return of({ success: false as const, message: this.explain(failure.status, isRisky) });
+          return of({
+            success: false as const,
+            message: this.explain(failure.status, isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed),
+          });
         }),
         map((reply: ReplyOf<Rep, N, R>) => (reply.success || !mayBeDone ? reply : { ...reply, isUncertain: true as const })),
       );
@@ -114,8 +118,8 @@ export class HttpApiCallService {
     );
   }
 
-  private explain(status = 500, isRisky = false): string {
-    if (status === 0 || status > 500) return isRisky ? notCertain : connectionFailed;
+  private explain(status = 500, unanswered: string): string {
+    if (status === 0 || status > 500) return unanswered;
     return $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }
 }

@@ -127,6 +127,7 @@ export const authApi = {
     log: 'Send login link',
     reasonEnum: SendLoginLinkReason,
     skipRetry: true,
+    isEmailToUser: true,
   }),
   sendRegistrationLink: call<ToEmail & Client>()({
     url: '/api/v1/auth/send-registration-link',
@@ -134,6 +135,7 @@ export const authApi = {
     reasonEnum: SendRegistrationLinkReason,
     skipAuthorization: true,
     skipRetry: true,
+    isEmailToUser: true,
   }),
   sendValidationEmail: call<ToEmail>()({
     url: '/api/v2/auth/send-email',
@@ -141,6 +143,7 @@ export const authApi = {
     reasonEnum: reasonEnum('SendValidationEmailReason'),
     skipAuthorization: true,
     skipRetry: true,
+    isEmailToUser: true,
   }),
   sendPasswordReset: call<ToEmail>()({
     url: '/api/v1/auth/send-reset',
@@ -148,6 +151,7 @@ export const authApi = {
     reasonEnum: reasonEnum('SendPasswordResetReason'),
     skipAuthorization: true,
     skipRetry: true,
+    isEmailToUser: true,
   }),
   /** Returns a login link. */
   usePasswordReset: call<{ readonly hyperlink: string; readonly password: string }, { readonly hyperlink: string }>()({

@@ -119,6 +119,7 @@ export const accountApi = {
     log: 'Send email alias link',
     reasonEnum: reasonEnum('SendEmailAliasLinkReason', ['INVALID_EMAIL', 'EMAIL_IN_USE']),
     skipRetry: true,
+    isEmailToUser: true,
   }),
   /** Returns the link to open next, if the user arrived with one. */
   addEmailAlias: call<
@@ -164,5 +165,6 @@ export const accountApi = {
     log: 'Send delete account verification email',
     reasonEnum: reasonEnum('SendDeleteAccountReason'),
     skipRetry: true,
+    isEmailToUser: true,
   }),
 };

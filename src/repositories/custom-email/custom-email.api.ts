@@ -73,6 +73,7 @@ export const customEmailApi = {
     log: 'Send custom preview email',
     reasonEnum: reasonEnum('SendCustomEmailSampleReason'),
     skipRetry: true,
+    isEmailToUser: true,
   }),
 };
 

@@ -175,6 +175,7 @@ export const orgEmailApi = {
     log: 'Send sample email',
     reasonEnum: reasonEnum('SendSampleOrgEmailReason'),
     skipRetry: true,
+    isEmailToUser: true,
   }),
   /** Sends the e-mail to everybody in its target group. */
   send: call<{ readonly orgId: string; readonly customEmailId: string }, { readonly queue?: unknown }>()({

@@ -82,6 +82,7 @@ export const ticketAccessApi = {
     log: 'Send ticket list',
     reasonEnum: reasonEnum('SendTicketListReason'),
     skipRetry: true,
+    isEmailToUser: true,
   }),
   /** Sends such a link to the ticket's e-mail address, which only the backend knows in full. */
   sendValidationEmail: call<{ readonly orgTicketId: string }>()({
@@ -89,5 +90,6 @@ export const ticketAccessApi = {
     log: 'Send ticket validation',
     reasonEnum: reasonEnum('SendTicketValidationReason'),
     skipRetry: true,
+    isEmailToUser: true,
   }),
 };
