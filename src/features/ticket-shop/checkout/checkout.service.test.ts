@@ -182,6 +182,17 @@ it.each([
   expect(order).toHaveBeenCalledTimes(ordersLater);
 });
 
+it('says that free tickets have arrived, also if the buyer has corrected the order since', async () => {
+  order.mockReturnValueOnce({ success: false, isUncertain: true });
+  fill('free');
+  for (const nTickets of [0, NaN, 1, 1]) countTickets.mockReturnValueOnce({ success: true, nTickets });
+  await buy();
+  checkouts.updatePurchaser('expo', { ...checkout.purchaser, lastName: 'Okafor' });
+  await buy();
+  expect(checkout.order).toMatchObject({ status: 'ERROR', message: expect.stringContaining('first order has arrived') });
+  expect(order).toHaveBeenCalledOnce();
+});
+
 it.each([
   ['was made', { paymentIntent: { status: 'succeeded' } }, { status: 'SUCCESS' }, 0],
   ['was cancelled', { paymentIntent: { status: 'requires_payment_method' } }, aborted, 1],

@@ -20,6 +20,8 @@ import { Checkout, CheckoutItem, emptyCheckout, Holder, holderOf, isOnSale, isSa
 
 const unsureOrder = $localize`:@@ticket_shop.order.unsure:We could not confirm whether your order has arrived. If it has, the tickets will come by email within a few minutes. Please look there before you order again.`;
 
+const orderedBefore = $localize`:@@ticket_shop.order.before:Your first order has arrived, as you had entered it then. The tickets will come by email within a few minutes. If something in them is wrong, please ask the organisers.`;
+
 /** The most tickets of a category that an address can put into the basket. */
 const MOST_PRESELECTED = 20;
 
@@ -30,6 +32,8 @@ const MOST_COUNTED = 50;
 interface Ordered {
   readonly purchaseOrder?: PurchaseOrderJson;
   readonly hyperlink?: string;
+  /** As it was sent. */
+  readonly request?: string;
 }
 
 interface StoredCheckout extends Checkout {
@@ -264,17 +268,23 @@ export class CheckoutService {
     const { value } = this.stateOf(orgId);
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
     const send = (): Observable<Reply<Ordered, string>> => this.api.post(ticketShopApi.order, request);
+    const [sent, tickets] = [JSON.stringify(request), value.items.map(({ ticketCategoryId }) => ticketCategoryId)];
     const answer = value.order.isPaid
       ? sendAgain(send) // a payment pays for one order
-      : this.once.run(JSON.stringify(request), send, await this.lookForTickets(orgId, value.items));
+      : this.once.run(JSON.stringify([orgId, tickets]), send, await this.lookForTickets(orgId, value.items, sent));
     const reply = await firstValueFrom(answer);
+    if (reply.success && reply.request && reply.request !== sent) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }
       : refused(reply, unsureOrder);
   }
 
   /** Finds out whether tickets were ordered: their holder then has more of them than now. */
-  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<() => Look<Reply<Ordered, string>>> {
+  private async lookForTickets(
+    orgId: string,
+    items: readonly CheckoutItem[],
+    request: string,
+  ): Promise<() => Look<Reply<Ordered, string>>> {
     const { email } = items[0]!.holder;
     const ordered = items.filter((it) => it.holder.email === email).length;
     const count = this.tickets.find({ text: email, orgId }).pipe(
@@ -288,7 +298,7 @@ export class CheckoutService {
       count.pipe(
         map((now) => {
           if (now === undefined || before === undefined) return undefined;
-          return now >= before + ordered ? { success: true as const } : null;
+          return now >= before + ordered ? { success: true as const, request } : null;
         }),
       );
     return () => look;
