@@ -35,7 +35,7 @@ export class TicketCheckInService {
   private readonly events = inject(OrganizationService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
-  private readonly once = new Once();
+  private readonly once = new Once(MINUTE); // later, it is another entry
   private readonly messages = new Subject<Partial<TicketCheckInMessage>>();
 
   constructor() {

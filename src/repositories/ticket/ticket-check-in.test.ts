@@ -7,7 +7,7 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod } from '@core/time/period.api';
-import { DAY, MINUTE } from '@core/time/time-units';
+import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 import { BehaviorSubject, of, Subject } from 'rxjs';
 import { OrganizationService } from '../organization/organization.service';
 import { TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
@@ -91,6 +91,15 @@ describe('letting people in', () => {
     letIn([yesterday]);
     answer(ticketApi.checkIn, { success: true, ticket: ticket('T1'), dailyCount: 1 });
     expect(third()).toMatchObject({ status: 'SUCCESS' });
+
+    // Whoever shows the ticket later comes once more, or has a copy.
+    press();
+    answer(ticketApi.checkIn, lost);
+    answer(ticketApi.search, { success: false });
+    vi.advanceTimersByTime(HOUR);
+    const later = press();
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T1'), dailyCount: 2 });
+    expect(later()).toMatchObject({ status: 'SUCCESS', model: { dailyCount: 2 } });
     expect(answers).toEqual([]);
   });
 
