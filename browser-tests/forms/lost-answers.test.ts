@@ -12,7 +12,9 @@ import { chatApi } from '../../src/repositories/chat/chat.api';
 import { contentReportApi } from '../../src/repositories/content-report/content-report.api';
 import { customEmailApi } from '../../src/repositories/custom-email/custom-email.api';
 import { agencyEmailTemplateApi, orgEmailApi, orgEmailTemplateApi } from '../../src/repositories/email-template/email-template.api';
+import { eventApi } from '../../src/repositories/event/event.api';
 import { formatApi } from '../../src/repositories/format/format.api';
+import { groupApi } from '../../src/repositories/group/group.api';
 import { inviteApi } from '../../src/repositories/invite/invite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
@@ -407,6 +409,87 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
     },
   },
 };
+
+/** Calls with a `progressId`, which the backend carries out once. */
+const drafts: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
+  anna: {
+    'a group': {
+      ...formOf('a new group'),
+      change: async (form, page) => {
+        await form.getByRole('checkbox', { name: /^Elena/ }).click();
+        await page.getByRole('button', { name: 'Next' }).click();
+        await page.getByLabel('Group name').fill(TYPED);
+      },
+      call: groupApi.create,
+      send: ['Create'],
+    },
+    'a meeting': { ...formOf('a new meeting'), call: eventApi.createGeneric, send: ['Send'] },
+  },
+  olga: {
+    'a session': {
+      ...formOf('a session'),
+      address: `${console}/lecture/list`,
+      call: lectureApi.create,
+      send: [/^Save$/, 'Publish and Save'],
+    },
+  },
+};
+
+const CORRECTED = 'Day trains to the hills';
+
+/** The field in which the user corrects a new record after the answer to its creation was lost, and what is typed there. */
+const corrections: Readonly<Record<string, Readonly<Record<string, string | readonly [label: string, text: string]>>>> = {
+  'olga adds to her event': {
+    'a room': 'Name (English)',
+    'a format': 'Name (English)',
+    'a meeting spot': 'Name (English)',
+    'a ticket category': ['Quantity', '667'],
+    'a page': 'Title (English)',
+    'a speaker': 'Last name',
+    'an exhibitor': 'Name (English)',
+    'an e-mail': 'Template name',
+    'an invitation': 'Last name',
+    'a post': 'Title',
+  },
+  olga: { 'a session': 'Title (English)' },
+  agnes: { 'an event': 'Title (English)', 'a template': 'Template name' },
+  anna: { 'a group': 'Group name', 'a meeting': 'Subject' },
+};
+
+for (const [who, fields] of Object.entries(corrections))
+  test(`${who}: what was corrected after a lost answer is stored`, async ({ app, page }) => {
+    const rows = { ...actions[who], ...drafts[who] };
+    test.setTimeout(test.info().timeout + Object.keys(fields).length * TIME_PER_ACTION);
+    page.setDefaultTimeout(TIME_PER_ACTION);
+    await app.signIn(who.split(' ')[0]!);
+
+    for (const [name, field] of Object.entries(fields))
+      await test.step(name, async () => {
+        const [label, text] = typeof field === 'string' ? [field, CORRECTED] : field;
+        const { call, send = ['Save'], ...row } = rows[name]!;
+        const form = await openForm(app, row);
+        await form.change();
+        // The call arrives, and after that nothing gets an answer. Reads are not repeated after a 500, so nobody waits for them.
+        let isAway = false;
+        await page.route('**/api/**', async (route) => {
+          if (!route.request().url().endsWith(call.url)) return route.fulfill({ status: 500 });
+          if (!isAway) await route.fetch();
+          isAway = true;
+          return route.abort();
+        });
+        await press(page, send);
+        await expect(page.getByText(/It is not certain whether|Network connection failed/).first(), name).toBeVisible();
+        await page.unrouteAll();
+
+        const message = page.getByRole('dialog', { name: /something went wrong|not reachable/ });
+        if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
+        await page.getByRole('dialog').or(page.getByRole('main')).last().getByLabel(label, { exact: true }).first().fill(text);
+        await press(page, send.slice(0, 1)); // whether to publish it was asked before
+        if (form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+        await expect(page.getByText(text).filter({ visible: true }).first(), name).toBeVisible();
+        await expect(page.getByText(TYPED).filter({ visible: true }), `${name}: the first version`).toHaveCount(text === CORRECTED ? 0 : 1);
+      });
+  });
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {

@@ -1,14 +1,20 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import type { Mutation } from '@core/store/entity-store';
+import type { AnonConfigFields } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import { changesOf, fieldsOf, isUnsaved, type SavedLink, type VisitorLink, visitorLink } from './visitor-links';
 
+type NewLink = NewRecord<AnonConfigFields, OrgAnonConfigModel>;
+
 /** Saves the links of one card. */
 @Injectable()
 export class VisitorLinksService {
   private readonly configs = inject(AnonConfigService);
+  /** Those that are not stored yet, by the keys of their rows. */
+  private readonly newLinks = new Map<string, NewLink>();
   private readonly results = new Subject<readonly SavedLink[]>();
 
   /** Emits at the end of every save. */
@@ -31,6 +37,19 @@ export class VisitorLinksService {
     );
   }
 
+  private newLink(orgId: string, key: string): NewLink {
+    const link = this.newLinks.get(key) ?? this.makeLink(orgId);
+    this.newLinks.set(key, link);
+    return link;
+  }
+
+  private makeLink(orgId: string): NewLink {
+    return new NewRecord({
+      create: (fields, progressId) => this.configs.create({ orgId, ...fields }, progressId),
+      change: (made, changes) => this.configs.update(made.getId(), changes),
+    });
+  }
+
   /** Undefined once the link is deleted. */
   private saveOne(orgId: string, link: VisitorLink): Observable<VisitorLink | undefined> {
     const id = link.stored?.getId();
@@ -41,7 +60,7 @@ export class VisitorLinksService {
       );
     const change: Observable<Mutation<OrgAnonConfigModel>> = id
       ? this.configs.update(id, changesOf(link))
-      : this.configs.create({ orgId, ...fieldsOf(link) });
+      : this.newLink(orgId, link.key).save(fieldsOf(link));
     return change.pipe(
       last(),
       map((end) => {

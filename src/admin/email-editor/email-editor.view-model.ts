@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
@@ -96,6 +97,11 @@ export class EmailEditorViewModel {
   private readonly userLocale = inject(LocaleService).locale;
   private readonly sending = new UserAction();
 
+  private readonly template = new NewRecord({
+    create: (content: EmailTemplateContent, progressId) => this.templates.create(this.params.value.domain, content, progressId),
+    change: (made, _, content) => this.templates.update(made.getId(), content),
+  });
+
   readonly params = new WidgetParams<EmailEditorParams>();
   private readonly state = new ViewState<{
     readonly content?: EmailTemplateContent;
@@ -174,8 +180,8 @@ export class EmailEditorViewModel {
   }
 
   save(content: EmailTemplateContent): Observable<Outcome> {
-    const { domain, id } = this.params.value;
-    const change = id ? this.templates.update(id, content) : this.templates.create(domain, content);
+    const { id } = this.params.value;
+    const change = id ? this.templates.update(id, content) : this.template.save(content);
     return change.pipe(map((it) => refusalText(it, refusedChange)));
   }
 

@@ -5,7 +5,6 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { ChatId } from '@core/ids/chat-id';
-import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import { absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
@@ -100,8 +99,7 @@ export class EventGroupDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   protected readonly accountId = inject(LoginService).accountId() ?? '';
   private readonly data = inject<{ readonly orgId: string; readonly groupId?: string }>(MAT_DIALOG_DATA);
-  /** The same for all attempts, so that they make one group. */
-  private readonly progressId = makeProgressId();
+  private readonly group = this.groups.newGroup();
 
   protected readonly isNew = !this.data.groupId;
   protected readonly title = this.isNew
@@ -143,8 +141,8 @@ export class EventGroupDialogComponent {
   private create(): Observable<Outcome> {
     const { name, description, photo, members, admins } = this.form.values;
     const others = new Set([...members, ...admins].filter((it) => it !== this.accountId));
-    return this.groups.create({
-      ...{ progressId: this.progressId, name: name.trim(), description: description.trim() },
+    return this.group.save({
+      ...{ name: name.trim(), description: description.trim() },
       ...{ photo: photo.id ?? null, admins, participants: [...others].map(accountJson), organizations: [this.data.orgId] },
     });
   }

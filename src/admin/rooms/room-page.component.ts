@@ -3,7 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { NewRecord } from '@core/forms/new-record';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { RoomFields } from '@repositories/room/room.api';
 import { RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
@@ -61,13 +63,17 @@ export class RoomPageComponent {
     );
 
   protected add(): void {
+    const room = new NewRecord({
+      create: (fields: Partial<RoomFields>, progressId) =>
+        this.rooms.create({ orgId: this.orgId, color: null, geoPt: null, ...fields } as Parameters<RoomService['create']>[0], progressId),
+      change: (made, changes) => this.rooms.update(made.getId(), changes),
+    });
     this.forms.open({
       title: $localize`:@@org_admin.rooms.new:New room`,
       fields: roomFields(newRoom),
       from: newRoom,
       isNew: true,
-      save: (fields) =>
-        this.rooms.create({ orgId: this.orgId, color: null, geoPt: null, ...fields } as Parameters<RoomService['create']>[0]),
+      save: (fields) => room.save(fields),
     });
   }
 

@@ -18,7 +18,17 @@ export type Look<R> = () => Observable<R | null | undefined>;
 
 /** Sends the same again if its answer is lost: for what the backend makes only one of, however often it is asked. */
 export function sendAgain<R extends object>(send: () => Observable<R>): Observable<R> {
-  return send().pipe(concatMap((answer) => ('isUncertain' in answer && answer.isUncertain ? send() : of(answer))));
+  return send().pipe(concatMap((answer) => (isLost(answer) ? send().pipe(map((next) => afterLost(next))) : of(answer))));
+}
+
+/** A second attempt that does not reach the backend, as the device is offline now, says nothing about the first one. */
+function afterLost<R extends object>(answer: R): R {
+  const { success, status, reason } = answer as Partial<Readonly<Record<string, unknown>>>;
+  return (success === false || status === 'ERROR') && !reason ? { ...answer, isUncertain: true } : answer;
+}
+
+function isLost(answer: object): boolean {
+  return 'isUncertain' in answer && !!answer.isUncertain;
 }
 
 /**
@@ -26,8 +36,11 @@ export function sendAgain<R extends object>(send: () => Observable<R>): Observab
  * has been done.
  */
 export class Once {
-  /** The looks of the attempts of which nobody knows yet how they have ended. */
-  private readonly looks = new Map<string, Look<Answer>>();
+  /** The looks of the attempts of which nobody knows yet how they have ended, and until when they count. */
+  private readonly looks = new Map<string, { readonly look: Look<Answer>; readonly until: number }>();
+
+  /** `memory` is for what may be done again later: for how long after an attempt, in milliseconds, another one counts as the same. */
+  constructor(private readonly memory = Infinity) {}
 
   /** `what` is the same for each attempt. `prepare` runs before the first one, to tell apart what was there. */
   run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty> {
@@ -36,15 +49,21 @@ export class Once {
         concatMap((reply): Observable<R | Uncertainty> => {
           this.looks.delete(what);
           if (!reply.isUncertain) return of(reply);
-          this.looks.set(what, look);
+          this.keep(what, look);
           return this.find(what, look).pipe(map((found) => found ?? failed(reply)));
         }),
       );
     return defer(() => {
-      const earlier = this.looks.get(what) as Look<R> | undefined;
-      if (!earlier) return attempt(prepare());
+      const { look, until = 0 } = this.looks.get(what) ?? {};
+      if (!look || until < Date.now()) return attempt(prepare());
+      const earlier = look as Look<R>;
+      this.keep(what, earlier);
       return this.find(what, earlier).pipe(concatMap((found) => (found ? of(found) : attempt(earlier))));
     });
+  }
+
+  private keep(what: string, look: Look<Answer>): void {
+    this.looks.set(what, { look, until: Date.now() + this.memory });
   }
 
   /** Undefined if it was not done. */

@@ -76,4 +76,6 @@ export interface Trace {
   /** A list that has it, if not that of its kind, and what this list sends besides the organisation. */
   readonly list?: Omit<Call<any, any>, 'reasonEnum'>;
   readonly further?: object;
+  /** The same for all attempts at one record; by default, equal requests are attempts at the same. */
+  readonly progressId?: string;
 }

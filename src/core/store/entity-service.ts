@@ -89,7 +89,8 @@ type Address<A extends AnyApi> =
   | (A['names'] extends { readonly owner: infer O extends string } ? O : never);
 
 interface Changes<Id, A extends AnyApi, M, L> {
-  create(creation: RequestOf<A['create']>): Observable<Mutation<M, ReasonsOf<A['create']>>>;
+  /** `progressId` is that of a `NewRecord`, where the request has none. */
+  create(creation: RequestOf<A['create']>, progressId?: string): Observable<Mutation<M, ReasonsOf<A['create']>>>;
   /** Takes the changed fields only; `null` clears one. */
   update(id: Id, changes: Omit<RequestOf<A['update']>, Address<A>>): Observable<Mutation<M, ReasonsOf<A['update']>>>;
   remove(id: Id): Observable<Mutation<void, ReasonsOf<A['remove']>>>;

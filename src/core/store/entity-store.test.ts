@@ -705,6 +705,34 @@ describe('EntityStore', () => {
         expect(Object.keys(records)).toEqual(['new1', 'new2']);
       });
 
+      it('create another record in a form that was opened anew, also with the same name', async () => {
+        const create = async (progressId: string) => {
+          const state = latest(rooms.create({ orgId: 'org', name }, progressId));
+          await wait(20_000);
+          return state.value;
+        };
+        createRooms(Infinity);
+        expect(await create('first')).toMatchObject({ status: 'ERROR', isUncertain: true });
+        createRooms(0);
+        expect(await create('second')).toMatchObject({ status: 'SUCCESS' });
+        expect(Object.keys(records)).toEqual(['new1', 'new2']);
+      });
+
+      it('do not hide later changes where the clock of the device is ahead', async () => {
+        const [id] = ids('a') as [OrgRoomId];
+        const [model, atime] = [(name: string) => ({ ...json('a', { name, nameSource: name }), mtime: undefined }), Date.now() - 60_000];
+        backend.answer(roomApi.update, () => lost);
+        backend.answer(roomApi.read, () => ({ success: true, atime, roomById: { a: { success: true, model: model('silent') } } }));
+        const room = latest(rooms.roomModel(id, false));
+        rooms.update(id, { name: 'silent' });
+        await wait();
+        expect(room.value?.name).toBe('silent');
+        backend.answer(roomApi.update, () => ({ success: true, atime: atime + 5_000, room: model('loud') }));
+        rooms.update(id, { name: 'loud' });
+        await wait();
+        expect(room.value?.name).toBe('loud');
+      });
+
       it('create one record whose list has less than was entered', async () => {
         createRooms(Infinity);
         listRooms();

@@ -36,7 +36,7 @@ import { BatchingLoader } from './batching-loader';
 import { Declaration, ownerOf, Trace } from './declaration';
 import { Answer, EntityBuilder } from './entity-builder';
 import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
-import { isCarriedOut, isMadeBy, nameOf } from './lost-change';
+import { isCarriedOut, isMadeBy } from './lost-change';
 import { memoizeSelector } from './memoize-selector';
 import { EntityModel, ModelMeta } from './model';
 import { failedMutation } from './mutation';
@@ -184,8 +184,8 @@ export class EntityStore<Id> {
     this.reload(([...this.#state.table.items.keys()] as Id[]).filter(matches));
   }
 
-  create(creation: object): Observable<Mutation> {
-    return this.createBy(this.#declaration.api.create, creation);
+  create(creation: object, progressId?: string): Observable<Mutation> {
+    return this.createBy(this.#declaration.api.create, creation, { progressId });
   }
 
   /** Sends an entity-specific call that creates a record. */
@@ -452,7 +452,7 @@ export class EntityStore<Id> {
             !isCarriedOut(answer.model as object, after ?? changes, Reflect.get(answer.model as object, 'mtime') > before)
           )
             return null;
-          return { success: true, [this.#declaration.api.names.one ?? '']: answer.model };
+          return { success: true, [this.#declaration.api.names.one ?? '']: answer.model, atime: answer.atime };
         }),
       );
     if (call.skipRetry && after) return this.#once.run(`${call.url} ${id} ${JSON.stringify(changes)}`, send, () => look);
@@ -461,11 +461,11 @@ export class EntityStore<Id> {
     );
   }
 
-  /** Reads a record again, with all that the user may see of it. */
-  #readAnew(id: Id): Observable<Answer | undefined> {
+  /** Reads a record again, with all that the user may see of it. The time is the server's. */
+  #readAnew(id: Id): Observable<(Answer & { readonly atime?: number }) | undefined> {
     return this.#load([id], true).pipe(
       concatMap((answers) => (answers[0]?.success === false && answers[0].reason === 'FORBIDDEN' ? this.#load([id], false) : of(answers))),
-      map(([answer]) => answer),
+      map(([answer]) => answer && { ...answer, atime: newestOf(this.#state.table.items.get(id))?.meta.atime }),
     );
   }
 
@@ -474,12 +474,17 @@ export class EntityStore<Id> {
     orgId: string,
     call: Call<object, object>,
     request: object,
-    { names = request, list = this.#declaration.api.created ?? this.#declaration.api.list, further = this.#withinOf(request) }: Trace = {},
+    {
+      names = request,
+      list = this.#declaration.api.created ?? this.#declaration.api.list,
+      further = this.#withinOf(request),
+      progressId,
+    }: Trace = {},
   ): Observable<AnyReply> {
     const { api } = this.#declaration;
     const send = (): Observable<AnyReply> => defer(() => this.#http.post(call, request));
     if (!list || 'progressId' in request) return send();
-    return this.#once.run(`${call.url} ${orgId} ${JSON.stringify(this.#withinOf(request))} ${nameOf(names)}`, send, () => {
+    return this.#once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
       const held = new Set(this.#state.table.items.keys());
       const start = this.#time.now.getTime() - MINUTE;
       const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.#idOf(orgId, json)) && isMadeBy(json, names);
@@ -493,7 +498,9 @@ export class EntityStore<Id> {
             const made = records?.find(isNew);
             if (!made) return of(records && null);
             return this.#readAnew(this.#idOf(orgId, made)).pipe(
-              map((answer) => (answer?.success ? { success: true as const, [api.names.one!]: answer.model } : undefined)),
+              map((answer) =>
+                answer?.success ? { success: true as const, [api.names.one!]: answer.model, atime: answer.atime } : undefined,
+              ),
             );
           }),
         );

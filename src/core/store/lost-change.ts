@@ -3,11 +3,6 @@ type Json = Readonly<Record<string, unknown>>;
 /** The fields by which people tell records apart. */
 const nameFields = ['name', 'title', 'firstName', 'lastName', 'email', 'label'];
 
-/** What names the record that a request creates; the same for each attempt of the user. */
-export function nameOf(creation: object): string {
-  return JSON.stringify(nameFields.map((field) => textsOf(creation, field)));
-}
-
 /** Whether a record can be what this request has created. Lists leave out some of its names, and have the others in one language alone. */
 export function isMadeBy(record: object, creation: object): boolean {
   const names = nameFields.map((field) => ({ stored: textsOf(record, field), sent: textsOf(creation, field) }));

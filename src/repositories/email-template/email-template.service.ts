@@ -133,12 +133,14 @@ export class EmailTemplateService {
     else this.ofAgencies.retryList(domain.agencyId);
   }
 
-  create(domain: EmailDomain, content: EmailTemplateContent): Observable<Mutation> {
+  create(domain: EmailDomain, content: EmailTemplateContent, progressId?: string): Observable<Mutation<EmailTemplateModel>> {
     const fields = toJson(content);
-    return 'orgId' in domain ? this.ofEvents.create({ ...domain, ...fields }) : this.ofAgencies.create({ ...domain, ...fields });
+    return 'orgId' in domain
+      ? this.ofEvents.create({ ...domain, ...fields }, progressId)
+      : this.ofAgencies.create({ ...domain, ...fields }, progressId);
   }
 
-  update(id: EmailTemplateId, content: EmailTemplateContent): Observable<Mutation> {
+  update(id: EmailTemplateId, content: EmailTemplateContent): Observable<Mutation<EmailTemplateModel>> {
     return id instanceof OrgEmailId ? this.ofEvents.update(id, toJson(content)) : this.ofAgencies.update(id, toJson(content));
   }
 

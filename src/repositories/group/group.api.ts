@@ -19,6 +19,18 @@ export interface GroupJson {
   readonly isLocked?: boolean;
 }
 
+export interface GroupCreation {
+  /** Made up by the client, so that a repeated request creates no second group. */
+  readonly progressId: string;
+  readonly name: string;
+  readonly description: string;
+  /** The id of a temporary file. */
+  readonly photo: string | null;
+  readonly admins: readonly string[];
+  readonly participants: readonly AddressBookEntryJson[];
+  readonly organizations: readonly string[];
+}
+
 type Told = { readonly channel?: readonly ChannelMessageJson[] };
 type Changed = Told & { readonly group: GroupJson };
 
@@ -56,19 +68,7 @@ export const groupApi = {
     reasonEnum: reasonEnum('GroupUpdateReason', ['GROUP_ADMIN_REQUIRED']),
     payload: ['group'],
   }),
-  create: call<
-    {
-      /** Made up by the client, so that a repeated request creates no second group. */
-      readonly progressId: string;
-      readonly name: string;
-      readonly description: string;
-      readonly photo: string | null;
-      readonly admins: readonly string[];
-      readonly participants: readonly AddressBookEntryJson[];
-      readonly organizations: readonly string[];
-    },
-    Changed & { readonly groupId: string; readonly chatId: string }
-  >()({
+  create: call<GroupCreation, Changed & { readonly groupId: string; readonly chatId: string }>()({
     url: '/api/v1/group/create',
     log: 'Group create',
     reasonEnum: reasonEnum('GroupCreateReason'),

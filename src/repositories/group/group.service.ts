@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { ChatId } from '@core/ids/chat-id';
 import { MessageType } from '@core/messages/message-type.api';
+import { sendAgain } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
@@ -10,7 +12,7 @@ import { type MembershipChange, membershipJson } from '../contact/membership';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
 import { picture } from '../organization/json-fields';
-import { groupApi } from './group.api';
+import { groupApi, type GroupCreation } from './group.api';
 
 /** The groups that chat under a name. */
 @Injectable({ providedIn: 'root' })
@@ -56,6 +58,19 @@ export class GroupService extends entityService({
 
   changeMembership(groupId: string, change: MembershipChange) {
     return this.updateBy(groupApi.membership, groupId, membershipJson(change));
+  }
+
+  /** For a form that makes a group. */
+  newGroup() {
+    return new NewRecord({
+      create: (group: Omit<GroupCreation, 'progressId'>, progressId) => sendAgain(() => this.create({ ...group, progressId })),
+      // Whoever is no longer to be in the group has not asked for it.
+      change: ({ groupId }, { participants, admins, photo, ...texts }) =>
+        participants || admins
+          ? undefined
+          : this.update(groupId, { ...texts, ...(photo ? { photo } : photo === null && { deletePhoto: true }) }),
+      remove: ({ groupId }) => this.remove(groupId),
+    });
   }
 
   /** The group stays until the backend has said yes. */

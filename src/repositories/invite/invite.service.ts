@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { OrgInviteId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import type { ById, Reply } from '@core/requests/call';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { connectionFailed, HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
@@ -13,7 +14,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
-import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, of, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
 import { firstPage, type GridState } from '../grid/grid-state.api';
@@ -115,10 +116,26 @@ export class InviteService extends entityService({
     return this.http.post(inviteApi.grid, { orgId, state }).pipe(gridPage((reply) => this.current(this.put(orgId, reply.invites, reply))));
   }
 
+  /** For a form that invites somebody. */
+  newInvite(orgId: string) {
+    return new NewRecord({
+      // Its email address is all that is known of an invitation until the queue has added it.
+      create: (fields: InviteFields, progressId) => this.invite(orgId, fields, progressId).pipe(map((end) => withModel(end, fields.email))),
+      change: (email, _, fields) =>
+        this.found(orgId, email).pipe(
+          switchMap((invites): Observable<Mutation<unknown>> => {
+            const id = invites?.[0]?.inviteId;
+            return id ? this.update(OrgInviteId.make(orgId, id), fields) : of({ status: 'ERROR', message: connectionFailed });
+          }),
+          map((end) => withModel(end, fields.email)),
+        ),
+    });
+  }
+
   /** Puts somebody on the list. The queue adds the invitation, and sends it if that is automatic. */
-  invite(orgId: string, fields: InviteFields) {
+  invite(orgId: string, fields: InviteFields, progressId = fields.email) {
     const send = () => this.http.post(inviteApi.invite, { orgId, ...fields });
-    const answer = this.once.run<Reply<object, string>>(`${orgId} ${fields.email}`, send, () => {
+    const answer = this.once.run<Reply<object, string>>(`${orgId} ${progressId}`, send, () => {
       const start = this.time.now.getTime() - MINUTE;
       return () => this.invited(orgId, fields.email, start);
     });
@@ -194,20 +211,28 @@ export class InviteService extends entityService({
 
   /** Whether somebody was put on the list after `start`; undefined while that cannot be read, or the queue still works. */
   private invited(orgId: string, email: string, start: number) {
-    const filter = { logic: 'and', filters: [{ field: 'email', operator: 'eq', value: email.trim() }] } as const;
-    return forkJoin([
-      this.http.post(inviteApi.grid, { orgId, state: { ...firstPage, filter } }),
-      this.http.post(inviteApi.queue, { orgId }),
-    ]).pipe(
+    return forkJoin([this.found(orgId, email), this.http.post(inviteApi.queue, { orgId })]).pipe(
       map(([found, queue]) => {
-        if (found.success && found.invites.some(({ mtime = Infinity }) => mtime > start)) return { success: true as const };
-        return found.success && queue.success && !queue.queueStatus.stats.isRunning ? null : undefined;
+        if (found?.some(({ mtime = Infinity }) => mtime > start)) return { success: true as const };
+        return found && queue.success && !queue.queueStatus.stats.isRunning ? null : undefined;
       }),
     );
+  }
+
+  /** Undefined if they cannot be read. */
+  private found(orgId: string, email: string): Observable<readonly InviteJson[] | undefined> {
+    const filter = { logic: 'and', filters: [{ field: 'email', operator: 'eq', value: email.trim() }] } as const;
+    return this.http
+      .post(inviteApi.grid, { orgId, state: { ...firstPage, filter } })
+      .pipe(map((reply) => (reply.success ? reply.invites : undefined)));
   }
 }
 
 export type OrgInviteModel = ModelOf<InviteService>;
+
+function withModel<T>(end: Mutation<unknown>, model: T): Mutation<T> {
+  return end.status === 'SUCCESS' ? { ...end, model } : end;
+}
 
 /** Undefined for a value that this version does not know, so that the rest of the invitation still shows. */
 function known<N extends string, K extends string>(values: StringEnum<N, K>, name: string, json: string) {

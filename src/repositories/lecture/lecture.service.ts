@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, pairwise } from 'rxjs';
+import { map, Observable, of, pairwise } from 'rxjs';
+import { NewRecord } from '@core/forms/new-record';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
+import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
@@ -65,13 +67,13 @@ export class EventLectureService extends entityService({
   }
 
   /** Opens a video call that everybody can join. */
-  createImmediateUnconference(creation: NewImmediateSession) {
-    return this.createBy(lectureApi.createImmediate, creation, { names: { name: creation.title } });
+  createImmediateUnconference(creation: NewImmediateSession, progressId?: string) {
+    return this.createBy(lectureApi.createImmediate, creation, { names: { name: creation.title }, progressId });
   }
 
   /** Proposes a session. */
-  createScheduleUnconference(creation: NewScheduledSession) {
-    return this.createBy(lectureApi.createScheduled, creation);
+  createScheduleUnconference(creation: NewScheduledSession, progressId?: string) {
+    return this.createBy(lectureApi.createScheduled, creation, { progressId });
   }
 
   /** Imports sessions from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
@@ -83,6 +85,12 @@ export class EventLectureService extends entityService({
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {
     return this.list(orgId, load).pipe(map((lectures) => lectures.filter(isListed)));
   }
+}
+
+/** For a form in which a participant creates a session. */
+export function newOwnSession<C extends object>(create: (creation: C, progressId: string) => Observable<Mutation<LectureModel>>) {
+  const message = $localize`:@@lecture.exists_already:It exists already, as you had entered it first. Only the organisers can change it.`;
+  return new NewRecord({ create, change: () => of({ status: 'ERROR' as const, message }) });
 }
 
 export type LectureModel = ModelOf<EventLectureService>;

@@ -64,10 +64,10 @@ export class VendorService extends entityService({
     return followMutation(this.http.post(vendorApi.addCsv, { orgId, data }), reload, reload);
   }
 
-  create(creation: { readonly orgId: string } & VendorCreation) {
+  create(creation: { readonly orgId: string } & VendorCreation, progressId?: string) {
     // Without a name for participants, they see that of the organisers.
     const name = Object.keys(creation.name ?? {}).length ? creation.name : creation.adminName;
-    return this.createBy(vendorApi.create, creation, { names: { ...creation, name } });
+    return this.createBy(vendorApi.create, creation, { names: { ...creation, name }, progressId });
   }
 
   /** Takes the changed fields only; `null` clears one. The exhibitor's own admins change it as such, also if they are organisers. */

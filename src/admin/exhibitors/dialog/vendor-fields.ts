@@ -1,3 +1,4 @@
+import { isSame } from '@core/forms/merge';
 import type { Field, FormValues, ValuesOf } from '@core/forms/record-form';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { isPlayerAddress } from '@core/links/web-address';
@@ -67,13 +68,9 @@ const unused = {
 };
 
 /** Without a name for participants, the backend takes the other one. */
-export function creationOf(
-  { deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate,
-  { hasPublicName }: FormValues,
-  isPublished: boolean,
-): VendorCreation {
-  const name = hasPublicName ? fields.name : {};
-  return { ...unused, ...fields, name, isPublished, ...(video && { video: video.url }), ...(extId && { extId }) } as VendorCreation;
+export function creationOf({ deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate): VendorCreation {
+  const name = isSame(fields.name, fields.adminName) ? {} : fields.name;
+  return { ...unused, ...fields, name, ...(video && { video: video.url }), ...(extId && { extId }) } as VendorCreation;
 }
 
 function ofVendor<V>({ read, send, validators }: Field<V, VendorContent, VendorUpdate>) {

@@ -162,7 +162,7 @@ describe('the form of an exhibitor', () => {
     expect(group.invalid).toBe(false);
     expect(form.values.media.gallery.config.maxCount).toBe(3);
     group.patchValue({ video: english('https://film.test/barges'), staffCanChat: false });
-    const creation = creationOf(form.all(), form.values, true);
+    const creation = creationOf({ ...form.all(), isPublished: true });
     expect(creation).toMatchObject({
       ...{ description: {}, address: '', zipCode: '', city: {}, country: null, email: '', phone: '', website: '', twitter: '' },
       ...{ vendor: null, perks: [], vipQuestion: {}, gallery: [], portfolio: [] },

@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
@@ -43,6 +44,12 @@ export class VendorFormViewModel {
   private readonly localeNames = inject(LocaleNameService);
   private readonly languages = this.localeNames.availableContent().map((value) => ({ value, label: this.localeNames.translated(value) }));
 
+  private readonly vendor = new NewRecord({
+    create: (fields: VendorUpdate, progressId) =>
+      this.vendors.create({ orgId: this.params.value.orgId, ...creationOf(fields) }, progressId),
+    change: (made, changes) => this.vendors.updateAsOrganiser(made.getId(), changes),
+  });
+
   readonly params = new WidgetParams<VendorFormParams>();
   readonly form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
   private readonly refused = refusedForm(this.form);
@@ -75,8 +82,8 @@ export class VendorFormViewModel {
   /** Makes the version that shows the official one. A new exhibitor is created, and published if it should be. */
   save(isPublished: boolean): Observable<Outcome> {
     return this.form.save((changes) => {
-      const { orgId, orgVendorId } = this.params.value;
-      if (!orgVendorId) return this.follow(this.vendors.create({ orgId, ...creationOf(this.form.all(), this.form.values, isPublished) }));
+      const { orgVendorId } = this.params.value;
+      if (!orgVendorId) return this.follow(this.vendor.save({ ...this.form.all(), isPublished }));
       return this.update(this.form.version === 'SUBMITTED' ? { ...changes, discardForm: true } : changes);
     });
   }

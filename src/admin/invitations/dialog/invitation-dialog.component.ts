@@ -71,6 +71,7 @@ export class InvitationDialogComponent {
   private readonly data = inject<InvitationDialog>(MAT_DIALOG_DATA);
 
   protected readonly event = this.data.event;
+  private readonly newInvite = this.invites.newInvite(this.event.orgId);
   protected readonly invite = this.data.invite;
   protected readonly title = this.invite
     ? $localize`:@@org_admin.invite.edit:Edit invitation`
@@ -95,7 +96,7 @@ export class InvitationDialogComponent {
 
   protected readonly save = (changes: Partial<InviteFields>): Observable<Outcome> => {
     const fields = { ...this.stored, ...changes };
-    return this.invite ? this.invites.update(this.invite.orgInviteId, fields) : this.invites.invite(this.event.orgId, fields);
+    return this.invite ? this.invites.update(this.invite.orgInviteId, fields) : this.newInvite.save(fields);
   };
 
   protected letIn({ orgInviteId, firstName, lastName, email }: OrgInviteModel): void {

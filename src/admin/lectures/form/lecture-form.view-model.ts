@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgEventId } from '@core/ids/org-ids';
-import { makeProgressId } from '@core/ids/progress-id';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
-import { isUncertain, type Outcome, refusalText } from '@core/view-model/user-action';
+import { type Outcome, refusalText } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { isPriced } from '@repositories/credit/credit-price';
@@ -15,7 +15,7 @@ import { EventState } from '@repositories/event/event-fields';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
-import type { LectureFields, NewLecture } from '@repositories/lecture/lecture.api';
+import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { EventLectureService, type LectureSource } from '@repositories/lecture/lecture.service';
 import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -23,7 +23,7 @@ import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { refusedForm } from '../../card/refused-change';
 import { firstPeriod, LAST_PERIODS } from './first-period';
-import { type LectureFormValue, lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
+import { lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
 
 export interface LectureFormParams {
   readonly orgId: string;
@@ -65,9 +65,10 @@ export class LectureFormViewModel {
   private readonly lastPeriods = inject(LAST_PERIODS);
   /** That of a new session. */
   private firstPeriod?: Period;
-  private readonly progressId = makeProgressId();
-  /** The creation whose answer was lost. */
-  private unanswered?: { readonly creation: NewLecture; readonly sent: LectureFormValue };
+  private readonly lecture = new NewRecord({
+    create: (content: LectureContent, progressId) => this.lectures.create(newLecture(this.form.source!.event, progressId, content)),
+    change: (made, changes) => this.lectures.update(made.orgEventId, changes),
+  });
   /** A new session that the backend has, though perhaps without all of its fields. */
   private readonly created = new ViewState<{ readonly id?: OrgEventId }>({});
 
@@ -171,9 +172,8 @@ export class LectureFormViewModel {
   }
 
   private async create(): Promise<string | undefined> {
-    const { creation, sent } = this.unanswered ?? this.creation();
-    const change = await lastValueFrom(this.lectures.create(creation));
-    this.unanswered = isUncertain(change) ? { creation, sent } : undefined;
+    const sent = this.form.values;
+    const change = await lastValueFrom(this.lecture.save(contentOf(this.form.all())));
     if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
     const id = change.model.orgEventId;
     this.lastPeriods.set(id.orgId, sent.period!);
@@ -181,11 +181,6 @@ export class LectureFormViewModel {
     this.created.update({ id });
     const stored = await firstValueFrom(this.lectures.lectureSource(id, true).pipe(first((lecture) => !!lecture)));
     return stored!.isNormal() ? undefined : incomplete;
-  }
-
-  private creation() {
-    const content = contentOf(this.form.all());
-    return { creation: newLecture(this.form.source!.event, this.progressId, content), sent: this.form.values };
   }
 }
 

@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import type { OrgSpotId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -57,6 +58,11 @@ export class SpotDialogComponent {
     ? $localize`:@@org_admin.spots.edit:Edit meeting spot`
     : $localize`:@@org_admin.spots.new:Add meeting spot`;
 
+  private readonly spot = new NewRecord({
+    create: (fields: Partial<SpotFields>, progressId) =>
+      this.spots.create({ orgId: this.data.orgId, ...fields } as Parameters<SpotService['create']>[0], progressId),
+    change: (made, changes) => this.spots.update(made.getId(), changes),
+  });
   protected readonly form = new RecordForm(spotFields, this.orgSpotId ? undefined : newSpot);
   protected readonly absence = toSignal(this.stored(), { initialValue: 'LOADING' });
 
@@ -70,9 +76,7 @@ export class SpotDialogComponent {
   }
 
   protected readonly save = (fields: Partial<SpotFields>): Observable<Outcome> =>
-    this.orgSpotId
-      ? this.spots.update(this.orgSpotId, fields)
-      : this.spots.create({ orgId: this.data.orgId, ...fields } as Parameters<SpotService['create']>[0]);
+    this.orgSpotId ? this.spots.update(this.orgSpotId, fields) : this.spot.save(fields);
 
   protected readonly download = () =>
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);

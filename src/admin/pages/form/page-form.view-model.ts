@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgPageId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -34,6 +35,11 @@ export class PageFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly pages = inject(PageService);
   private readonly menus = inject(PageMenuService);
+  private readonly page = new NewRecord({
+    create: (fields: Partial<PageFields>, progressId) =>
+      this.pages.create({ orgId: this.params.value.orgId, ...creationOf(fields) }, progressId),
+    change: (made, changes) => this.pages.update(made.orgPageId, changes),
+  });
   /** A new page that the backend has. */
   private readonly created = new ViewState<{ readonly id?: OrgPageId }>({});
 
@@ -69,8 +75,7 @@ export class PageFormViewModel {
     const isNew = !this.id;
     if (isNew) {
       const sent = { ...this.form.values, tabs: undefined };
-      const creation = this.pages.create({ orgId: this.params.value.orgId, ...creationOf(this.form.all()) });
-      const change = await lastValueFrom(creation);
+      const change = await lastValueFrom(this.page.save(this.form.all()));
       if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
       this.form.settle(sent);
       this.created.update({ id: change.model.orgPageId });

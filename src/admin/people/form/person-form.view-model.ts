@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
@@ -53,6 +54,10 @@ export class PersonFormViewModel {
   private readonly contacts = inject(OrgContactService);
   private readonly toasts = inject(ToastService);
   private readonly state = new ViewState<State>({});
+  private readonly person = new NewRecord({
+    create: (fields: SpeakerChanges, progressId) => this.profiles.create(newSpeaker(this.params.value.orgId, fields), progressId),
+    change: (made, changes) => this.profiles.update(made.getId(), changes),
+  });
   private readonly countries = countryChoices(inject(LocaleService).acceptLanguage());
 
   readonly params = new WidgetParams<PersonFormParams>();
@@ -154,7 +159,7 @@ export class PersonFormViewModel {
 
   private async create(): Promise<string | undefined> {
     const sent = this.form.values;
-    const change = await lastValueFrom(this.profiles.create(newSpeaker(this.params.value.orgId, this.form.all())));
+    const change = await lastValueFrom(this.person.save(this.form.all()));
     if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
     this.hasSaved = true;
     this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import type { OrgFormatId } from '@core/ids/org-ids';
+import { NewRecord } from '@core/forms/new-record';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
@@ -78,18 +78,22 @@ export class FormatsPageComponent {
   }
 
   protected add(): void {
-    let created: OrgFormatId | undefined;
+    const format = new NewRecord({
+      create: (fields: Partial<FormatFields>, progressId) =>
+        this.formats.create({ orgId: this.orgId, ...creationOf(fields) } as Parameters<FormatService['create']>[0], progressId),
+      change: (made, changes) => this.formats.update(made.getId(), changes),
+    });
     /** The description follows in an update. When that fails, the next attempt changes the same format. */
-    const save = ({ description, ...fields }: Partial<FormatFields>): Observable<Outcome> => {
-      if (created) return this.formats.update(created, { description, ...fields });
-      return this.formats.create({ orgId: this.orgId, ...creationOf(fields) } as Parameters<FormatService['create']>[0]).pipe(
-        switchMap((change) => {
-          if (change.status !== 'SUCCESS') return of(change);
-          created = change.model.getId();
-          return Object.keys(description ?? {}).length ? this.formats.update(created, { description }) : of(change);
-        }),
-      );
-    };
+    const save = ({ description, ...fields }: Partial<FormatFields>): Observable<Outcome> =>
+      format
+        .save(fields)
+        .pipe(
+          switchMap((change) =>
+            change.status === 'SUCCESS' && Object.keys(description ?? {}).length
+              ? this.formats.update(change.model.getId(), { description })
+              : of(change),
+          ),
+        );
     this.open($localize`:@@org_admin.formats.new:New format`, undefined, save);
   }
 

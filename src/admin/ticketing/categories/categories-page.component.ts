@@ -3,7 +3,9 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
+import { NewRecord } from '@core/forms/new-record';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
 import { TicketCategoryService, type TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -72,12 +74,17 @@ export class CategoriesPageComponent {
   protected add(): void {
     const event = this.event();
     if (!event) return;
+    const category = new NewRecord({
+      create: (fields: Partial<TicketCategoryFields>, progressId) =>
+        this.categories.create({ orgId: this.orgId, ...fields } as Parameters<TicketCategoryService['create']>[0], progressId),
+      change: (made, changes) => this.categories.update(made.orgTicketCategoryId, changes),
+    });
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
       fields: categoryFields(event, this.pricedBy),
       from: newDraft(event),
       isNew: true,
-      save: (fields) => this.categories.create({ orgId: this.orgId, ...fields } as Parameters<TicketCategoryService['create']>[0]),
+      save: (fields) => category.save(fields),
     });
   }
 

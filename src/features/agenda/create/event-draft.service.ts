@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NewRecord } from '@core/forms/new-record';
 import { ChatId, ChatType } from '@core/ids/chat-id';
-import { makeProgressId } from '@core/ids/progress-id';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
@@ -44,7 +44,7 @@ export class EventDraftService {
   private readonly events = inject(EventService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly dueDates = inject(DueDateSuggestionService);
-  private progressId = '';
+  private meeting = this.newMeeting();
   private isKept = false;
 
   readonly state = new ViewState<DraftState>({ eventType: EventType.GENERIC });
@@ -85,7 +85,7 @@ export class EventDraftService {
   /** Begins a meeting, or goes on with the one that was kept. */
   open(chatId: ChatId, eventType?: EventType): void {
     if (!this.isKeptFor(chatId)) {
-      this.progressId = makeProgressId();
+      this.meeting = this.newMeeting();
       this.form.reset({ period: this.usualPeriod(), dueDate: this.time.now });
       this.state.next({ chatId, eventType: eventType ?? EventType.GENERIC });
     } else if (eventType) this.setEventType(eventType);
@@ -176,7 +176,7 @@ export class EventDraftService {
 
   /** Can be repeated after a refusal or without an answer: the same draft makes one meeting only. */
   save(): Observable<Mutation<string>> {
-    const { progressId } = this;
+    const { meeting } = this;
     const { chatId, eventType } = this.state.value;
     const { name, place, leftOut, isOpen, period, isTimePoll, options, dueDate, photo, message } = this.form.getRawValue();
     const isCall = isVideocall(eventType);
@@ -185,8 +185,7 @@ export class EventDraftService {
       first((members) => !!members),
       switchMap((members) => {
         const invited = this.invited(members);
-        const creation: EventCreation = {
-          progressId,
+        const creation: Omit<EventCreation, 'progressId'> = {
           eventType: isCall ? EventType.VIDEOCALL : EventType.GENERIC,
           // Those who are left out would read the invitation there.
           originChatId: members.length && !leftOut.size ? `${chatId}` : null,
@@ -202,10 +201,12 @@ export class EventDraftService {
           participant: [this.accountId, ...invited].map(participant),
           admins: [this.accountId],
         };
-        return sendAgain(() => this.events.createGeneric(creation));
+        return meeting.save(creation);
       }),
       tap(({ status }) => {
-        if (status === 'SUCCESS' && progressId === this.progressId) this.isKept = false;
+        if (status !== 'SUCCESS' || meeting !== this.meeting) return;
+        this.meeting = this.newMeeting();
+        this.isKept = false;
       }),
     );
   }
@@ -214,6 +215,14 @@ export class EventDraftService {
     this.state.update({ isFull: false });
     this.form.patchValue({ guests: new Set(guests), leftOut: new Set(leftOut) });
     this.form.controls.guests.markAsDirty();
+  }
+
+  private newMeeting() {
+    return new NewRecord({
+      create: (creation: Omit<EventCreation, 'progressId'>, progressId) =>
+        sendAgain(() => this.events.createGeneric({ ...creation, progressId })),
+      remove: (eventId) => this.events.remove(eventId),
+    });
   }
 
   private usualPeriod(): PeriodInputModel {

@@ -21,8 +21,6 @@ import { finderDays, type Planned } from './finder-days';
 import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
-  /** Of the one meeting that is booked here. Only after a refusal, the next attempt is another one. */
-  readonly progressId: string;
   /** Grows when everything that is free has to be read again. */
   readonly revision: number;
 }

@@ -58,6 +58,7 @@ function answers() {
     [eventBoothApi.create.url]: { success: true, eventId: 'new' } as object,
     [eventApi.read.url]: {} as object,
     [eventApi.counterProposal.url]: {} as object,
+    [eventApi.remove.url]: {} as object,
   };
 }
 
@@ -135,7 +136,7 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });
 });
 
-it('books one meeting when answers are lost, also if the user then chooses another time', async () => {
+it('books one meeting when answers are lost, at the time that the user has chosen last', async () => {
   const { backend, sent, toast, view, settle, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
   backend[eventApi.createSpot.url] = { success: false, isUncertain: true };
   await chooseTime(0);
@@ -146,14 +147,17 @@ it('books one meeting when answers are lost, also if the user then chooses anoth
   await settle();
   expect(view().forward?.event?.type).toBe('SUBMIT');
 
-  const event = { eventId: 'new', mtime: 1, eventType: 'PHONE_SPOT', orgId: 'expo', period: slot(0) };
+  const event = { eventId: 'new', mtime: 1, eventType: 'PHONE_SPOT', orgId: 'expo', period: slot(1) };
   backend[eventApi.createSpot.url] = { success: true, eventId: 'new', event };
+  backend[eventApi.remove.url] = { success: true };
   await chooseTime(0);
   await forward();
   const bookings = sent.flatMap(({ url, request }) => (url === eventApi.createSpot.url ? (request as SpotCreation) : []));
-  expect(bookings.map(({ period }) => period)).toEqual([slot(0), slot(0), slot(1)]);
-  expect(new Set(bookings.map(({ progressId }) => progressId)).size).toBe(1);
-  expect(toast.mock.calls[0]?.[0]).toMatch(/12:00\s–\s12:30\sPM$/);
+  expect(bookings.map(({ period }) => period)).toEqual([slot(0), slot(0), slot(0), slot(1)]);
+  const [first, ...others] = bookings.map(({ progressId }) => progressId);
+  expect(others.map((it) => it === first)).toEqual([true, true, false]);
+  expect(sent.filter(({ url }) => url === eventApi.remove.url)).toEqual([{ url: eventApi.remove.url, request: { eventId: 'new' } }]);
+  expect(toast.mock.calls[0]?.[0]).toMatch(/1:00\s–\s1:30\sPM$/);
 });
 
 it('proposes another time once, and finds it when the answer is lost', async () => {

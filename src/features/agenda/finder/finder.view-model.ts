@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { makeProgressId } from '@core/ids/progress-id';
+import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -51,6 +51,14 @@ export type FinderParams = Partial<
   Readonly<Record<'orgId' | 'profileId' | 'eventId' | 'vendorId' | 'eventType' | 'onBehalfOf' | 'period', string>>
 >;
 
+/** What a new meeting is booked with. */
+interface Booking extends Pick<Submission, 'meeting' | 'period' | 'orgSpotId'> {
+  readonly name: string;
+  readonly message: string;
+  /** Who meets, as the exhibitor reads it. */
+  readonly people: readonly string[];
+}
+
 const LONG_TOAST = 6000;
 
 /** Finds a time, and what else a meeting needs, and books it. */
@@ -70,9 +78,10 @@ export class FinderViewModel {
     answer: '',
     name: '',
     message: '',
-    progressId: makeProgressId(),
     revision: 0,
   });
+  /** The one meeting that is booked here. Only after a refusal, the next attempt is another one. */
+  private newMeeting = this.makeMeeting();
   private readonly booking = new UserAction();
   private readonly refused = formRefusal((refusal) => this.refusalText(refusal));
   private readonly ended = new Subject<void>();
@@ -153,39 +162,54 @@ export class FinderViewModel {
     // Without a reason, the backend did not respond.
     if (refusal.reason) {
       this.refresh();
-      this.state.update({ progressId: makeProgressId() });
+      this.newMeeting = this.makeMeeting();
     }
     return refusal.reason?.endsWith('.CONFLICT') ? taken : linkErrorText(refusal);
   }
 
-  /** If the answer is lost, sends the same again: the backend makes one meeting of it, also when the user then chooses another time. */
-  private bookOnce(submission: Submission): ReturnType<typeof this.book> {
-    const send = () => this.book(submission).pipe(takeLast(1));
-    return (isMove(submission) ? send() : sendAgain(send)).pipe(tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })));
-  }
-
   /** Ends with the meeting, or its id. */
-  private book({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string | EventModel>> {
-    const { progressId, answer, ...typed } = this.state.value;
+  private bookOnce({ meeting, period, orgSpotId, partner, guest }: Submission): Observable<Mutation<string | EventModel>> {
+    const { answer, ...typed } = this.state.value;
     // Nobody is asked for both.
     const message = answer.trim() || typed.message.trim();
+    const moved = meeting.kind === 'PAIR' && meeting.moved;
+    const booked: Observable<Mutation<string | EventModel>> = moved
+      ? this.events.counterProposal({ eventId: moved.eventId, period, orgSpotId, message })
+      : this.newMeeting.save({ meeting, period, orgSpotId, name: typed.name.trim(), message, people: [partner, guest] });
+    return booked.pipe(
+      takeLast(1),
+      tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })),
+    );
+  }
+
+  private makeMeeting(): NewRecord<Booking, string> {
+    return new NewRecord({
+      create: (booking: Booking, progressId) => sendAgain(() => this.book(booking, progressId)),
+      remove: (eventId) => {
+        const { orgId = '', vendorId = '', onBehalfOf } = this.params.value;
+        // It belongs to the guest.
+        if (!onBehalfOf) return this.events.remove(eventId);
+        return this.booths.updateBooth(OrgEventId.make(orgId, eventId), OrgVendorId.make(orgId, vendorId), { reject: true });
+      },
+    });
+  }
+
+  private book({ meeting, period, orgSpotId, name, message, people }: Booking, progressId: string): Observable<Mutation<string>> {
     if (meeting.kind === 'BOOTH') {
       return this.booths.createBooth(meeting.orgVendorId, {
         progressId,
         eventType: meeting.eventType,
-        name: [partner, guest].filter(Boolean).join(' – '),
+        name: people.filter(Boolean).join(' – '),
         note: message,
         periodCollection: new PeriodCollection([period]).toPeriodJson(),
         onBehalfOf: meeting.onBehalfOf?.profileId ?? null,
       });
     }
-    const { moved, orgProfileId, eventType, orgVendorId: vendorId } = meeting;
-    const place = { period, orgSpotId, message };
-    if (moved) return this.events.counterProposal({ eventId: moved.eventId, ...place });
-    return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, name: typed.name.trim(), ...place });
+    const { orgProfileId, eventType, orgVendorId: vendorId } = meeting;
+    return this.events.createSpot({ progressId, orgProfileId, eventType, vendorId, period, orgSpotId, name, message });
   }
 
-  /** With whom and when: the time is that of an earlier attempt, if that was booked. */
+  /** With whom and when. */
   private confirmation(submission: Submission, event: EventModel | undefined): string {
     const { partner, there } = submission;
     const time = dayAndTimes(event?.period ?? submission.period, there, this.clock);

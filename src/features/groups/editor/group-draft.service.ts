@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ChatId } from '@core/ids/chat-id';
-import { makeProgressId } from '@core/ids/progress-id';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { ViewState } from '@core/view-model/view-state';
@@ -45,13 +44,13 @@ export class GroupDraftService {
       return !!members && Object.values(changesOf(members, selected)).some((it) => it.length > 0);
     }),
   );
-  private progressId = makeProgressId();
+  private group = this.groups.newGroup();
 
   /** Forgets what was entered before. */
   start(groupId?: string): void {
     this.selection.reset();
     this.form.reset();
-    this.progressId = makeProgressId();
+    this.group = this.groups.newGroup();
     this.state.next({ groupId });
   }
 
@@ -84,8 +83,7 @@ export class GroupDraftService {
     const selected = this.selection.value;
     if (groupId) return this.groups.changeMembership(groupId, changesOf(members, selected));
     const { name, description, photo } = this.form.getRawValue();
-    return this.groups.create({
-      progressId: this.progressId,
+    return this.group.save({
       name: name.trim(),
       description: description.trim(),
       photo: photo.id ?? null,

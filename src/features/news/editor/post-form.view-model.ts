@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgPostId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
@@ -6,14 +7,14 @@ import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { type Absence, absenceBefore } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, isUncertain, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { AccountService } from '@repositories/account/account.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { type PostModel, PostService, type PostSource } from '@repositories/post/post.service';
 import { combineLatest, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
-import { newPost, postFields, PostForm } from './post-fields';
+import { newPost, type PostChanges, postFields, PostForm } from './post-fields';
 import type { PostFormParams } from './post-form-params';
 
 export interface PostFormView extends ActionState {
@@ -39,6 +40,14 @@ export class PostFormViewModel {
   private readonly userLocale = inject(LocaleService).locale;
   private readonly saving = new UserAction();
   private readonly successes = new Subject<OrgPostId>();
+
+  private readonly post = new NewRecord({
+    create: (fields: PostChanges, progressId) =>
+      this.posts.create({ orgId: this.params.value.orgId, ...fields } as Parameters<PostService['create']>[0], progressId),
+    // Participants are told of a new post only.
+    change: (made, { pushMessage, ...changes }) => (pushMessage ? undefined : this.posts.update(made.orgPostId, changes)),
+    remove: (made) => this.posts.remove(made.orgPostId),
+  });
 
   readonly params = new WidgetParams<PostFormParams>();
   readonly form = new PostForm(postFields(this.userLocale));
@@ -78,12 +87,15 @@ export class PostFormViewModel {
     const { orgId, postId } = this.params.value;
     const save = () =>
       this.form.save((changes): Observable<Mutation<PostModel> | undefined> => {
-        if (!postId) return this.posts.create({ orgId, ...this.form.all() } as Parameters<PostService['create']>[0]);
+        if (!postId) return this.post.save(this.form.all());
         return Object.keys(changes).length ? this.posts.update(OrgPostId.make(orgId, postId), changes) : of(undefined);
       });
     this.saving.run(save, {
       done: (saved) => this.successes.next(saved ? saved.model.orgPostId : OrgPostId.make(orgId, postId!)),
-      refused: (refusal) => `${postId ? updateFailed : creationFailed}. ${linkErrorText(refusal)}`,
+      refused: (refusal) => {
+        const reason = linkErrorText(refusal);
+        return isUncertain(refusal) ? reason : `${postId ? updateFailed : creationFailed}. ${reason}`;
+      },
     });
   }
 

@@ -59,6 +59,7 @@ export class DiscussionsComponent {
 
   protected handle(event: WallBarEvent, topicField: TemplateRef<unknown>): void {
     if (event.type === 'FILTER') return this.viewModel.handle(event);
+    const discussion = this.viewModel.newDiscussion();
     const topic = new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
     this.dialogs.openTemplate({
       title: $localize`:@@lecture.phone_unconference.create_dialog.headline:Start a discussion`,
@@ -66,7 +67,7 @@ export class DiscussionsComponent {
       template: topicField,
       form: new FormGroup({ topic }),
       cancelButton: { label: $localize`:@@cancel:Cancel` },
-      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run: () => this.viewModel.create(topic.value) },
+      submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, run: () => discussion.save({ title: topic.value }) },
     });
   }
 }

@@ -10,7 +10,7 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { EventLectureService, newOwnSession } from '@repositories/lecture/lecture.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
@@ -124,11 +124,13 @@ export class DiscussionsViewModel {
     }
   }
 
-  /** Opens a discussion, and shows it among the new ones. */
-  create(title: string) {
-    return this.lectures
-      .createImmediateUnconference({ orgId: this.orgId, title })
-      .pipe(tap(({ status }) => status === 'SUCCESS' && this.choose('NEW')));
+  /** For a dialog that opens a discussion, which then shows among the new ones. */
+  newDiscussion() {
+    return newOwnSession(({ title }: { readonly title: string }, progressId) =>
+      this.lectures
+        .createImmediateUnconference({ orgId: this.orgId, title }, progressId)
+        .pipe(tap(({ status }) => status === 'SUCCESS' && this.choose('NEW'))),
+    );
   }
 
   private choose(filter: SessionFilter): void {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
@@ -34,6 +35,12 @@ export class EventFormViewModel {
   private readonly events = inject(AgencyEventService);
   private readonly ownId = inject(LoginService).accountId() ?? '';
 
+  private readonly event = new NewRecord({
+    create: (fields: AgencyEventChanges, progressId) =>
+      this.events.create({ agencyId: this.params.value.agencyId, ...creationOf(fields) }, progressId),
+    change: (made, changes) => this.events.update(made.getId(), changes),
+  });
+
   readonly params = new WidgetParams<EventFormParams>();
   readonly form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
   private readonly refused = refusedForm(this.form);
@@ -65,8 +72,8 @@ export class EventFormViewModel {
   /** Makes the version that shows the official one. */
   save(): Observable<Outcome> {
     return this.form.save((changes) => {
-      const { agencyId, agencyOrgId } = this.params.value;
-      if (!agencyOrgId) return this.follow(this.events.create({ agencyId, ...creationOf(this.form.all()) }));
+      const { agencyOrgId } = this.params.value;
+      if (!agencyOrgId) return this.follow(this.event.save(this.form.all()));
       const isApproval = this.form.version === 'SUBMITTED';
       return isApproval || Object.keys(changes).length
         ? this.update({ ...changes, ...(isApproval && { discardForm: true }) })

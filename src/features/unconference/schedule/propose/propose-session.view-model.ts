@@ -11,7 +11,8 @@ import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { FormatService } from '@repositories/format/format.service';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { NewScheduledSession } from '@repositories/lecture/lecture.api';
+import { EventLectureService, newOwnSession } from '@repositories/lecture/lecture.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, filter, map, type Observable, switchMap } from 'rxjs';
 import { startTimes } from './start-times';
@@ -57,6 +58,10 @@ export class ProposeSessionViewModel {
   private readonly locale = inject(LocaleService);
   private readonly clocks = inject(ClockService);
 
+  private readonly session = newOwnSession((creation: NewScheduledSession, progressId) =>
+    this.lectures.createScheduleUnconference(creation, progressId),
+  );
+
   readonly params = new WidgetParams<{ readonly orgFormatId: OrgFormatId }>();
 
   readonly view: Observable<ProposeSessionView> = this.params.select('orgFormatId').pipe(
@@ -94,8 +99,8 @@ export class ProposeSessionViewModel {
 
   propose({ name, description, startTime, duration, limit }: SessionProposal): Observable<Outcome> {
     const { orgId, formatId } = this.params.value.orgFormatId;
-    return this.lectures
-      .createScheduleUnconference({
+    return this.session
+      .save({
         orgId,
         formatId,
         name: name.trim().toJson(),
