@@ -19,8 +19,10 @@ it('reads all pages of the chosen catalogues, and goes on after a failure', asyn
   vi.useFakeTimers();
   let isAway = true;
   const answer = ({ url }: { readonly url: string }, request: { readonly cursor?: string | null }) => {
-    if (url === vendorApi.read.url)
-      return { success: true, vendorById: { aqua: { success: true, model: { vendorId: 'aqua', mtime: 1, name: 'Aqua', quota: {} } } } };
+    if (url === vendorApi.read.url) {
+      const aqua = { success: true, model: { vendorId: 'aqua', mtime: 1, name: 'Aqua', quota: {} } };
+      return { success: true, vendorById: { aqua, gone: { success: false, reason: 'NOT_FOUND' } } };
+    }
     if (url !== productApi.catalogList.url) return { success: false };
     if (!request.cursor) return { success: true, products: [product('axe', { vendors: ['aqua', 'gone'] })], more: true, cursor: '1' };
     return isAway ? { success: false } : { success: true, products: [product('saw', { isPublished: false })], more: false };
