@@ -45,6 +45,14 @@ it.each<[string, string, Period]>([
 });
 
 it.each([
+  ['en-US', '10:30 PM – 1:00 AM'],
+  ['de', '22:30–01:00 Uhr'],
+  ['es', '22:30–1:00'],
+])('writes times that end on the next day like others: %s', (language, text) => {
+  expect(plain(new Clock('Europe/Berlin', language).times(timed('2026-03-11T21:30Z', '2026-03-12T00:00Z')))).toBe(text);
+});
+
+it.each([
   ['2026-03-11T08:02', '08:02', '8:02 AM'],
   ['2026-03-11T10:31', '10:31', '10:31 AM'], // written by a clock that is ahead
   ['2026-03-10T23:59', 'Di', 'Tue'],
@@ -69,4 +77,5 @@ it('names its zone as on the day that is shown, where another clock differs', ()
   const [berlin, madrid, london] = ['Europe/Berlin', 'Europe/Madrid', 'Europe/London'].map((zone) => new Clock(zone, 'en-US'));
   expect(['2026-03-28T12:00Z', '2026-03-29T12:00Z'].map((day) => berlin!.zoneUnlike(london!, new Date(day)))).toEqual(['GMT+1', 'GMT+2']);
   expect(berlin!.zoneUnlike(madrid!, evening)).toBeUndefined();
+  expect([march(28), march(29)].map((day) => berlin!.zoneUnlike(london!, day))).toEqual(['GMT+1', 'GMT+2']);
 });

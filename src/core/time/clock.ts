@@ -37,6 +37,9 @@ const dates = {
 /** Making a format takes long. All write in UTC, so that one set serves every time zone. */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
+/** Of each time zone and offset. */
+const zoneNames = new Map<string, string>();
+
 /** Texts of `times`. Browsers take up to 0.4 ms to write a range, and lists have many equal ones. */
 const ranges = new Map<string, string>();
 const CACHE_SIZE = 1000;
@@ -74,7 +77,7 @@ export class Clock {
 
   /** "10:00 – 10:45 AM"; never with a date, also when it ends on the next day. */
   times({ start, end }: Pick<Period, 'start' | 'end'>): string {
-    if (!this.dayOf(start).equals(this.dayOf(end))) return `${this.time(start)} – ${this.time(end)}`;
+    if (!this.dayOf(start).equals(this.dayOf(end))) return this.timesIntoNextDay(start, end);
     const key = `${this.language} ${this.minute(start)} ${this.minute(end)}`;
     let text = ranges.get(key);
     if (text === undefined) {
@@ -167,14 +170,32 @@ export class Clock {
     return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
   }
 
-  /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season. */
-  zone(instant: Date): string {
-    return tzName(this.timezone, instant, 'short');
+  /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season, and of a `Day` that of its noon counts. */
+  zone(time: Day | Date): string {
+    const instant = this.instant(time);
+    const key = `${this.timezone} ${tzOffset(this.timezone, instant)}`;
+    let name = zoneNames.get(key);
+    if (name === undefined) zoneNames.set(key, (name = tzName(this.timezone, instant, 'short')));
+    return name;
   }
 
   /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone. */
-  zoneUnlike(other: Clock, instant: Date): string | undefined {
+  zoneUnlike(other: Clock, time: Day | Date): string | undefined {
+    const instant = this.instant(time);
     return tzOffset(this.timezone, instant) === tzOffset(other.timezone, instant) ? undefined : this.zone(instant);
+  }
+
+  private instant(time: Day | Date): Date {
+    return time instanceof Day ? new Date(time.startDate(this.timezone).getTime() + DAY / 2) : time;
+  }
+
+  /** With what the language puts between and after two times, as in "22:30–01:00 Uhr". Browsers would add dates. */
+  private timesIntoNextDay(start: Date, end: Date): string {
+    const texts = { startRange: this.time(start), endRange: this.time(end) };
+    return this.format('time')
+      .formatRangeToParts(0, DAY / 2)
+      .flatMap(({ source, value }, i, parts) => (source === 'shared' ? value : source === parts[i - 1]?.source ? [] : texts[source]))
+      .join('');
   }
 
   private write(look: keyof typeof dates, day: Day | Date, last = day): string {

@@ -1,13 +1,22 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, defer, distinctUntilChanged, map, Observable, repeat, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { AccountStorageService } from '../session/account-storage.service';
 import { ReferenceDate } from './reference-date';
 import { MINUTE, SECOND } from './time-units';
+import { TimezoneService } from './timezone.service';
+
+/** Storage key: the organisations whose programme the user wants to see in the device's time zone, whichever that is. */
+const KEY = 'Mivora-device-time';
 
 /** The current time by the server's clock, and the time zones in which the user wants to see it. */
 @Injectable({ providedIn: 'root' })
 export class CurrentTimeFacade {
+  private readonly storage = inject(AccountStorageService);
+  private readonly deviceZone = inject(TimezoneService).local().olsonName;
   private readonly serverOffset = new BehaviorSubject(0);
-  private readonly timezones = new BehaviorSubject<Readonly<Record<string, string>>>({});
+  private readonly timezones = new BehaviorSubject<Readonly<Record<string, string>>>(
+    Object.fromEntries((this.storage.get<readonly string[]>(KEY) ?? []).map((orgId) => [orgId, this.deviceZone])),
+  );
 
   /** How far the server's clock is ahead of the device's, in milliseconds; 0 until the server has told its time. */
   readonly offset: Observable<number> = this.serverOffset.pipe(distinctUntilChanged());
@@ -30,9 +39,14 @@ export class CurrentTimeFacade {
     this.serverOffset.next(time - Date.now());
   }
 
-  /** Shows the programme of an organisation in another zone than its own, as in "Europe/Berlin". */
+  /** Shows the programme of an organisation in another zone than its own, as in "Europe/Berlin". That of the device lasts. */
   setTimezone(zone: string, orgId: string): void {
     this.timezones.next({ ...this.timezones.value, [orgId]: zone });
+    const zones = Object.entries(this.timezones.value);
+    this.storage.set(
+      KEY,
+      zones.flatMap(([orgId, zone]) => (zone === this.deviceZone ? orgId : [])),
+    );
   }
 
   timezoneOverride(orgId: string): Observable<string | undefined> {

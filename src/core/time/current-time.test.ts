@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CurrentTimeFacade } from './current-time.facade';
 import { ReferenceDate } from './reference-date';
 import { MINUTE, SECOND } from './time-units';
+import { TimezoneService } from './timezone.service';
 
 describe('CurrentTimeFacade', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-05-01T10:00:50Z') }));
@@ -21,13 +22,21 @@ describe('CurrentTimeFacade', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('keeps the chosen time zone of each organisation', () => {
-    const time = TestBed.inject(CurrentTimeFacade);
-    const seen: unknown[] = [];
-    time.timezoneOverride('a').subscribe((zone) => seen.push(zone));
+  it('keeps the chosen time zone of each organisation, and across page loads that it is the device’s', () => {
+    const load = (olsonName: string) => {
+      TestBed.resetTestingModule();
+      TestBed.configureTestingModule({ providers: [{ provide: TimezoneService, useValue: { local: () => ({ olsonName }) } }] });
+      const seen: Record<string, unknown[]> = { a: [], b: [] };
+      const time = TestBed.inject(CurrentTimeFacade);
+      for (const orgId of ['a', 'b']) time.timezoneOverride(orgId).subscribe((zone) => seen[orgId]!.push(zone));
+      return { time, seen };
+    };
+    const { time, seen } = load('Asia/Tokyo');
     time.setTimezone('Europe/Berlin', 'b');
     time.setTimezone('Asia/Tokyo', 'a');
-    expect(seen).toEqual([undefined, 'Asia/Tokyo']);
+    expect(seen).toEqual({ a: [undefined, 'Asia/Tokyo'], b: [undefined, 'Europe/Berlin'] });
+    expect(load('America/New_York').seen).toEqual({ a: ['America/New_York'], b: [undefined] });
+    localStorage.clear();
   });
 });
 

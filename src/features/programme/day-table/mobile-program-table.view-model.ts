@@ -12,7 +12,6 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import { combineLatest, filter, map, type Observable, scan, startWith } from 'rxjs';
-import type { CalendarDaysView } from '../shared/days/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
@@ -33,6 +32,8 @@ export interface MobileProgramTableView {
   readonly displayToggle?: ProgramDisplayToggleView;
   /** The days are those with sessions; the one in view is selected. */
   readonly filters: ProgramFiltersView;
+  /** The one in view. */
+  readonly day: Day;
   readonly isDrawerOpen: boolean;
   /** Absent without sessions. */
   readonly table?: DayTable;
@@ -123,6 +124,7 @@ export class MobileProgramTableViewModel {
   ]).pipe(
     map(([org, placed, all, filters, searchWords, { isDrawerOpen, selected, scrolled }]) => {
       const program = placed?.data.program;
+      const day = placed && dayInView(placed, scrolled);
       return {
         header: {
           title: org ? this.menu.lecturesLabel(org) : programScreens.table.title,
@@ -136,7 +138,8 @@ export class MobileProgramTableViewModel {
           ],
         },
         displayToggle: org && programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, true),
-        filters: { ...filters, calendarDays: placed && calendarDaysOf(placed, scrolled) },
+        filters: { ...filters, calendarDays: placed && tableDaysView(daysOf(placed.table), day) },
+        day: day ?? Day.today(),
         isDrawerOpen,
         table: placed?.table.columns.length ? placed.table : undefined,
         selected: selected && all && detailsOf(selected, all),
@@ -232,10 +235,13 @@ export class MobileProgramTableViewModel {
   }
 }
 
-/** The days with sessions. */
-function calendarDaysOf({ table, day }: PlacedTable, scrolled?: Scrolled): CalendarDaysView | undefined {
-  const days = table.columns.filter(({ isFirstOfDay }) => isFirstOfDay).map((column) => column.day);
-  return tableDaysView(days, scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day);
+/** Those with sessions. */
+function daysOf({ columns }: DayTable): readonly Day[] {
+  return columns.filter(({ isFirstOfDay }) => isFirstOfDay).map(({ day }) => day);
+}
+
+function dayInView({ table, day }: PlacedTable, scrolled?: Scrolled): Day | undefined {
+  return scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day;
 }
 
 function detailsOf(orgEventId: OrgEventId, data: ProgramData): UpcomingProgramItemViewModel | undefined {

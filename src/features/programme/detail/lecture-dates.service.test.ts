@@ -18,7 +18,7 @@ const inNewYork = '7:00 – 7:45 PM, 1 July 2026';
 it.each([
   ['names no zone where the clocks agree', PARIS, BERLIN, BERLIN, [inBerlin]],
   ['names none for an event without one', NEW_YORK, NEW_YORK, '', [inNewYork]],
-  ['names that of the event elsewhere', NEW_YORK, BERLIN, BERLIN, [`${inBerlin}, Local Event Time (GMT+2)`]],
+  ['names both where they differ', NEW_YORK, BERLIN, BERLIN, [`${inBerlin}, Local Event Time (GMT+2)`, `${inNewYork}, Device time (EDT)`]],
   ['puts the chosen zone first', NEW_YORK, NEW_YORK, BERLIN, [`${inNewYork}, Device time (EDT)`, `${inBerlin}, Local Event Time (GMT+2)`]],
 ])('%s', (_, device, shown, event, expected) => {
   const lines = datesIn(device).lines(summerNight, shown, event);

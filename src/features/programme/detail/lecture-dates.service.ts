@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { tzName, tzOffset } from '@date-fns/tz';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 
 export interface LectureDateStat {
@@ -22,19 +22,21 @@ export class LectureDatesService {
     return dayArch(day, today, this.clock);
   }
 
-  /** The times in the programme's time zone, and also in the event's if they differ there. */
+  /** The times on the device, and also at the event if they differ there. Those of the programme's time zone come first. */
   lines(period: TimedPeriod, shownZone: string, eventZone: string): readonly LectureDateStat[] {
-    const isElsewhere = !!eventZone && tzOffset(eventZone, period.start) !== tzOffset(this.clock.timezone, period.start);
-    if (!isElsewhere) return [this.line(period, shownZone)];
+    const event = eventZone ? this.clock.in(eventZone) : this.clock;
+    const there = event.zoneUnlike(this.clock, period.start);
+    if (!there) return [this.line(period, this.clock)];
 
-    const [there, here] = [tzName(eventZone, period.start, 'short'), tzName(shownZone, period.start, 'short')];
-    const atEvent = this.line(period, eventZone, $localize`:@@program_lib.lecture.onsiteEventTime:Local Event Time (${there}:ZONE:)`);
-    if (shownZone === eventZone) return [atEvent];
-    return [this.line(period, shownZone, $localize`:@@program_lib.lecture.localDeviceTime:Device time (${here}:ZONE:)`), atEvent];
+    const here = this.clock.zone(period.start);
+    const lines = [
+      this.line(period, this.clock, $localize`:@@program_lib.lecture.localDeviceTime:Device time (${here}:ZONE:)`),
+      this.line(period, event, $localize`:@@program_lib.lecture.onsiteEventTime:Local Event Time (${there}:ZONE:)`),
+    ];
+    return shownZone === eventZone ? lines.reverse() : lines;
   }
 
-  private line(period: TimedPeriod, zone: string, timezone?: string): LectureDateStat {
-    const clock = this.clock.in(zone);
+  private line(period: TimedPeriod, clock: Clock, timezone?: string): LectureDateStat {
     if (period.duration >= 1440) return { times: clock.period(period), timezone };
     return { times: clock.times(period), day: clock.longDate(period.start), timezone };
   }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TimezoneService } from '@core/time/timezone.service';
+import { ClockService } from '@core/time/clock.service';
+import type { Day } from '@core/time/day.api';
 import type { ProgramFilterEvent } from './program-filter-event';
 import type { TimezoneSwitcherView } from './timezone-switcher-view';
 
@@ -38,8 +39,10 @@ import type { TimezoneSwitcherView } from './timezone-switcher-view';
 })
 export class TimezoneSwitcherComponent {
   readonly view = input.required<TimezoneSwitcherView>();
+  /** The one beside whose times it stands: the zone's offset changes with the season. */
+  readonly day = input.required<Day>();
   readonly action = output<ProgramFilterEvent>();
 
-  private readonly timezones = inject(TimezoneService);
-  protected readonly zone = computed(() => this.timezones.abbreviationNow({ olsonName: this.view().selected }));
+  private readonly here = inject(ClockService).here;
+  protected readonly zone = computed(() => this.here.in(this.view().selected).zone(this.day()));
 }

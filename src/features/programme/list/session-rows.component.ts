@@ -12,7 +12,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { ClockService } from '@core/time/clock.service';
-import type { Day } from '@core/time/day.api';
 import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -65,15 +64,16 @@ export class SessionRowsComponent implements OnDestroy {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<SessionsRow>>(VirtualScrollViewportComponent);
 
   /** That of the uppermost session, once its heading is out of sight. */
-  protected readonly dayInView = signal<Day | undefined>(undefined, { equal: (a, b) => a?.key === b?.key });
-  protected readonly clock = inject(ClockService).here;
+  protected readonly dayInView = signal<string | undefined>(undefined);
+  protected readonly clocks = inject(ClockService);
   protected readonly id = (row: SessionsRow) => row.id;
   protected readonly kind = (row: SessionsRow) => (row.itemType === 'LINE_UP' ? row.cards.length : row.itemType);
 
   constructor() {
     afterRenderEffect(() => {
       const { first, firstOffset = 0 } = this.viewport()?.visibility() ?? {};
-      this.dayInView.set(first && (first.itemType !== 'DATE_HEADER' || firstOffset > HEADING_PADDING) ? first.day : undefined);
+      const isHeadingGone = first && (first.itemType !== 'DATE_HEADER' || firstOffset > HEADING_PADDING);
+      this.dayInView.set(isHeadingGone ? this.clocks.heading(first.day, first.clock) : undefined);
     });
   }
 

@@ -120,11 +120,12 @@ export function makeLectureCardView(
   };
 }
 
-/** "10:00 – 11:30", and of a session that lasts several days "10:00 –", "All day" or "– 16:00" */
+/** "10:00 – 11:30", and of a session that lasts several days "10:00 –", "All day" or "until 16:00" */
 export function shownTimes({ clock, period, part }: UpcomingProgramItemViewModel): string {
   if (!part.dayOf) return clock.times(period);
   if (part.start) return `${clock.time(period.start)} –`;
-  return part.end ? `– ${clock.time(period.end)}` : $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
+  if (!part.end) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
+  return `${$localize`:@@agenda-lib.list.calendar_event.until:until`} ${clock.time(period.end)}`;
 }
 
 export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: CardContext, shown?: DayPart): UpcomingProgramItemViewModel {
@@ -141,7 +142,7 @@ export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: Car
     part,
     course: constrainedCourse(item.lecture, org.course),
     isLive,
-    isOver: referenceDate.isPast(period.end) || (!!part.dayOf && part.day.isEarlierThan(today)),
+    isOver: referenceDate.isPast(period.end),
     progress: isLive && end > start ? (now - start) / (end - start) : 0,
   };
 }

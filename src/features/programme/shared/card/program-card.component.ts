@@ -57,7 +57,8 @@ const courses = {
 })
 export class ProgramCardComponent {
   private readonly isPhone = inject(DeviceDetectService).isPhone;
-  protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
+  private readonly here = inject(ClockService).here;
+  protected readonly hasDayPeriod = this.here.hasDayPeriod;
 
   readonly item = input.required<UpcomingProgramItemViewModel>();
   readonly look = input<ProgramCardLook>('row');
@@ -65,7 +66,7 @@ export class ProgramCardComponent {
   readonly isNarrow = input(this.isPhone);
   /** The words that the user searches for. */
   readonly highlightStrings = input<readonly string[]>([]);
-  /** Names the day of a session that is still to come, for lists without day headings. */
+  /** For lists without day headings: names the time zone, and the day of a session that is still to come. */
   readonly showDate = input(false);
   /** Adds the user's controls to a tile. A row always has them. */
   readonly hasActions = input(false);
@@ -97,6 +98,10 @@ export class ProgramCardComponent {
   protected readonly portraits = computed(() => [...new Set([...this.foundSpeakers(), ...this.speakers()])]);
 
   protected readonly shownTimes = shownTimes;
+  protected readonly zone = computed(() => {
+    const { clock, part, period } = this.item();
+    return this.showDate() ? clock.zoneUnlike(this.here, part.dayOf ? part.day : period.start) : undefined;
+  });
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
 

@@ -1,3 +1,4 @@
+import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -10,6 +11,8 @@ export interface DayRow {
   readonly itemType: 'DATE_HEADER';
   readonly id: string;
   readonly day: Day;
+  /** That of the programme. */
+  readonly clock: Clock;
   /** The first heading has the time zone beside it. */
   readonly isFirst: boolean;
 }
@@ -21,6 +24,7 @@ export class CardRow extends ProgramCard {
   /** That of the session, where it comes first. */
   readonly id: string;
   readonly day: Day;
+  readonly clock = this.item.clock;
   /** Absent if it has begun on another day. */
   readonly start?: Date;
 
@@ -49,7 +53,9 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
     const { day } = part;
     const card = new CardRow(item, data, part, isRepeated, !parts[i - 1]?.part.day.equals(day), !parts[i + 1]?.part.day.equals(day));
     // The first heading keeps its id when a change of time zone changes its day, so that it keeps the focus.
-    return card.isFirst ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, isFirst: !i }, card] : card;
+    return card.isFirst
+      ? [{ itemType: 'DATE_HEADER', id: i ? day.toString() : 'first-day', day, clock: item.clock, isFirst: !i }, card]
+      : card;
   });
 }
 
@@ -70,6 +76,7 @@ export interface LineUpRow {
   /** That of its first session. */
   readonly id: string;
   readonly day: Day;
+  readonly clock: Clock;
   readonly cards: readonly CardRow[];
   /** Whether it is the first, or the last, row of its time. */
   readonly isFirst: boolean;
@@ -89,9 +96,9 @@ export function lineUpRows(items: readonly ProgramItem[], data: ProgramData, sco
 }
 
 function rowsOfTime(sessions: readonly CardRow[]): readonly LineUpRow[] {
-  return sessions.flatMap(({ id, day }, i) => {
+  return sessions.flatMap(({ id, day, clock }, i) => {
     if (i % ROW_LENGTH) return [];
     const end = i + ROW_LENGTH;
-    return { itemType: 'LINE_UP', id, day, cards: sessions.slice(i, end), isFirst: !i, isLast: end >= sessions.length };
+    return { itemType: 'LINE_UP', id, day, clock, cards: sessions.slice(i, end), isFirst: !i, isLast: end >= sessions.length };
   });
 }

@@ -38,7 +38,7 @@ const MIN_WIDE = 600;
           />
         </div>
       } @else {
-        <p class="day">{{ clock.day(row.day) }}</p>
+        <p class="day">{{ clocks.heading(row.day, row.clock) }}</p>
       }
     }
   `,
@@ -71,7 +71,7 @@ export class SessionsOfComponent {
   readonly owner = input.required<OrgProfileId | OrgVendorId>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly clock = inject(ClockService).here;
+  protected readonly clocks = inject(ClockService);
   protected readonly viewModel = inject(SessionsOfViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   /** Also on a tablet, and beside the map. */

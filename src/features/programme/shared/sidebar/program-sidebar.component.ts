@@ -1,4 +1,14 @@
-import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, input, untracked, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -42,7 +52,9 @@ export class ProgramSidebarComponent {
 
   protected readonly viewModel = inject(ProgramSidebarViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly clock = inject(ClockService).here;
+  protected readonly clocks = inject(ClockService);
+  /** The headings of the days, which name it too, scroll out of sight. */
+  protected readonly zoneInView = signal<string | undefined>(undefined);
   protected readonly positions = new Subject<PositionQuery<ProgramListRow>>();
   protected readonly id = (row: ProgramListRow) => row.id;
   protected readonly kind = (row: ProgramListRow) => row.itemType;
@@ -56,6 +68,10 @@ export class ProgramSidebarComponent {
     this.viewModel.params.bind(() => ({ orgId: this.orgId(), selected: this.selected(), orgRoomId: this.orgRoomId() }));
     const shown = computed(() => this.view()?.rows && `${this.view()?.time} ${this.view()?.selectedId}`);
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
+    afterRenderEffect(() => {
+      const first = this.viewport()?.visibility().first;
+      this.zoneInView.set(first?.clock.zoneUnlike(this.clocks.here, first.day));
+    });
   }
 
   protected handle(action: ProgramItemEvent): void {

@@ -81,7 +81,7 @@ export class ProposeSessionViewModel {
         locales: this.ownFirst(org!.locales),
         startTimes: startTimes(timeRanges, now).map((start) => ({
           time: start.getTime(),
-          label: `${clock.dayInList(start)}, ${clock.time(start)}`,
+          label: this.clocks.named(`${clock.dayInList(start)}, ${clock.time(start)}`, clock, start),
         })),
         duration,
         durations: isFixed ? [] : [...new Set([...durations, duration])].sort((a, b) => a - b),
