@@ -140,14 +140,16 @@ on(authApi.pre, ['NONE'], ({ email }, { backend }) => {
   return account ? { jwt: preAuth(backend, { ...account, email: normalizedEmail(email) }) } : refuse('NOT_FOUND');
 });
 
-on(authApi.refresh, ['NONE'], ({ jwt }, { backend, world }) => {
+on(authApi.refresh, ['NONE'], ({ jwt, timezone }, { backend, world }) => {
   const claims = backend.tokens.read(jwt);
   // A PREAUTH session is not enough: anybody who knows an e-mail address can get one.
   if (!claims || claims.scope.includes('PREAUTH')) return refuse('BAD_REQUEST');
-  const account = world.account.get(claims.accountId ?? '');
-  if (claims.accountId && !account) return refuse('ACCOUNT_DOES_NOT_EXIST');
+  const stored = world.account.get(claims.accountId ?? '');
+  if (claims.accountId && !stored) return refuse('ACCOUNT_DOES_NOT_EXIST');
   // An edit link can be passed on, so it does not open the account.
-  if (claims.sub === 'edit') return { time: clock.now(), locale: account?.locale, changed: false, isEnabled: !account?.isDisabled };
+  if (claims.sub === 'edit') return { time: clock.now(), locale: stored?.locale, changed: false, isEnabled: !stored?.isDisabled };
+  const account = stored && { ...stored, timezone };
+  if (account) world.account.set(account.id, account); // a login ends in a page load, and that comes here
   const changed = !!account && account.email !== claims.email;
   return {
     time: clock.now(),

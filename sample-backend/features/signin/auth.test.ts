@@ -153,6 +153,8 @@ test('tells a session at its refresh what has changed', async ({ backend }) => {
   const jwt = anna.success ? anna.jwt : '';
   const change = (fields: object | null) => backend.control('change', { kind: 'account', id: 'anna', fields });
   expect(await refresh(backend, jwt)).toMatchObject({ locale: 'EN_US', changed: false, isEnabled: true });
+  const abroad = { jwt, timezone: 'Asia/Tokyo', clientTime: clock.now(), bootDuration: 1 };
+  expect(await backend.post(authApi.refresh, abroad)).toMatchObject({ account: { timezone: 'Asia/Tokyo' } });
 
   await change({ locale: 'DE_DE', email: 'anna@new.test' });
   const changed = await refresh(backend, jwt);

@@ -5,12 +5,13 @@ import type { AdminTable, TableColumn } from '../table/admin-table';
 
 /** The templates of an event, or those of an agency, which are never sent. */
 export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTable<EmailTemplateModel> {
+  const width = clock.isAway ? 235 : 185;
   const sentAt: TableColumn<EmailTemplateModel> = {
     id: 'sentAt',
     title: $localize`:@@agency_admin.email_template_grid_lib.sent:Sent`,
-    width: 185,
+    width,
     value: (template) => template.sentAt,
-    text: (template) => (template.sentAt ? clock.dateAndTime(template.sentAt) : ''),
+    text: (template) => (template.sentAt ? clock.dateTimeAndZone(template.sentAt) : ''),
   };
   return {
     key: 'AGENCY_EMAIL_TEMPLATE_GRID',
@@ -45,9 +46,9 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
       {
         id: 'lastEdit',
         title: $localize`:@@agency_admin.email_template_grid_lib.last_edit:Last edit`,
-        width: 185,
+        width,
         value: ({ mtime }) => mtime,
-        text: ({ mtime }) => clock.dateAndTime(mtime),
+        text: ({ mtime }) => clock.dateTimeAndZone(mtime),
       },
       ...(isOfEvent ? [sentAt] : []),
     ],

@@ -44,7 +44,7 @@ export class PageGridComponent {
   private readonly pages = computed(() => this.group().pages);
   protected readonly table = computed(() => {
     const clock = this.clocks.of(this.event());
-    return pagesTable((date) => clock.dateAndTime(date), this.group().tabId === undefined ? undefined : this.pages().array);
+    return pagesTable((date) => clock.dateTimeAndZone(date), this.group().tabId === undefined ? undefined : this.pages().array);
   });
   protected readonly rows = inMemory(
     toObservable(this.pages),

@@ -37,7 +37,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
         filter: { kind: 'LABEL', label: typeLabel },
       },
       {
-        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 180 },
+        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 220 },
         value: ({ mtime }) => mtime,
         text: ({ mtime }) => (mtime.getTime() ? dateOf(mtime) : ''),
       },

@@ -53,16 +53,23 @@ export class Clock {
     /** As in "Europe/Berlin". */
     readonly timezone: string,
     private readonly language: string,
+    /** The device's time zone. Times of another one name theirs. */
+    private readonly home = timezone,
   ) {}
 
   /** The clock of another time zone. */
   in(timezone: string): Clock {
-    return new Clock(timezone, this.language);
+    return new Clock(timezone, this.language, this.home);
   }
 
   /** Times include a word such as "AM", and so need more space. */
   get hasDayPeriod(): boolean {
     return !!this.format('time').resolvedOptions().hour12;
+  }
+
+  /** Times name their zone, and so need more space. */
+  get isAway(): boolean {
+    return !!this.named('', new Date());
   }
 
   /** "10:45 AM" */
@@ -121,6 +128,16 @@ export class Clock {
   /** "17 Jun 2026, 10:45 AM" */
   dateAndTime(instant: Date): string {
     return `${this.date(instant)}, ${this.time(instant)}`;
+  }
+
+  /** The same where no heading names the zone: "17 Jun 2026, 10:45 AM (GMT+2)" */
+  dateTimeAndZone(instant: Date): string {
+    return this.named(this.dateAndTime(instant), instant);
+  }
+
+  /** Over a day's times: "Wednesday, 17 Jun 2026 (GMT+2)" */
+  heading(day: Day): string {
+    return this.named(this.day(day), day);
   }
 
   /** "6/17/26" */
@@ -183,6 +200,12 @@ export class Clock {
   zoneUnlike(other: Clock, time: Day | Date): string | undefined {
     const instant = this.instant(time);
     return tzOffset(this.timezone, instant) === tzOffset(other.timezone, instant) ? undefined : this.zone(instant);
+  }
+
+  /** A text with times of this clock, followed by its zone if the device shows other times on that day: "2:00 – 2:30 PM (GMT+2)" */
+  named(text: string, time: Day | Date): string {
+    const zone = this.zoneUnlike(this.in(this.home), time);
+    return zone ? `${text} (${zone})` : text;
   }
 
   private instant(time: Day | Date): Date {

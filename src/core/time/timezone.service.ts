@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { tzName } from '@date-fns/tz';
+import { tzName, tzOffset } from '@date-fns/tz';
+import { DAY } from './time-units';
 
 export interface Timezone {
   /** As in "Europe/Berlin". */
@@ -8,13 +9,29 @@ export interface Timezone {
 
 @Injectable({ providedIn: 'root' })
 export class TimezoneService {
-  /** The time zone of the device. */
+  private readonly atStart = this.now();
+
+  /** The time zone of the device, as it was when the page was loaded. */
   local(): Timezone {
-    return { olsonName: Intl.DateTimeFormat().resolvedOptions().timeZone };
+    return this.atStart;
+  }
+
+  /** The time zone in which the device is now, if the page's times are wrong there, today or in half a year. */
+  moved(): Timezone | undefined {
+    const now = this.now();
+    const isSame = [0, 182].every((days) => {
+      const day = new Date(Date.now() + days * DAY);
+      return tzOffset(now.olsonName, day) === tzOffset(this.atStart.olsonName, day);
+    });
+    return isSame ? undefined : now;
   }
 
   /** As in "PDT"; zones without one in English show their offset, as in "GMT+2". */
   abbreviationNow({ olsonName }: Timezone): string {
     return tzName(olsonName, new Date(), 'short');
+  }
+
+  private now(): Timezone {
+    return { olsonName: Intl.DateTimeFormat().resolvedOptions().timeZone };
   }
 }

@@ -11,11 +11,13 @@ import { MenuService } from '../menu/menu.service';
 import { MenuNewsService } from '../menu/menu-news.service';
 import { MeetingRemindersService } from '../user-menu/meeting-reminders.service';
 import { LanguageChangePopupService } from './language-change-popup.service';
+import { TimeZoneChangePopupService } from './time-zone-change-popup.service';
 
 /** Starts what runs behind every screen of a session, and can wait until the first one is complete. */
 export function startBackgroundServices(): void {
   const [menu, unread] = [inject(MenuService), inject(MenuNewsService)];
   inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
+  inject(TimeZoneChangePopupService).watch();
   if (!inject(LoginService).isLoggedIn()) return;
   inject(InboxUnreadCountService).count.subscribe(unread.chats);
   inject(MeetingRemindersService)

@@ -60,7 +60,7 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
       labelledColumn(
         { id: 'start', title: $localize`:@@time_lib.period_select.start:Start`, width: 130, isHidden: true },
         startOf,
-        ({ occurs }) => clock.time(occurs.start),
+        ({ occurs }) => clock.named(clock.time(occurs.start), occurs.start),
         ({ occurs }) => (occurs.isEmpty() ? never : clock.minute(occurs.start)),
       ),
       labelledColumn({ id: 'duration', title: $localize`:@@agency_lib.events.duration:Duration`, width: 150 }, durationOf, (event) =>

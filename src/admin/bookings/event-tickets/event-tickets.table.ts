@@ -13,9 +13,9 @@ export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLab
       {
         id: 'ticketDate',
         title: $localize`:@@org_admin.event_tickets.date:Date`,
-        width: 200,
+        width: clock.isAway ? 235 : 200,
         value: ({ mtime }) => mtime,
-        text: ({ mtime }) => clock.dateAndTime(mtime),
+        text: ({ mtime }) => clock.dateTimeAndZone(mtime),
       },
       {
         id: 'tickets',

@@ -142,7 +142,7 @@ export class PartnerBookingDialogComponent {
     return [
       { label: $localize`:@@org_admin.bookings.order_id:Booking order ID`, text: reference.purchaseOrderId },
       { label: $localize`:@@org_admin.bookings.invoice:Invoice number`, text: invoice?.invoiceNumber.label ?? '' },
-      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(ctime) },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateTimeAndZone(ctime) },
       { label: $localize`:@@org_admin.bookings.contact:Contact`, text: email, url: `mailto:${email}` },
       { label: $localize`:@@org_admin.bookings.exhibitor:Exhibitor`, text: labelIn(event.vendorLabels, zygote.exhibitor) },
       { label: $localize`:@@org_admin.bookings.sponsor:Sponsor`, text: labelIn(event.sponsorLabels, zygote.sponsor) },

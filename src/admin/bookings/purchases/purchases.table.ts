@@ -35,7 +35,7 @@ function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
     title,
     width: 230,
     value: ({ purchase }) => purchase.ctime,
-    text: ({ purchase }) => clock.dateAndTime(purchase.ctime),
+    text: ({ purchase }) => clock.dateTimeAndZone(purchase.ctime),
     filter: { kind: 'DATE' },
   };
 }

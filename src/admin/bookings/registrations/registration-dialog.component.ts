@@ -93,7 +93,7 @@ export class RegistrationDialogComponent {
     const { email, completeTime, locale, customData, category, course } = booking;
     return [
       { label: $localize`:@@org_admin.tickets.email:Email`, text: email, url: `mailto:${email}` },
-      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateAndTime(completeTime) },
+      { label: $localize`:@@org_admin.bookings.date:Booking date`, text: this.clock.dateTimeAndZone(completeTime) },
       { label: $localize`:@@org_admin.bookings.language:Language`, text: this.localeNames.translated(locale) },
       ...answersTo(this.data.event.customFields.filtered('booking', { category, course }), customData),
     ];

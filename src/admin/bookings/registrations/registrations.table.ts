@@ -68,7 +68,7 @@ export function registrationsTable(event: Event, clock: Clock) {
         title: $localize`:@@org_admin.bookings.date:Booking date`,
         width: 230,
         value: ({ completeTime }) => completeTime,
-        text: ({ completeTime }) => clock.dateAndTime(completeTime),
+        text: ({ completeTime }) => clock.dateTimeAndZone(completeTime),
         filter: { kind: 'DATE' },
       },
       {

@@ -109,7 +109,7 @@ export class ExhibitorsPageComponent {
   }
 
   protected formTime({ form }: VendorSource): string {
-    return form?.mtime.getTime() ? (this.clock()?.dateAndTime(form.mtime) ?? '') : '';
+    return form?.mtime.getTime() ? (this.clock()?.dateTimeAndZone(form.mtime) ?? '') : '';
   }
 
   protected add(): void {

@@ -34,7 +34,7 @@ export class LectureBookingStatusLabelComponent {
         return combineLatest([this.forms.lectureFormModel(orgEventId, true), this.vendors.vendorProjection(orgVendorId, true)]).pipe(
           map(([form, vendor]) => {
             if (!form?.purchase || !vendor?.isNormal()) return '';
-            const date = this.clocks.of(event).dateAndTime(form.purchaseTime);
+            const date = this.clocks.of(event).dateTimeAndZone(form.purchaseTime);
             return $localize`:@@org_admin.bookings.booked_by:Booked by ${vendor.name}:name: on ${date}:date:`;
           }),
         );

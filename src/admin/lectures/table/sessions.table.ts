@@ -19,9 +19,9 @@ function dateColumn(id: string, title: string, side: 'start' | 'end', part: 'day
   const label = ({ clock, lecture }: SessionRow) => clock[part](lecture.period[side]);
   const order = part === 'time' ? ({ clock, lecture }: SessionRow) => clock.minute(lecture.period[side]) : undefined;
   return {
-    ...{ id, title, width: part === 'time' ? 110 : 150, isHidden: side === 'end' },
+    ...{ id, title, width: 150, isHidden: side === 'end' },
     value: ({ lecture }) => lecture.period[side],
-    text: label,
+    text: (row) => (part === 'time' ? row.clock.named(label(row), row.lecture.period[side]) : label(row)),
     filter: { kind: 'LABEL', label, order },
   };
 }

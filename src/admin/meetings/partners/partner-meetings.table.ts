@@ -77,14 +77,14 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       id: 'start',
       title: $localize`:@@time_lib.period_select.start:Start`,
       width: 150,
-      value: ({ period }) => period && clock.time(period.start),
+      value: ({ period }) => period && clock.named(clock.time(period.start), period.start),
     },
     {
       id: 'end',
       title: $localize`:@@time_lib.period_select.end:End`,
       width: 150,
       isHidden: true,
-      value: ({ period }) => period && clock.time(period.end),
+      value: ({ period }) => period && clock.named(clock.time(period.end), period.end),
     },
     { id: 'location', title: $localize`:@@org_admin.partner_meetings.place:Place`, width: 200, value: ({ place }) => place },
     {

@@ -10,7 +10,8 @@ function timeColumn(
 ): TableColumn<Reservation> {
   const label = ({ clock, time }: Reservation) => clock[part](time[side]);
   const order = part === 'time' ? ({ clock, time }: Reservation) => clock.minute(time[side]) : undefined;
-  return { id, title, width, value: ({ time }) => time[side], text: label, filter: { kind: 'LABEL', label, order } };
+  const text = (row: Reservation) => (part === 'time' ? row.clock.named(label(row), row.time[side]) : label(row));
+  return { id, title, width, value: ({ time }) => time[side], text, filter: { kind: 'LABEL', label, order } };
 }
 
 export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
@@ -31,8 +32,8 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         ...timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 230, 'start', 'dayInTable'),
         filter: { kind: 'PERIOD', period: ({ time }) => time, label: ({ clock, time }) => clock.dayOf(time.start).toString() },
       },
-      timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 130, 'start', 'time'),
-      { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 130, 'end', 'time'), isSortable: false },
+      timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 150, 'start', 'time'),
+      { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 150, 'end', 'time'), isSortable: false },
       {
         id: 'people',
         title: $localize`:@@org-admin-submenu.title.people:People`,

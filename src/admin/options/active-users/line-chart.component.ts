@@ -47,7 +47,7 @@ export class LineChartComponent {
     const style = getComputedStyle(canvas);
     const color = (name: string) => style.getPropertyValue(name);
     const [clock, isByDay] = [this.clock(), this.isByDay()];
-    const textOf = (time: Date) => (isByDay ? clock.shortDay(time) : `${clock.shortDay(time)}, ${clock.time(time)}`);
+    const textOf = (time: Date) => (isByDay ? clock.shortDay(time) : clock.named(`${clock.shortDay(time)}, ${clock.time(time)}`, time));
     const ticks = { color: color('--mv-muted'), font: { family: style.fontFamily } };
     const grid = { color: color('--mv-line') };
     this.chart?.destroy();

@@ -26,7 +26,7 @@ export function speakerEmails(
     if (!times.length) return { customEmailId, label: first };
     const last = Math.max(...times);
     if (!last) return { customEmailId, label: again }; // nobody knows when
-    const sent = $localize`:@@org_admin.speaker_email.sent:sent on: ${clock.dateAndTime(new Date(last))}:date:`;
+    const sent = $localize`:@@org_admin.speaker_email.sent:sent on: ${clock.dateTimeAndZone(new Date(last))}:date:`;
     return { customEmailId, label: `${again} (${sent})` };
   });
 }

@@ -74,7 +74,7 @@ function sessions(): FavoriteSource {
         own.map(({ lecture: { orgEventId, name, period }, clock, room }) => ({
           key: `${orgEventId}`,
           name,
-          text: [clock.time(period.start), room?.name].filter(Boolean).join(' · '),
+          text: [clock.named(clock.time(period.start), period.start), room?.name].filter(Boolean).join(' · '),
           picture: {
             type: 'DAY',
             weekday: clock.part('weekday', period.start),

@@ -3,7 +3,6 @@ import {
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
-  inject,
   input,
   type OnDestroy,
   output,
@@ -11,7 +10,6 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
-import { ClockService } from '@core/time/clock.service';
 import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
@@ -65,7 +63,6 @@ export class SessionRowsComponent implements OnDestroy {
 
   /** That of the uppermost session, once its heading is out of sight. */
   protected readonly dayInView = signal<string | undefined>(undefined);
-  protected readonly clocks = inject(ClockService);
   protected readonly id = (row: SessionsRow) => row.id;
   protected readonly kind = (row: SessionsRow) => (row.itemType === 'LINE_UP' ? row.cards.length : row.itemType);
 
@@ -73,7 +70,7 @@ export class SessionRowsComponent implements OnDestroy {
     afterRenderEffect(() => {
       const { first, firstOffset = 0 } = this.viewport()?.visibility() ?? {};
       const isHeadingGone = first && (first.itemType !== 'DATE_HEADER' || firstOffset > HEADING_PADDING);
-      this.dayInView.set(isHeadingGone ? this.clocks.heading(first.day, first.clock) : undefined);
+      this.dayInView.set(isHeadingGone ? first.clock.heading(first.day) : undefined);
     });
   }
 

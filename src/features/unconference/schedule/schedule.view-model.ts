@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { OrgFormatId, type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
-import { ClockService } from '@core/time/clock.service';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import type { LectureActionEvent } from '@features/programme/shared/participation/lecture-action-event';
@@ -97,7 +96,6 @@ export class ScheduleViewModel {
   private readonly lectureActions = inject(LectureActionsActionService);
   private readonly memory = inject(WallMemoryService);
   private readonly proposing = inject(ProposeSessionService);
-  private readonly clocks = inject(ClockService);
   private readonly colors = new CreatorColors();
   private readonly state = new ViewState<{ readonly filter: SessionFilter }>({ filter: this.memory.filters.get(this.formatId) ?? 'NEW' });
   private readonly tops = new Subject<void>();
@@ -207,7 +205,7 @@ export class ScheduleViewModel {
       name: lecture.name,
       color: this.colors.color(lecture.creator),
       day: clock.dayInList(lecture.period.start),
-      times: this.clocks.named(clock.times(lecture.period), clock, lecture.period.start),
+      times: clock.named(clock.times(lecture.period), lecture.period.start),
       room: room?.name,
       isConfirmed: lecture.orgIsPublished,
       speakers: lecture.speakers.map(profile),

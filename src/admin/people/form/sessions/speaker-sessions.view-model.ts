@@ -81,7 +81,7 @@ export class SpeakerSessionsViewModel {
       const clock = this.clocks.of(event);
       const others = lectures.array.filter(({ orgEventId }) => !assigned.includes(orgEventId));
       return inPages(
-        others.map(({ orgEventId, name, period }) => ({ id: orgEventId, label: `${name} · ${clock.dateAndTime(period.start)}` })),
+        others.map(({ orgEventId, name, period }) => ({ id: orgEventId, label: `${name} · ${clock.dateTimeAndZone(period.start)}` })),
       );
     }),
   );

@@ -1,5 +1,7 @@
+import { Day } from '@core/time/day.api';
+import { dayParts } from '@core/time/day-parts';
 import { Course } from '@repositories/organization/course';
-import { makeUpcomingProgramItemViewModel, UpcomingProgramItemViewModel } from './lecture-card-view';
+import { makeUpcomingProgramItemViewModel, shownTimes, UpcomingProgramItemViewModel } from './lecture-card-view';
 import { programItemOf, Situation } from './program-item.testing';
 
 describe('The card of a session', () => {
@@ -19,5 +21,19 @@ describe('The card of a session', () => {
     expect(
       makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
     ).toMatchObject(expected);
+  });
+
+  it('of several days has not ended on the first while it runs, and says on the last until when', () => {
+    const period = { start: Date.UTC(2026, 5, 1, 12), end: Date.UTC(2026, 5, 3, 12) };
+    const { item, org, now } = programItemOf({ lecture: { period }, minutesAfterStart: 1440 });
+    const days = dayParts(item.localized, Day.fromLocalDate(now.now)).map((part) =>
+      makeUpcomingProgramItemViewModel(item, { org, referenceDate: now }, part),
+    );
+    expect(days.map(({ isOver, isLive }) => [isOver, isLive])).toEqual([
+      [false, false],
+      [false, true],
+      [false, false],
+    ]);
+    expect(days.map(shownTimes)).toEqual([expect.stringMatching(/^2:00.PM –$/), 'All day', expect.stringMatching(/^until 2:00.PM$/)]);
   });
 });

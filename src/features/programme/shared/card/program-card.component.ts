@@ -100,7 +100,8 @@ export class ProgramCardComponent {
   protected readonly shownTimes = shownTimes;
   protected readonly zone = computed(() => {
     const { clock, part, period } = this.item();
-    return this.showDate() ? clock.zoneUnlike(this.here, part.dayOf ? part.day : period.start) : undefined;
+    const isAllDay = !part.start && !part.end;
+    return this.showDate() && !isAllDay ? clock.zoneUnlike(this.here, part.dayOf ? part.day : period.start) : undefined;
   });
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));

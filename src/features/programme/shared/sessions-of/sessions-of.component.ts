@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { ClockService } from '@core/time/clock.service';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -38,7 +37,7 @@ const MIN_WIDE = 600;
           />
         </div>
       } @else {
-        <p class="day">{{ clocks.heading(row.day, row.clock) }}</p>
+        <p class="day">{{ row.clock.heading(row.day) }}</p>
       }
     }
   `,
@@ -71,7 +70,6 @@ export class SessionsOfComponent {
   readonly owner = input.required<OrgProfileId | OrgVendorId>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly clocks = inject(ClockService);
   protected readonly viewModel = inject(SessionsOfViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   /** Also on a tablet, and beside the map. */

@@ -52,8 +52,8 @@ export class ProgramSidebarComponent {
 
   protected readonly viewModel = inject(ProgramSidebarViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly clocks = inject(ClockService);
-  /** The headings of the days, which name it too, scroll out of sight. */
+  private readonly here = inject(ClockService).here;
+  /** Once the heading of the day, which names it too, is out of sight. */
   protected readonly zoneInView = signal<string | undefined>(undefined);
   protected readonly positions = new Subject<PositionQuery<ProgramListRow>>();
   protected readonly id = (row: ProgramListRow) => row.id;
@@ -70,7 +70,7 @@ export class ProgramSidebarComponent {
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
     afterRenderEffect(() => {
       const first = this.viewport()?.visibility().first;
-      this.zoneInView.set(first?.clock.zoneUnlike(this.clocks.here, first.day));
+      this.zoneInView.set(first?.itemType === 'CARD' ? first.clock.zoneUnlike(this.here, first.day) : undefined);
     });
   }
 

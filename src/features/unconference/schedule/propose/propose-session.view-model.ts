@@ -81,7 +81,7 @@ export class ProposeSessionViewModel {
         locales: this.ownFirst(org!.locales),
         startTimes: startTimes(timeRanges, now).map((start) => ({
           time: start.getTime(),
-          label: this.clocks.named(`${clock.dayInList(start)}, ${clock.time(start)}`, clock, start),
+          label: clock.named(`${clock.dayInList(start)}, ${clock.time(start)}`, start),
         })),
         duration,
         durations: isFixed ? [] : [...new Set([...durations, duration])].sort((a, b) => a - b),
