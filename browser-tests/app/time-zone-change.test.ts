@@ -25,17 +25,14 @@ test('after a flight, a form is saved as it was filled in, and the page then sho
   await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Start time').fill('9:00 PM');
   await page.getByRole('button', { name: 'Send' }).click();
-  const card = page
-    .locator('kiv-chat-lib-conversation')
-    .getByText(/\d.*[AP]M/)
-    .last();
-  await expect(card).toContainText('9:00 – 9:30 PM');
+  const chat = page.locator('kiv-chat-lib-conversation');
+  await expect(chat.getByText('9:00 – 9:30 PM').last()).toBeVisible();
   const [call] = await backend.calls(eventApi.createGeneric);
   expect(JSON.stringify(call)).toMatch(new RegExp(`"start":${Date.parse('2026-06-17T21:00+09:00')}\\b`));
 
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await popup.getByRole('button', { name: 'Reload' }).click();
-  await expect(card).toContainText('8:00 – 8:30 AM');
+  await expect(chat.getByText('8:00 – 8:30 AM').last()).toBeVisible();
   await expect(popup).toHaveCount(0);
   expect(app.errors).toEqual([]);
 });

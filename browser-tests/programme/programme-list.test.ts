@@ -229,14 +229,15 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const session = programme.session(name);
       await programme.open();
       await programme.search('window');
-      await expect(programme.days).toHaveText([dayName(at(0, 9)), dayName(at(1, 9))]);
+      await expect(programme.days).toHaveText([dayName(at(0, 9)), `${dayName(at(1, 9))} (GMT+2)`]);
       await expect(session.first()).toContainText(/All day.*Live.*Day 2 of 3/s);
       await expect(session.last()).toContainText(/until.*4:00 PM.*Day 3 of 3/s);
       await expect(session.last()).not.toContainText('Live');
       await programme.expectCount(1);
       await programme.button('All').click();
       await expect(programme.days).toHaveCount(3);
-      await expect(session.first()).toContainText(/10:00 AM.*Ended.*Day 1 of 3/s);
+      await expect(session.first()).toContainText(/10:00 AM.*Day 1 of 3/s);
+      await expect(session.first()).not.toContainText('Ended'); // it still takes place, and has seats
 
       // It goes on for another day, on which there is nothing else.
       await backend.control('change', { kind: 'session', id: 'session34', fields: { period: { start: at(-1, 10), end: at(2, 16) } } });

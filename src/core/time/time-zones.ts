@@ -56,7 +56,13 @@ function zonesCalled(name: string): readonly string[] {
   abbreviations ??= new Map(
     timeZones.map((zone) => {
       const format = new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'short' });
-      const [now, later] = [0, 182].map((days) => format.format(Date.now() + days * DAY).split(' ').at(-1)!.toLowerCase());
+      const [now, later] = [0, 182].map((days) =>
+        format
+          .format(Date.now() + days * DAY)
+          .split(' ')
+          .at(-1)!
+          .toLowerCase(),
+      );
       return [zone, later!.startsWith('gmt') ? [now!] : [now!, later!]];
     }),
   );
