@@ -15,7 +15,7 @@ test("an organiser makes a group of the event's people, and adds somebody to a g
   await page.getByRole('button', { name: 'New Group' }).click();
   await dialog.getByLabel('Group name').fill('Night crew');
   await choose('Members', 'Sam K', 'Sam Kilbride');
-  await backend.control('fail', { path: groupApi.create.url, isCarriedOut: true, status: 504 });
+  await backend.control('fail', { path: groupApi.create.url, isCarriedOut: true, status: 504, times: 2 });
   await save.click();
   await expect(dialog.getByRole('alert')).toBeVisible();
   await save.click();
