@@ -21,7 +21,7 @@ describe('ContactService', () => {
       requests.push(url);
       return answers[url] ?? { success: false };
     };
-    const session = { getAuth: () => ({ accountId: 'anna' }), getEmail: () => undefined };
+    const session = { getAuth: () => ({ accountId: 'anna', decoded: { accountId: 'anna' } }), getEmail: () => undefined };
     TestBed.configureTestingModule({ providers: [...provideStoreWith(answer), { provide: AuthPersistenceService, useValue: session }] });
     contacts = TestBed.inject(ContactService);
   });

@@ -26,7 +26,7 @@ function setUp() {
     [contactApi.manage.url]: { success: true, add: ['nina'], remove: [] },
     [contactApi.read.url]: { success: true, contactById: { nina: { success: true, model: late } } },
   };
-  const session = { getAuth: () => ({ accountId: 'anna' }), getEmail: () => undefined };
+  const session = { getAuth: () => ({ accountId: 'anna', decoded: { accountId: 'anna' } }), getEmail: () => undefined };
   const gotoCreateContact = vi.fn();
   TestBed.configureTestingModule({
     providers: [
