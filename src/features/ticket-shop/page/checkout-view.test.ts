@@ -43,19 +43,19 @@ it.each([
   ['also what is in the basket', ['week'], ['past', 'free'], ['week', 'free', 'past'], true],
   ['everything when the address names nothing on sale', ['gone'], [], ['day', 'week', 'free', 'gone', 'later'], false],
 ])('offers %s', (_, named, items, ids, hasMoreCategories) => {
-  const view = categoryViews(data(items), named, clock, clock);
+  const view = categoryViews(data(items), named, clock);
   expect([view.categories.map(({ id }) => id), view.hasMoreCategories]).toEqual([ids, hasMoreCategories]);
 });
 
 it('names the time zone of the event to buyers in another one', () => {
-  const [day] = categoryViews(data([]), [], clock, new Clock('Pacific/Honolulu', 'en-US')).categories;
+  const [day] = categoryViews(data([]), [], new Clock('Pacific/Honolulu', 'en-US').in(clock.timezone)).categories;
   expect(day?.period.replace(/\s/g, ' ')).toBe('On sale until 12 Mar 2026, 12:00 AM (GMT+1)');
 });
 
 it('lets the buyer remove tickets that are sold out meanwhile, and change nothing that is paid', () => {
   const basket = data(['gone', 'week']);
   const buttons = (isLocked: boolean) =>
-    categoryViews({ ...basket, checkout: { ...basket.checkout, isLocked } }, [], clock, clock)
+    categoryViews({ ...basket, checkout: { ...basket.checkout, isLocked } }, [], clock)
       .categories.filter(({ quantity }) => quantity)
       .map(({ id, canAdd, canRemove, tag }) => [id, canAdd, canRemove, tag?.label]);
   expect(buttons(false)).toEqual([

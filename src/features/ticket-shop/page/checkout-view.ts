@@ -103,7 +103,7 @@ export function eventView(event: OrganizationModel, locale: string): EventView {
 /**
  * The kinds of tickets to choose from, without those whose sale is over. If the address names some, the others are shown on demand only.
  */
-export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], clock: Clock, here: Clock) {
+export function categoryViews({ categories, checkout, now }: Data, named: readonly string[], clock: Clock) {
   const { items, isLocked } = checkout;
   const all = categories.flatMap((category) => {
     const { availability, name, description, price, quantityLevel } = category;
@@ -111,9 +111,7 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
     const quantity = items.filter((it) => it.ticketCategoryId === id).length;
     if (!quantity && (!category.isPublished || availability.end < now)) return [];
     const isToCome = now < availability.start;
-    const date = isToCome ? availability.start : availability.end;
-    const zone = clock.zoneUnlike(here, date);
-    const time = `${clock.dateAndTime(date)}${zone ? ` (${zone})` : ''}`;
+    const time = clock.dateTimeAndZone(isToCome ? availability.start : availability.end);
     const period = isToCome
       ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;

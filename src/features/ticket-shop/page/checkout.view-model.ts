@@ -107,7 +107,7 @@ export class CheckoutViewModel {
       map(({ event, list, order: { checkout, isResumed }, terms, time, isAllShown, screen, user }) => {
         const data = { categories: list.array, checkout, now: time.now };
         const named = isAllShown ? [] : [...new URLSearchParams(screen.query).keys()];
-        const offer = categoryViews(data, named, this.clocks.of(event), this.clocks.here);
+        const offer = categoryViews(data, named, this.clocks.of(event));
         return {
           absence: this.absence(event, list) ?? (offer.categories.length ? undefined : 'NOTHING'),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
