@@ -53,6 +53,7 @@ export function meetingStatus(
   if (isPollRunning(event)) return reply && voteStatus(event, accountId, ballot?.isNormal() ? ballot : undefined, now);
   // The exhibitor's admins answer a booking without taking part in it.
   if (isBooth(event)) {
+    if (reply === Reply.NO) return 'DECLINED';
     if (event.eventState !== EventState.SCHEDULED_ONE) return 'CONFIRMED';
     return reply === Reply.NONE && event.creator !== accountId ? 'ASKED' : 'WAITING';
   }

@@ -85,6 +85,7 @@ it.each<[string, Case, string | undefined, boolean]>([
   ['an appointment of the user alone', { ...own, rsvp: new Map([['anna', YES]]) }, undefined, false],
   ['an own booking at a booth', { ...own, ...booth, eventState: SCHEDULED_ONE }, 'Waiting for confirmation', false],
   ['one that the exhibitor has confirmed', { ...own, ...booth }, 'Meeting confirmed', false],
+  ['one that the user has declined since', { ...own, ...booth, rsvp: new Map([['anna', NO]]) }, 'You have declined', false],
   ['one of others, for the exhibitor', { ...booth, rsvp: new Map([['ben', YES]]) }, 'Meeting confirmed', false],
   ['one that is over, as nobody knows whether it took place', { ...own, ...booth, eventState: PAST }, undefined, false],
   ['a session', { eventType: EventType.LECTURE }, undefined, false],
