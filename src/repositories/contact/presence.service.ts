@@ -3,7 +3,7 @@ import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { MINUTE } from '@core/time/time-units';
-import { concatMap, distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { concatMap, distinctUntilChanged, exhaustMap, map, type Observable, shareReplay, startWith, switchMap, timer } from 'rxjs';
 import { contactApi } from './contact.api';
 
 /** Who can be reached at the moment. */
@@ -14,8 +14,7 @@ export class PresenceService {
 
   /** Asked every minute while somebody listens. */
   private readonly online: Observable<ReadonlySet<string>> = inject(OnlineFacade).connectedAt.pipe(
-    switchMap(() => timer(0, MINUTE)),
-    switchMap(() => this.failedReads.untilAnswered(() => this.http.post(contactApi.presence, {}))),
+    switchMap(() => timer(0, MINUTE).pipe(exhaustMap(() => this.failedReads.untilAnswered(() => this.http.post(contactApi.presence, {}))))),
     concatMap((reply) => (reply.success ? [new Set(reply.online)] : [])),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
