@@ -49,6 +49,7 @@ describe('OrgProfileService', () => {
       { fullName: 'Zoë Ångström', sortProperty: 'angstrom zoe ann' },
     ],
     [{ firstName: 'Ann' }, { fullName: 'Ann', sortProperty: 'ann ann' }],
+    [{}, { fullName: 'Somebody', sortProperty: 'ann' }],
     [{ jobTitle: 'Harbour Pilot', companyName: 'Quayline' }, { secondLine: 'Harbour Pilot, Quayline' }],
     [{ companyName: 'Quayline' }, { secondLine: 'Quayline' }],
   ])('names a person: %o', (json, expected) => {

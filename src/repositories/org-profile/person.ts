@@ -24,12 +24,14 @@ export function personFields(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.profileId() === profileId;
+  const name = fullName(firstName, lastName);
   return {
     profileId,
     accountId: accountId || undefined,
     firstName,
     lastName,
-    fullName: fullName(firstName, lastName),
+    /** Empty only for a record that is not there. */
+    fullName: name || (json.mtime ? $localize`:@@chat_lib.somebody:Somebody` : ''),
     isMyself,
     isPhony,
     isRegistered,
