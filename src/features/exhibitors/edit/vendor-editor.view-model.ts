@@ -188,12 +188,19 @@ export class VendorEditorViewModel {
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
         const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
-        // By an edit link, nobody can choose the admins.
-        const isByLink = editsByLink(this.login, data.vendor, organization);
-        return isByLink ? { ...view, editable: view.editable.filter((it) => it !== 'ADMINS') } : view;
+        return editsByLink(this.login, data.vendor, organization) ? withoutDecisions(view) : view;
       }),
     );
   }
+}
+
+/** By an edit link, nobody can choose the admins, or agree to somebody on the staff. */
+function withoutDecisions({ staff, ...view }: VendorDisplayView): VendorDisplayView {
+  return {
+    ...view,
+    editable: view.editable.filter((it) => it !== 'ADMINS'),
+    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => ({ ...it, isToConfirm: false })) },
+  };
 }
 
 /** Without the links and buttons that lead to other screens of the event. */
