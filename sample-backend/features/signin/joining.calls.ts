@@ -1,6 +1,6 @@
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { orgProfileApi, PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
-import { emailsOf } from '../accounts/accounts';
+import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, rightsOf, ticketOf } from '../events/event-access';
@@ -134,7 +134,10 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   if (claimed) claim(caller, claimed);
   for (const it of vendors ? employers(caller, orgId) : []) {
     const isNamed = vendors!.includes(it.vendorId);
-    if (isNamed !== isNamedBy(account.id, it)) setStaff(caller, it, isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM'));
+    if (isNamed === isNamedBy(account.id, it)) continue;
+    const place = isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM');
+    setStaff(caller, it, place);
+    if (place === 'TO_CONFIRM') askAdmins(caller, it);
   }
   const invite = invitationTo(caller, orgId, account);
   for (const it of recordsIn(world.exhibitor, orgId)) {
@@ -168,6 +171,19 @@ function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, place: 'ST
     staffToConfirm: withOwn(staffToConfirm, place === 'TO_CONFIRM'),
     mtime: clock.now(),
   });
+}
+
+/** Asks the exhibitor's admins whether the caller works there, or the organisers if it has none. */
+function askAdmins({ account, backend, world }: Caller, { orgId, vendorId, admins, nameSource }: Exhibitor): void {
+  const name = account.name ? `${account.name} (${account.email})` : account.email;
+  const mail = {
+    subject: 'Do they work for you?',
+    text: `${name} says to work for ${nameSource?.EN_US ?? 'your company'}. You can accept or decline this on its page, under “Staff”.`,
+  };
+  for (const id of admins?.length ? admins : (world.event.get(orgId)?.admins ?? [])) {
+    const to = newsAddress(world.account.get(id));
+    if (to) backend.sendLink({ to, ...mail }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+  }
 }
 
 /** Without an organiser, nobody could let others in again. */

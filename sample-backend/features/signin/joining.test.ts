@@ -170,6 +170,7 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
     return [staff?.includes('nina') && 'staff', staffPending?.includes('nina') && 'pending', reading.success && 'reads'].filter(Boolean);
   };
   await name(vendorId);
+  expect(await backend.newestMail()).toMatchObject({ to: 'vera@sample.test', text: expect.stringMatching(/nina@sample.test.* Quayline/) });
   await name(vendorId);
   await answer({ phone: '1' });
   expect(await standing()).toEqual(['pending']);
