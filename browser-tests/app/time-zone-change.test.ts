@@ -3,7 +3,7 @@ import { eventApi } from '../../src/repositories/event/event.api';
 import { shiftDate } from '../../src/core/time/test-start.testing';
 import { App, clock, expect, test } from '../fixtures';
 
-test('after a flight, a form is saved as it was filled in, and the page then shows the times of the new zone', async ({
+test('after a flight, a form is saved as it was filled in, and the page then shows the times of the new zone, and what was typed', async ({
   backend,
   browser,
 }) => {
@@ -16,6 +16,8 @@ test('after a flight, a form is saved as it was filled in, and the page then sho
   await land('Asia/Tokyo');
   await app.signIn('anna');
   await app.open('/#/inbox/chat/PAIR-anna-ben');
+  const message = page.getByRole('textbox', { name: 'Write to Ben Adeyami' });
+  await message.fill('Are you awake?');
   await page.getByRole('button', { name: 'Plan a meeting' }).click();
   await page.getByLabel('Subject').fill('Breakfast');
 
@@ -34,5 +36,6 @@ test('after a flight, a form is saved as it was filled in, and the page then sho
   await popup.getByRole('button', { name: 'Reload' }).click();
   await expect(chat.getByText('8:00 – 8:30 AM').last()).toBeVisible();
   await expect(popup).toHaveCount(0);
+  await expect(message).toHaveValue('Are you awake?');
   expect(app.errors).toEqual([]);
 });

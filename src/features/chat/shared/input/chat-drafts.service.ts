@@ -1,16 +1,23 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
+import { AccountStorageService } from '@core/session/account-storage.service';
 
-/** Keeps what was typed into each chat and not sent, until the page is closed. */
+const KEY = 'Mivora-chat-drafts';
+
+/** Keeps what was typed into each chat and not sent, until the tab is closed. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraftsService {
-  private readonly texts = new Map<ChatId, string>();
+  private readonly storage = inject(AccountStorageService);
+  private readonly texts = new Map(this.storage.get<readonly (readonly [string, string])[]>(KEY, 'TAB'));
 
   get(chatId: ChatId): string {
-    return this.texts.get(chatId) ?? '';
+    return this.texts.get(`${chatId}`) ?? '';
   }
 
   set(chatId: ChatId, text: string): void {
-    this.texts.set(chatId, text);
+    if (text === this.get(chatId)) return;
+    if (text) this.texts.set(`${chatId}`, text);
+    else this.texts.delete(`${chatId}`);
+    this.storage.set(KEY, [...this.texts], 'TAB');
   }
 }
