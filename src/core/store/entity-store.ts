@@ -95,6 +95,7 @@ export class EntityStore<Id> {
   readonly #failed = new BehaviorSubject<ReadonlySet<unknown>>(new Set());
   /** The organisations whose lists are being read. The table can lag behind this when a list is requested during a change. */
   readonly #listing = new Set<string>();
+  #grouped?: { readonly table: EntityTable; readonly models: ReadonlyMap<string, readonly EntityModel<Id>[]> };
 
   constructor(declaration: Declaration) {
     this.#declaration = declaration;
@@ -242,22 +243,31 @@ export class EntityStore<Id> {
 
   readonly #lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
     this.#state.tables.pipe(
-      map(({ items, lists }) => {
-        const models: EntityModel<Id>[] = [];
-        for (const [id, item] of items) {
-          const model = newestOf(item);
-          if (model?.isNormal() && this.#ownerOf(id) === orgId) models.push(model as EntityModel<Id>);
-        }
-        const status = lists.get(orgId)?.status ?? 'LOADING';
-        return new StatusArray(
-          models.sort(this.#declaration.sort),
-          status === 'LOADING' ? (models.length ? 'PARTIAL' : 'INITIAL') : status,
-        );
+      map((table) => ({ models: this.#modelsByOwner(table).get(orgId) ?? [], status: table.lists.get(orgId)?.status ?? 'LOADING' })),
+      distinctUntilChanged((a, b) => a.status === b.status && isSame(a.models, b.models)),
+      map(({ models, status }) => {
+        const shown = status === 'LOADING' ? (models.length ? 'PARTIAL' : 'INITIAL') : status;
+        return new StatusArray([...models].sort(this.#declaration.sort), shown);
       }),
-      distinctUntilChanged((a, b) => a.status === b.status && isSame(a.array, b.array)),
       shareReplay({ bufferSize: 1, refCount: true }),
     ),
   );
+
+  /** Sorted out once for each change, however many lists are on screen: the calendar has those of all own events. */
+  #modelsByOwner(table: EntityTable): ReadonlyMap<string, readonly EntityModel<Id>[]> {
+    if (this.#grouped?.table === table) return this.#grouped.models;
+    const models = new Map<string, EntityModel<Id>[]>();
+    for (const [id, item] of table.items) {
+      const model = newestOf(item) as EntityModel<Id> | undefined;
+      if (!model?.isNormal()) continue;
+      const owner = this.#ownerOf(id);
+      const group = models.get(owner);
+      if (group) group.push(model);
+      else models.set(owner, [model]);
+    }
+    this.#grouped = { table, models };
+    return models;
+  }
 
   /** Returns the stream, and keeps its data loaded with `load` for as long as it has subscribers. */
   #whileHeard<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
