@@ -43,7 +43,7 @@ async function wordsFor(json: Partial<EventJson>, votes?: BallotJson['votes']) {
     ],
   });
   TestBed.overrideComponent(StreakContainerComponent, { set: { imports: [], template: '<ng-content />' } });
-  const event = eventsOf({ meeting: { period: votes ? undefined : at(25), dueDate: at(2).start, ...json } })[0]!;
+  const event = eventsOf({ meeting: { period: votes ? undefined : at(25), dueDate: Date.now() + 2 * HOUR, ...json } })[0]!;
   const page = pageOf(event, ballot);
   const row = calendarRows([event], now).find((it) => it.kind === 'EVENT')!;
   const calendar = calendarEventView(row, { upcoming, accountId: 'anna', ballots: new Map(ballot && [['meeting', ballot]]), now });
