@@ -62,7 +62,7 @@ test('Whoever books from New York reads the time there and that of the event, wh
   await finder.getByRole('button', { name: 'Book meeting' }).click();
   await expect(desk.getByText('8:00 – 8:20 AM (Berlin: 2:00 – 2:20 PM)')).toBeVisible();
   const booking = card(desk).getByRole('button');
-  await expect(booking).toContainText('New York: 8:00 – 8:20 AM');
+  await expect(booking).toContainText(['New York: 8:00 – 8:20 AM']); // the other times go then
   await booking.click();
   await expect(desk.getByRole('main')).toContainText('Berlin: 2:00 – 2:20 PM');
   await desk.getByRole('button', { name: 'Go to my calendar' }).click();

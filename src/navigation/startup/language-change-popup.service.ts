@@ -7,6 +7,7 @@ import { SECOND } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { debounceTime, distinctUntilChanged, exhaustMap, filter, map, skip } from 'rxjs';
+import { LeaveGuardService } from '../history/leave-guard.service';
 
 /** Offers to load the page anew when the user has changed the language in another tab or on another device: it would mix both. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +17,7 @@ export class LanguageChangePopupService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly reload = inject(ReloadService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly leaving = inject(LeaveGuardService);
 
   /** To be called once, after the start. */
   watch(): void {
@@ -30,7 +32,8 @@ export class LanguageChangePopupService {
         exhaustMap((locale) => this.ask(locale)),
         filter((locale) => !!locale),
       )
-      .subscribe((locale) => {
+      .subscribe(async (locale) => {
+        if (!(await this.leaving.mayLeave())) return;
         this.localeSwitch.saveForNextLoad(locale);
         this.reload.load(location.href);
       });
