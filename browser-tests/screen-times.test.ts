@@ -29,19 +29,19 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
           return { app, page, loading: pendingRequests(page) };
         }),
       );
+      const timesAt = async (address: string, { app, page, loading }: NonNullable<typeof near>) => {
+        await app.openScreen(address);
+        await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
+        await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
+        await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50], timeout: 60_000 }).toEqual([]);
+        return page.evaluate(shownTimes);
+      };
       for (const { address, only = device, prepare } of rows) {
         if (only !== device) continue;
-        const [atEvent, away] = await Promise.all(
-          [near!, far!].map(async ({ app, page, loading }) => {
-            await prepare?.(backend, app);
-            await app.openScreen(address);
-            await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
-            await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
-            await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50], timeout: 60_000 }).toEqual([]);
-            return page.evaluate(shownTimes);
-          }),
-        );
-        const faults = away!.filter(({ of, time, isZoneNamed }) => !isZoneNamed && atEvent!.some((it) => it.of === of && it.time === time));
+        for (const { app } of [near!, far!]) await prepare?.(backend, app);
+        const unnamed = (await timesAt(address, far!)).filter(({ isZoneNamed }) => !isZoneNamed);
+        const atEvent = unnamed.length ? await timesAt(address, near!) : [];
+        const faults = unnamed.filter(({ of, time }) => atEvent.some((it) => it.of === of && it.time === time));
         expect
           .soft(
             faults.map(({ of, time }) => `${time}: ${of}`),
