@@ -18,7 +18,7 @@ for (const device of ['desktop', 'phone'] as const)
       const block = page.locator('kiv-profile-admin-lib-button-view');
       const [vip, copy] = [
         block.getByRole('switch', { name: 'VIP participant' }),
-        block.getByRole('button', { name: 'copy speaker link' }),
+        block.getByRole('button', { name: 'Copy speaker link' }),
       ];
       const popup = page.getByRole('dialog');
       const confirm = () => popup.getByRole('button', { name: 'OK' }).click();

@@ -44,6 +44,11 @@ const unreadable = $localize`:@@org_admin.email_editor_lib.editor.failed:The tem
   imports: [AdminTableComponent, CardFrameComponent, DeleteButtonComponent, MatButton, MatIcon, MatIconButton, TableCellDirective],
   templateUrl: './email-templates.component.html',
   styles: `
+    p {
+      max-width: 62ch;
+      margin: 20px;
+    }
+
     .error {
       width: 18px;
       height: 18px;

@@ -35,6 +35,7 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
         id: 'emailSendPolicy',
         title: $localize`:@@agency_admin.email_template_grid_lib.send_policy:Sending`,
         width: 145,
+        isHidden: !isOfEvent,
         value: ({ emailSendPolicy }) => sendPolicyLabel(emailSendPolicy),
       },
       {

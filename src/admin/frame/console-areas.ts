@@ -115,7 +115,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
       },
       {
         item: 'EMAIL_CAMPAIGNS_BRANDING_SETTINGS',
-        label: $localize`:@@org_admin.menu.email_branding:Email branding`,
+        label: $localize`:@@branding:Branding`,
         state: 'org-admin-email-campaign-lib.branding',
         url: '/email-campaigns/branding',
         load: () => import('../emails/branding/email-branding-page.component').then((m) => m.EmailBrandingPageComponent),
@@ -138,14 +138,14 @@ export const consoleAreas: readonly ConsoleArea[] = [
     pages: [
       {
         item: 'EMAIL_CONFIGURATIONS_EMAILS',
-        label: $localize`:@@org_admin.menu.emails:Emails`,
+        label: $localize`:@@org_admin.menu.system_templates:System templates`,
         state: 'org-admin-email-configuration-lib.emails',
         url: '/email-configurations/emails',
         load: () => import('../emails/built-in/built-in-emails-page.component').then((m) => m.BuiltInEmailsPageComponent),
       },
       {
         item: 'EMAIL_CONFIGURATIONS_BRANDING_SETTINGS',
-        label: $localize`:@@org_admin.menu.email_branding:Email branding`,
+        label: $localize`:@@branding:Branding`,
         state: 'org-admin-email-configuration-lib.branding',
         url: '/email-configurations/branding',
         load: () => import('../emails/branding/email-branding-page.component').then((m) => m.EmailBrandingPageComponent),

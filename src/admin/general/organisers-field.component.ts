@@ -47,7 +47,9 @@ export class OrganisersFieldComponent implements OnInit {
     this.dialogs
       .open({
         title: $localize`:@@org_admin.config_lib.remove_yourself.title:Remove yourself?`,
-        text: $localize`:@@org_admin.config_lib.remove_yourself.text:Once you save this, you can no longer open the event's console. Only the people who stay in the list can add you again.`,
+        text: this.agencyId
+          ? $localize`:@@agency_lib.remove_yourself.text:Once you save this, you can no longer open the agency's pages. Only the people who stay in the list can add you again.`
+          : $localize`:@@org_admin.config_lib.remove_yourself.text:Once you save this, you can no longer open the event's console. Only the people who stay in the list can add you again.`,
         cancelButton: { label: $localize`:@@button.cancel:Cancel`, action: 'CANCEL' },
         submitButton: { label: $localize`:@@org_admin.config_lib.remove_yourself.submit:Remove me`, action: 'REMOVE', kind: 'danger' },
       })

@@ -125,7 +125,7 @@ export const anonymousAccessCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.non_registered_access:Non-registered access`,
   fields: {
     isAnonymousAccessEnabled: toggle({
-      label: $localize`:@@org_admin.config_lib.allow_non_registered_access:Allow non-registered mivora access`,
+      label: $localize`:@@org_admin.config_lib.allow_non_registered_access:People without an account can look around`,
       read: (event) => event.isAnonymousAccessEnabled,
       send: (isAnonymousAccessEnabled) => ({ isAnonymousAccessEnabled }),
     }),

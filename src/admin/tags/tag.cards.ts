@@ -61,7 +61,7 @@ export const peopleTagsCard = tagCard('badgeLabels', {
 });
 
 export const ticketTagsCard = tagCard('ticketLabels', {
-  title: $localize`:@@org_admin.tags.tickets:Participants' ticket categories`,
+  title: $localize`:@@org_admin.tags.tickets:Access by ticket`,
   help: 'TICKET_EDITOR',
   helpBox: 'TICKET_EDITOR',
 });

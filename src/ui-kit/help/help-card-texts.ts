@@ -37,7 +37,7 @@ export const helpCardTexts = {
   VIRTUAL_PARTNER_MEETINGS: $localize`:@@help_lib.card.VIRTUAL_PARTNER_MEETINGS:Set when and for how long participants can book a video call with an exhibitor, and which tickets allow it.`,
   TICKET_CATEGORY_EDITOR: $localize`:@@help_lib.card.TICKET_CATEGORY_EDITOR:Create one category for each kind of ticket that you give out or sell. Participants see them in the order of this list.`,
   AGENCY_TAG_EDITOR: $localize`:@@help_lib.card.AGENCY_TAG_EDITOR:With these tags you sort the events of your agency. You give them to an event in its form.`,
-  AGENCY_EMAIL_TEMPLATE_GRID_EDITOR: $localize`:@@help_lib.card.AGENCY_EMAIL_TEMPLATE_GRID_EDITOR:Here your agency designs emails and keeps them. They cannot be sent, and events do not see them: each event designs and sends its own under “E-mail campaigns”.`,
+  AGENCY_EMAIL_TEMPLATE_GRID_EDITOR: $localize`:@@help_lib.card.AGENCY_EMAIL_TEMPLATE_GRID_EDITOR:Press a template to change it. Events do not see the templates of their agency.`,
   EMAIL_TEMPLATE_VARIABLES: $localize`:@@help_lib.card.EMAIL_TEMPLATE_VARIABLES:Write a variable such as {first_name} in the subject or in a text, and each recipient reads their own first name there. The button with the braces above a text lists all variables.`,
   INVITE_SENDING: $localize`:@@help_lib.card.INVITE_SENDING:You can send as often as you like: invitations go only to those who have had none, and reminders only to those who have not joined.`,
   INVITE_AUTOMATION: $localize`:@@help_lib.card.INVITE_AUTOMATION:Leave this off while you are still collecting names. Once it is on, every new name on the list gets an email at once.`,

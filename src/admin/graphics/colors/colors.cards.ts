@@ -22,7 +22,7 @@ export const colorPaletteCard = settingsCard({
   helpBox: 'COLOR_PALETTE_EDITOR',
   fields: {
     primary: roleColor('primary', $localize`:@@org_admin.colors.primary:Primary`, {
-      hint: $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected. Emails have their own colour, under “Email branding”.`,
+      hint: $localize`:@@org_admin.colors.primary.hint:Buttons, links and what is selected. Emails have their own colour, beside their templates.`,
     }),
     secondary: roleColor('secondary', $localize`:@@org_admin.colors.secondary:Secondary`, { isBeside: true }),
     tertiary: roleColor('tertiary', $localize`:@@org_admin.colors.tertiary:Accent`),

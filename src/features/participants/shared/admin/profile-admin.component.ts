@@ -11,9 +11,9 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { ProfileAdminViewModel } from './profile-admin.view-model';
 
 const linkLabels: Readonly<Record<FormLinkType, string>> = {
-  SPEAKER: $localize`:@@profile_admin_lib.copy_link.speaker:copy speaker link`,
-  EDIT_VENDOR: $localize`:@@profile_admin_lib.copy_link.edit_vendor:copy edit vendor link`,
-  EDIT_VENDOR_WYSIWYG: $localize`:@@profile_admin_lib.copy_link.edit_vendor_wysiwyg:copy new edit vendor link`,
+  SPEAKER: $localize`:@@profile_admin_lib.copy_link.speaker:Copy speaker link`,
+  EDIT_VENDOR: $localize`:@@profile_admin_lib.copy_link.edit_vendor:Copy link to edit the exhibitor in a form`,
+  EDIT_VENDOR_WYSIWYG: $localize`:@@profile_admin_lib.copy_link.edit_vendor_wysiwyg:Copy link to edit the exhibitor as visitors see it`,
 };
 
 /** What organisers do with a person, on the person's own page. */
