@@ -1,10 +1,12 @@
+import { ChatType } from '../../../src/core/ids/chat-id';
 import { tagSelects } from '../../../src/repositories/organization/tag-select/tag-select';
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { Caller, refuse } from '../../server/protocol';
-import { isKnown } from '../chats/chat-access';
+import { isKnown, membersOf, partsOf } from '../chats/chat-access';
+import { chatMessage } from '../chats/sending';
 import { bookOwnerOf, contactId } from '../contacts/contacts.data';
 import { emailTo } from '../emails/event-email';
 import { hasOnlyEditLink } from '../events/event-access';
@@ -33,6 +35,23 @@ export function staffAfter({ world }: Caller, { staffToConfirm, ...exhibitor }: 
   const members = [...new Set([...(staff ?? []), ...pending.filter(isAgreed)])];
   const waiting = pending.filter((id) => !members.includes(id));
   return { staff: members, staffPending: waiting, staffToConfirm: staffToConfirm?.filter((id) => waiting.includes(id)) };
+}
+
+/** Saves an exhibitor whose people may be others than before, and tells them which chats they have or have lost. */
+export function saveWithPeople({ backend, world }: Pick<Caller, 'backend' | 'world'>, exhibitor: Exhibitor): void {
+  const isOwn = (chatId: string) => {
+    const { type, ids } = partsOf(chatId);
+    return (type === ChatType.VENDOR_USER || type === ChatType.VENDOR_ANON) && ids[1] === exhibitor.id;
+  };
+  const chats = [...world.chat.keys()].filter(isOwn).map((chatId) => ({ chatId, before: membersOf(world, chatId) }));
+  backend.save('exhibitor', exhibitor);
+  for (const { chatId, before } of chats) {
+    const members = membersOf(world, chatId);
+    const added = members.filter((id) => !before.includes(id));
+    for (const id of added) backend.channels.tell(id, chatMessage('CHAT_MEMBERSHIP', { chatId, members, isMember: true, added }));
+    for (const id of before.filter((id) => !members.includes(id)))
+      backend.channels.tell(id, chatMessage('CHAT_MEMBERSHIP', { chatId, members: [], isMember: false, added: [] }));
+  }
 }
 
 /** Invites those to the event who are new in the staff, and do not take part yet. */

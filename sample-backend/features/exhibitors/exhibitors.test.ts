@@ -1,4 +1,5 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
+import { channelApi } from '../../../src/core/push/channel.api';
 import { contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
@@ -92,6 +93,26 @@ test('accounts join the staff once they take part in the event, and new admins e
   expect(withoutVera).not.toHaveProperty('admins');
   expect(await update({ phone: '1' })).toEqual({ reason: 'FORBIDDEN' });
   expect(await update({ phone: '1' }, 'anna')).toMatchObject({ phone: '1' });
+});
+
+test('whoever comes to the staff of an exhibitor gets its chats at once, and loses them on leaving', async ({ backend }) => {
+  const [vera, ben] = [await backend.as('vera'), await backend.as('ben')];
+  const chatId = 'VENDOR_USER-expo-exhibitor0-anna';
+  const told = async () => {
+    const { channel } = await backend.post(channelApi.heartbeat, { progressId: '' }, ben);
+    return channel?.filter(({ type, data }) => type === 'CHAT_MEMBERSHIP' && (data as { chatId: string }).chatId === chatId);
+  };
+  await told();
+  const exhibitor = await read(backend, vera, 'exhibitor0');
+  const staff = 'staff' in exhibitor ? (exhibitor.staff ?? []) : [];
+  const editAuthor = { accountId: 'vera', isOrganiser: false };
+  for (const [ids, change] of [
+    [[...staff, 'ben'], { isMember: true, added: ['ben'], members: expect.arrayContaining(['anna', 'ben']) }],
+    [staff, { isMember: false, added: [], members: [] }],
+  ] as const) {
+    await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor, staff: ids }, vera);
+    expect(await told()).toEqual([{ type: 'CHAT_MEMBERSHIP', data: { chatId, ...change } }]);
+  }
 });
 
 test('an exhibitor chooses as many marks as its package includes, and organisers any number', async ({ backend }) => {

@@ -7,7 +7,7 @@ import { emailTo } from '../emails/event-email';
 import { personId } from '../people/people.data';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
-import { answersAfter, checkMarks, checkPeople, inviteStaff, staffAfter } from './exhibitor-changes';
+import { answersAfter, checkMarks, checkPeople, inviteStaff, saveWithPeople, staffAfter } from './exhibitor-changes';
 import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
 import { Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
@@ -45,7 +45,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
   const { id, orgId, extId } = saved;
   const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
-  caller.backend.save('exhibitor', saved);
+  saveWithPeople(caller, saved);
   inviteStaff(caller, saved, exhibitor.staffPending);
   convertVideos(caller.backend, 'exhibitor', id);
   // Admins can remove themselves.

@@ -5,6 +5,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, rightsOf, ticketOf } from '../events/event-access';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
+import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, Person, personId } from '../people/people.data';
@@ -157,14 +158,15 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
 });
 
 /** Puts the caller on the staff, or among those to whom the exhibitor has to agree, or takes them out of both. */
-function setStaff({ account, backend }: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CONFIRM' | false): void {
+function setStaff(caller: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CONFIRM' | false): void {
+  const { account } = caller;
   const { staff, staffPending, staffToConfirm } = exhibitor;
   if (place === 'STAFF' && staff?.includes(account.id)) return;
   const withOwn = (ids: readonly string[] | null | undefined, isIn: boolean) => [
     ...(ids ?? []).filter((id) => id !== account.id),
     ...(isIn ? [account.id] : []),
   ];
-  backend.save('exhibitor', {
+  saveWithPeople(caller, {
     ...exhibitor,
     staff: withOwn(staff, place === 'STAFF'),
     staffPending: withOwn(staffPending, place === 'TO_CONFIRM'),
