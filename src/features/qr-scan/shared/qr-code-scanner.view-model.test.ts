@@ -113,6 +113,23 @@ it('shows the answer to the newest code, and stops the camera when the screen ha
   expect(isRunning()).toBe(false);
 });
 
+it('refuses a code again once somebody else has shown theirs, whose answer may still come', async () => {
+  const { open, scan, view } = start();
+  const refuse = vi.fn();
+  for (const options of [{}, { refuse }]) {
+    let answer!: (state: { status: 'SCANNING' }) => void;
+    open.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    const ticket = options.refuse ? 'T1001' : 'T1002';
+    for (const text of ['Hello', 'Hello', ticket, 'Hello', ticket, 'Hello'])
+      await scan(text, { target: 'TICKET', duplicateTimeout: 5000, ...options });
+    answer({ status: 'SCANNING' });
+    await vi.advanceTimersByTimeAsync(5000);
+    if (!options.refuse) expect(view()?.message).toBe('Not a valid ticket code');
+  }
+  expect(refuse).toHaveBeenCalledTimes(2);
+  expect(open).toHaveBeenCalledTimes(2);
+});
+
 it.each([
   [new HyperlinkError('Link expired.'), 'Link expired.'],
   [new Error('broken'), 'We are sorry - something went wrong'],

@@ -75,6 +75,10 @@ export class QrCodeScannerViewModel {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly native = inject(NativeReadyService);
   private readonly handled = new Set<string>();
+  /** Say again what is wrong with a code. */
+  private readonly refusals = new Map<string, () => void>();
+  /** The handled codes after which another one was read for the first time. */
+  private overtaken = new Set<string>();
   private newest?: string;
   private readonly state = new ViewState<Pick<QrCodeScannerView, 'status' | 'message'>>({ status: 'SCANNING' });
 
@@ -121,13 +125,24 @@ export class QrCodeScannerViewModel {
   }
 
   private async take(text: string, options: QrCodeScannerOptions): Promise<void> {
-    if (this.handled.has(text)) return;
+    if (this.handled.has(text)) return this.refuseAgain(text);
+    this.overtaken = new Set(this.handled);
+    this.refusals.delete(text);
     this.handled.add(text);
     if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
     this.newest = text;
     const state = await this.answer(text, options);
+    if (state.status === 'SCANNING' && state.message) this.refusals.set(text, () => this.state.next(state));
     // What is said of a code that was read before would be taken for the newest one's.
     if (this.newest === text || state.status === 'SCAN_SUCCESS') this.state.next(state);
+  }
+
+  /** Without it, the answer to somebody who came in between would be taken for that to this code. */
+  private refuseAgain(text: string): void {
+    const refuse = this.refusals.get(text);
+    if (!refuse || !this.overtaken.delete(text)) return;
+    this.newest = text;
+    refuse();
   }
 
   private async answer(text: string, options: QrCodeScannerOptions): Promise<QrCodeScannerState> {
@@ -149,8 +164,10 @@ export class QrCodeScannerViewModel {
     if (kind === 'TICKET') {
       if (isTicketCode(text)) return open(text);
       const reason = $localize`:@@qr_scan_lib.ticket_invalid:Not a valid ticket code`;
-      refuse?.(reason);
-      return refuse ? { status: 'SCANNING' } : scanning(reason);
+      if (!refuse) return scanning(reason);
+      this.refusals.set(text, () => refuse(reason));
+      refuse(reason);
+      return { status: 'SCANNING' };
     }
 
     if (!decodeHyperlink && token) return open(token);
