@@ -74,3 +74,18 @@ test('Whoever books from New York reads the time there and that of the event, wh
     await page.close();
   }
 });
+
+test('An organiser who has typed a name and not chosen it books for nobody', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open(address);
+  await card(page).getByRole('radio', { name: 'Video call' }).click();
+  const guest = card(page).getByRole('combobox', { name: 'Book for' });
+  await guest.fill('winterm');
+  const time = card(page).getByRole('listitem').filter({ hasText: '2:00 PM' }).getByRole('button').first();
+  await time.click();
+  await expect(card(page).getByRole('alert')).toHaveText('Choose from the list, or clear what you have typed.');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.getByRole('option', { name: 'Anna Wintermoor' }).click();
+  await time.click();
+  await expect(page.getByRole('dialog', { name: 'Pick videocall time' })).toBeVisible();
+});

@@ -131,6 +131,14 @@ export class PagedSelectComponent<Id> implements AfterViewInit {
     });
   }
 
+  /** For hosts without a form control: whether nothing is typed and not chosen. Otherwise the field says so. */
+  isSettled(): boolean {
+    if (!this.isTyped()) return true;
+    this.isRefused.set(true);
+    this.field().nativeElement.focus();
+    return false;
+  }
+
   /** The Enter key takes the first match for what is typed. Whoever uses the arrow keys goes on from there when further rows come. */
   private activeIndex(): number {
     const { _keyManager: keys, options } = this.list();

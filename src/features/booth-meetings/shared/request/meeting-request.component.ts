@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -52,11 +52,14 @@ export class MeetingRequestComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly badges = badges;
 
+  private readonly guest = viewChild<ProfileSingleSelectComponent>('guest');
+
   constructor() {
     this.viewModel.params.bind(() => ({ orgVendorId: this.orgVendorId(), isSimulated: this.isSimulated() }));
   }
 
   protected book({ eventType: meetingType, onBehalfOf }: MeetingCardView, period?: Period): void {
+    if (this.guest()?.isSettled() === false) return;
     this.viewModel.handle({ type: 'BOOK_TIME_SLOT', meetingType, onBehalfOf, period });
   }
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { ProfileOptionsService } from './profile-options.service';
@@ -30,8 +30,14 @@ export class ProfileSingleSelectComponent {
   readonly emptyLabel = input('');
   readonly selectionChange = output<OrgProfileId | undefined>();
 
+  private readonly select = viewChild.required(PagedSelectComponent);
   protected readonly source = computed(() => this.options.options(this.orgId()));
   protected readonly chosen = computed(() => [this.profile()?.profileId ?? []].flat());
+
+  /** Whether nothing is typed and not chosen. Otherwise the field says so. */
+  isSettled(): boolean {
+    return this.select().isSettled();
+  }
 
   protected choose(profileId: string): void {
     this.selectionChange.emit(OrgProfileId.make(this.orgId(), profileId));
