@@ -61,7 +61,10 @@ test('who is logged in finds the login as it was after editing by a link, and in
   const tab = await context.newPage();
   await tab.goto('/');
   await expect(tab.getByRole('button', { name: 'Open settings popup' })).toBeVisible();
-  await page.getByRole('button', { name: 'Finish editing' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  const end = page.getByRole('dialog', { name: 'Finish editing?' });
+  await expect(end).toContainText('Everything is saved. To go on later, open the link in your email again.');
+  await end.getByRole('button', { name: 'Finish editing' }).click();
   await expect(app.userButton).toBeVisible();
   await expect(tab.getByRole('dialog')).toHaveCount(0);
 });
@@ -132,4 +135,42 @@ test('a company that has only its link knows what waits for approval and what wa
   await expect(waiting).toHaveCount(0);
   await rejected.getByRole('button', { name: 'OK' }).click();
   await expect(rejected).toHaveCount(0);
+});
+
+test('a company reads that its page is not published for as long as visitors cannot find it', async ({ app, backend, page }) => {
+  const [vendorId, olga, anna] = ['exhibitor1', await backend.as('olga'), await backend.as('anna')];
+  const publish = (isPublished: boolean) => backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { isPublished } });
+  const found = async () => {
+    const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId] }, anna);
+    return reply.success && reply.vendorById[vendorId]?.success;
+  };
+  const comeBackToTab = () =>
+    page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+    });
+  await publish(false);
+  await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, olga);
+  await app.open((await backend.newestMail()).link);
+  const note = page.getByText('This page is not published yet');
+  await expect(note).toBeVisible();
+
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('The organiser still has to approve this: General phone number')).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  const editAuthor = { accountId: 'olga', isOrganiser: true };
+  await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, phone: '+49 421 555 0199', discardForm: true }, olga);
+  await comeBackToTab();
+  await expect(page.locator('mv-approval-note section')).toHaveCount(0);
+  await expect(note).toBeVisible();
+  expect(await found()).toBe(false);
+
+  await publish(true);
+  await comeBackToTab();
+  await expect(note).toHaveCount(0);
+  expect(await found()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { followHeading } from '@navigation/layouts/follow-heading';
@@ -29,6 +29,7 @@ import { VendorEditorViewModel } from './vendor-editor.view-model';
     FailedReadsComponent,
     LanguageMenuComponent,
     LoadErrorComponent,
+    MatButton,
     MatIcon,
     MatIconButton,
     VendorDisplayComponent,
@@ -56,9 +57,6 @@ export class VendorEditorComponent {
     initialValue: this.device.isPhone,
   });
   protected readonly title = $localize`:@@form_edit_vendor_lib.title:Edit company profile`;
-  protected readonly backLabel = this.viewModel.hasPublicPage
-    ? $localize`:@@form_edit_vendor_lib.back:Back to the public page`
-    : $localize`:@@form_edit_vendor_lib.leave:Finish editing`;
 
   private readonly scroller = viewChild.required('scroller', { read: ElementRef<HTMLElement> });
 

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
@@ -8,7 +9,6 @@ import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
-import { LogoutActionService } from '@core/session/logout-action.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
@@ -27,6 +27,7 @@ import {
   type Observable,
   of,
   shareReplay,
+  skip,
   startWith,
   switchMap,
   take,
@@ -37,9 +38,15 @@ import { ProductGalleryActionService } from '../shared/profile/cards/product-gal
 import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
 import { VendorContentService } from '../shared/profile/vendor-content.service';
-import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
+import type {
+  VendorDisplayAudience,
+  VendorDisplayEvent,
+  VendorDisplayView,
+  VendorPendingView,
+} from '../shared/profile/vendor-display-view';
 import { editsByLink } from './approval/edits-by-link';
 import { type SubmittedEdits, SubmittedEditsService } from './approval/submitted-edits.service';
+import { EditingEndService } from './editing-end.service';
 import { SectionFormService } from './section-form.service';
 
 export interface VendorEditorView {
@@ -67,7 +74,7 @@ export class VendorEditorViewModel {
   private readonly forms = inject(SectionFormService);
   private readonly routes = inject(VendorLibRouteService);
   private readonly login = inject(LoginService);
-  private readonly logout = inject(LogoutActionService);
+  private readonly leaving = inject(EditingEndService);
 
   private readonly locales = inject(LocaleService);
   private readonly localeSwitch = inject(LocaleSwitchService);
@@ -109,8 +116,12 @@ export class VendorEditorViewModel {
   );
 
   constructor() {
-    if (!this.hasPublicPage && this.locales.isDefault)
-      this.vendor.pipe(take(1), takeUntilDestroyed()).subscribe(({ locale }) => this.speak(locale));
+    if (this.hasPublicPage) return;
+    if (this.locales.isDefault) this.vendor.pipe(take(1), takeUntilDestroyed()).subscribe(({ locale }) => this.speak(locale));
+    // No message tells them what the organisers have decided meanwhile.
+    inject(BrowserTabVisibilityService)
+      .isVisibleObs.pipe(skip(1), filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.vendors.reload([this.orgVendorId]));
   }
 
   handle(event: VendorEditorEvent): void {
@@ -128,7 +139,7 @@ export class VendorEditorViewModel {
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, false);
       case 'CLOSE':
-        if (!this.hasPublicPage) return this.logout.logout();
+        if (!this.hasPublicPage) return void this.leaving.finish();
         return void this.vendors
           .vendorProjection(this.orgVendorId, false)
           .pipe(take(1))
@@ -199,8 +210,13 @@ function withoutDecisions({ staff, ...view }: VendorDisplayView): VendorDisplayV
   return {
     ...view,
     editable: view.editable.filter((it) => it !== 'ADMINS'),
-    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => ({ ...it, isToConfirm: false })) },
+    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.isToConfirm ? unconfirmed(it) : it)) },
   };
+}
+
+/** Whoever came by the link may have named them. */
+function unconfirmed(person: VendorPendingView): VendorPendingView {
+  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, isToConfirm: false };
 }
 
 /** Without the links and buttons that lead to other screens of the event. */

@@ -31,7 +31,11 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
   template: `
     @if (waiting(); as names) {
       <section>
-        <p i18n="@@form_edit_vendor_lib.waiting">Visitors see this once the organiser has approved it: {{ names }}</p>
+        @if (isUnpublished()) {
+          <p i18n="@@form_edit_vendor_lib.to_approve">The organiser still has to approve this: {{ names }}</p>
+        } @else {
+          <p i18n="@@form_edit_vendor_lib.waiting">Visitors see this once the organiser has approved it: {{ names }}</p>
+        }
       </section>
     }
     @if (rejected().length) {
@@ -59,6 +63,8 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
 })
 export class ApprovalNoteComponent {
   readonly edits = input.required<SubmittedEdits>();
+  /** Visitors see nothing of the exhibitor. */
+  readonly isUnpublished = input<boolean>();
   /** The user knows what was rejected. */
   readonly read = output();
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
-import { LogoutActionService } from '@core/session/logout-action.service';
 import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { EditingEndService } from '../editing-end.service';
 import { type LinkedVendorView, linkedVendorView } from '../../shared/small-card/vendor-small-card-view';
 
 export interface FormHomeView {
@@ -24,7 +24,7 @@ export class FormHomeViewModel {
   private readonly forms = inject(FormEditVendorLibRouteService);
   private readonly home = inject(HomeLibRouteService);
   private readonly login = inject(LoginService);
-  private readonly logout = inject(LogoutActionService);
+  private readonly editing = inject(EditingEndService);
   private readonly retries = new Subject<void>();
   private readonly params = injectScreen().params;
 
@@ -45,7 +45,7 @@ export class FormHomeViewModel {
       case 'RETRY':
         return this.retries.next();
       case 'GO_HOME':
-        return this.login.isLoggedIn() ? void this.home.gotoRoot() : this.logout.logout();
+        return void (this.login.isLoggedIn() ? this.home.gotoRoot() : this.editing.finish());
     }
   }
 }

@@ -43,7 +43,7 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
           [locales]="locales"
         />
         <mat-form-field>
-          <mat-label i18n="@@form_edit_vendor_lib.header.email">Contact email</mat-label>
+          <mat-label i18n="@@edit_vendor_lib.info_form.contact_form.general_contact_email">General contact email</mat-label>
           <input matInput type="email" autocomplete="off" formControlName="email" />
           <mat-error>{{ invalidEmail }}</mat-error>
         </mat-form-field>

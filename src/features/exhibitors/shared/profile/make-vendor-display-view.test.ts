@@ -145,9 +145,9 @@ it('lists its admins by name, without those who cannot be read', () => {
 });
 
 it('shows no section that would be empty', () => {
-  const { header, audience, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
+  const { header, audience, isUnpublished, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
   expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });
-  expect([audience, editable, products]).toEqual(['ACTUAL_PARTICIPANT', [], []]);
+  expect([audience, isUnpublished, editable, products]).toEqual(['ACTUAL_PARTICIPANT', false, [], []]);
   expect(Object.entries(sections).filter(([, section]) => section !== undefined)).toEqual([['orgVendorId', orgVendorId]]);
 });
 

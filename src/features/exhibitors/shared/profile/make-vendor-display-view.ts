@@ -107,6 +107,7 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
   return {
     orgVendorId: vendor.orgVendorId,
     audience,
+    isUnpublished: audience !== 'ACTUAL_PARTICIPANT' && !vendor.isPublished,
     editable: isAdmin ? vendorEditSections : [],
     header: headerView(input, isAdmin, staff, formats),
     location: locationView(input),
@@ -226,7 +227,7 @@ function contactInfoView(
     email,
     phone,
     socialLinks: socialLinks(vendor, ['facebook', 'youtube', 'instagram', 'linkedin', 'twitter', 'xing'], link),
-    isVendorAnonEnabled: isAdmin && organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
+    isVendorAnonEnabled: isAdmin && vendor.isPublished && organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
   };
   const isShown = Object.values(view).some((it) => (Array.isArray(it) ? it.length : it));
   return isShown || isAdmin ? { orgVendorId, ...view } : undefined;
@@ -353,9 +354,11 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
 }
 
 function pendingViews({ vendor, accounts, applicants }: VendorDisplayInput): VendorStaffView['staffPending'] {
-  const secondLine = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
+  const claim = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
   return accountViews(vendor.staffPending, accounts).map((it) =>
-    applicants.has(it.accountId) ? { ...it, secondLine, isToConfirm: true } : { ...it, isToConfirm: false },
+    applicants.has(it.accountId)
+      ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), isToConfirm: true }
+      : { ...it, isToConfirm: false },
   );
 }
 
@@ -376,6 +379,7 @@ function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<strin
     .map(({ accountId, photo, email, fullName, isRegistered }) => ({
       ...{ accountId, photo, isNotJoined: !isRegistered },
       email: email || fullName, // not everybody lets the user know their address
+      secondLine: email && fullName !== email ? fullName : undefined,
     }));
 }
 

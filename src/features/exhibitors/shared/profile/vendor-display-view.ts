@@ -39,6 +39,8 @@ export type VendorEditSection = (typeof vendorEditSections)[number];
 export interface VendorDisplayView {
   readonly orgVendorId: OrgVendorId;
   readonly audience: VendorDisplayAudience;
+  /** Only organisers and its admins find it so far. */
+  readonly isUnpublished: boolean;
   /** The sections whose forms the user may open now. */
   readonly editable: readonly VendorEditSection[];
   readonly header: VendorHeaderView;

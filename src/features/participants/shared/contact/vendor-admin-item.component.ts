@@ -2,10 +2,11 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { PersonComponent } from '@ui-kit/people/person.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 
-/** Somebody who was invited to work for an exhibitor, and of whom only the e-mail address is known. */
+/** Somebody who edits an exhibitor, or was invited to work for it. */
 export interface VendorAdminItemView {
   readonly photo: string;
   readonly email: string;
+  /** The name, if there is one beside the address. */
   readonly secondLine?: string;
   /** Has not accepted the invitation yet. */
   readonly isNotJoined: boolean;
