@@ -68,7 +68,7 @@ export class PartnerMeetingsCardComponent {
   private readonly view = toSignal(this.viewModel.view);
   protected readonly meetings = computed(() => {
     const view = this.view();
-    return view === 'FORBIDDEN' ? undefined : view;
+    return typeof view === 'string' ? undefined : view;
   });
 
   constructor() {

@@ -77,14 +77,14 @@ export class PartnerMeetingsViewModel {
   private readonly state = new ViewState({ isUnfolded: false });
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly place: Place }>();
-  /** Undefined if the event has no such meetings, or while that is not known. FORBIDDEN: the user is no admin of the exhibitor. */
-  readonly view: Observable<PartnerMeetingsView | 'FORBIDDEN' | undefined> = this.params.changes.pipe(
+  /** NONE: the event has no such meetings. FORBIDDEN: the user is no admin of the exhibitor. */
+  readonly view: Observable<PartnerMeetingsView | 'LOADING' | 'NONE' | 'FORBIDDEN'> = this.params.changes.pipe(
     switchMap(({ orgVendorId, place }) =>
       combineLatest([this.organizations.organizationModel(orgVendorId.orgId, true), this.vendors.vendorModel(orgVendorId, true)]).pipe(
         map(([event, vendor]) => {
-          if (!event?.isNormal() || !vendor) return undefined;
+          if (!event?.isNormal() || !vendor) return 'LOADING';
           if (vendor.isNormal() && !vendor.iAmAdmin && !event.iAmAdmin) return 'FORBIDDEN';
-          return event.eventBoothConfig.isEnabled || event.eventPhoneBoothConfig.isEnabled ? { zone: event.timezone } : undefined;
+          return event.eventBoothConfig.isEnabled || event.eventPhoneBoothConfig.isEnabled ? { zone: event.timezone } : 'NONE';
         }),
         distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
         switchMap((it) => (typeof it === 'object' ? this.list(orgVendorId, place, it.zone) : of(it))),
