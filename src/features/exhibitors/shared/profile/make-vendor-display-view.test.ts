@@ -144,6 +144,30 @@ it('lists its admins by name, without those who cannot be read', () => {
   expect([listed('1', '2', '3').isLoading, listed('1', '4').isLoading]).toEqual([false, true]);
 });
 
+it('tells of each pending member of the staff what is missing, also of those who have an account', () => {
+  const account = (accountId: string, fullName: string, email: string) => {
+    const model = {
+      ...{ accountId, fullName, email, sortProperty: accountId },
+      isNormal,
+      isSpecialNetwork: () => false,
+      isRegistered: true,
+    };
+    return [accountId, model] as const;
+  };
+  const accounts = new Map([
+    account('1', 'Eva Quay', 'eva@quay.example'),
+    account('2', 'Ben', ''),
+    account('3', 'x@y.example', 'x@y.example'),
+  ]);
+  const vendor = { iAmAdmin: true, staffPending: ['1', '2', '3'] };
+  const { staffPending } = display({ accounts, applicants: new Set(['2']), vendor }).staff!;
+  expect(staffPending.map(({ email, secondLine, isNotJoined, isToConfirm }) => [email, secondLine, isNotJoined, isToConfirm])).toEqual([
+    ['eva@quay.example', 'Eva Quay', true, false],
+    ['Ben', 'Says they work here', false, true],
+    ['x@y.example', undefined, true, false],
+  ]);
+});
+
 it('shows no section that would be empty', () => {
   const { header, audience, isUnpublished, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
   expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });

@@ -355,10 +355,11 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
 
 function pendingViews({ vendor, accounts, applicants }: VendorDisplayInput): VendorStaffView['staffPending'] {
   const claim = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
-  return accountViews(vendor.staffPending, accounts).map((it) =>
-    applicants.has(it.accountId)
-      ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), isToConfirm: true }
-      : { ...it, isToConfirm: false },
+  return accountViews(vendor.staffPending, accounts).map(
+    (it) =>
+      applicants.has(it.accountId)
+        ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), isToConfirm: true }
+        : { ...it, isNotJoined: true, isToConfirm: false }, // whether or not they have an account
   );
 }
 
