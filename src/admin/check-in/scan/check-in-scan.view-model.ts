@@ -6,6 +6,7 @@ import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.se
 import { invalidTicket } from '@features/check-in/shared/check-in-result';
 import {
   type QrCodeScannerEvent,
+  type QrCodeScannerState,
   type QrCodeScannerView,
   QrCodeScannerViewModel,
 } from '@features/qr-scan/shared/qr-code-scanner.view-model';
@@ -59,19 +60,18 @@ export class CheckInScanViewModel {
         return this.scanner.handle(event.action, {
           target: 'TICKET',
           duplicateTimeout: 5 * SECOND,
-          open: async (code) => {
-            this.checkIn(code); // the camera goes on meanwhile
-            return { status: 'SCANNING' };
-          },
+          open: (code) => this.checkIn(code),
           refuse: (reason) => void this.popups.open(invalidTicket(reason)),
           back: () => void this.history.back(() => this.gotoOrigin()),
         });
     }
   }
 
-  private checkIn(code: string): void {
-    if (this.orgEventId) void this.attendees.checkIn({ orgEventId: this.orgEventId, code });
-    else void this.entrance.checkIn({ orgId: this.orgId, code });
+  private async checkIn(code: string): Promise<QrCodeScannerState> {
+    const isIn = this.orgEventId
+      ? (await this.attendees.checkIn({ orgEventId: this.orgEventId, code })).tone === 'success'
+      : (await this.entrance.checkIn({ orgId: this.orgId, code })).status === 'SUCCESS';
+    return { status: 'SCANNING', refuseAgain: isIn ? undefined : () => void this.checkIn(code) };
   }
 
   private gotoOrigin(): Promise<void> {

@@ -13,10 +13,13 @@ export class AttendeeCheckInService {
   private readonly lectures = inject(EventLectureService);
   private readonly popups = inject(CheckInPopupService);
 
-  /** `chosenName` is that of a person chosen from a list; others have shown a code. */
-  async checkIn(data: LectureCheckIn, chosenName?: string): Promise<void> {
-    const isForced = await this.popups.open(this.result(data, chosenName));
-    if (isForced) await this.checkIn({ ...data, force: true }, chosenName);
+  /** Resolves when the result is there. `chosenName` is that of a person chosen from a list; others have shown a code. */
+  checkIn(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
+    const result = this.result(data, chosenName);
+    void this.popups.open(result).then((isForced) => {
+      if (isForced) void this.checkIn({ ...data, force: true }, chosenName);
+    });
+    return result;
   }
 
   private async result(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {

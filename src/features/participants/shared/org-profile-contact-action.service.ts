@@ -24,7 +24,7 @@ export class OrgProfileContactActionService {
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly checkIns = inject(AttendeeCheckInService);
 
-  handle(action: StaffAction): Promise<void> {
+  async handle(action: StaffAction): Promise<void> {
     switch (action.type) {
       case 'OPEN':
         return this.participants.gotoDetail(action.orgProfileId);
@@ -44,7 +44,8 @@ export class OrgProfileContactActionService {
         return this.editProfile(action.orgProfileId.orgId);
       case 'CHECK_IN': {
         const { orgEventId, orgProfileId, fullName } = action;
-        return this.checkIns.checkIn({ orgEventId, profileId: orgProfileId.profileId }, fullName);
+        await this.checkIns.checkIn({ orgEventId, profileId: orgProfileId.profileId }, fullName);
+        return;
       }
       case 'REGISTER_ANON':
         return this.registration.handleRegistrationOption(action.orgAnonConfigId);

@@ -109,7 +109,7 @@ export class AttendeeListViewModel {
       case 'REMOVE':
         return void this.remove(event.row);
       case 'CHECK_IN':
-        return void this.checkIn(event.row);
+        return this.checkIn(event.row);
       case 'MENU':
         return this.sheet(event.row);
     }
@@ -159,8 +159,8 @@ export class AttendeeListViewModel {
       .subscribe((type) => this.handle({ type, row }));
   }
 
-  private checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): Promise<void> {
-    return this.checkIns.checkIn({ orgEventId: this.params.value.orgEventId, profileId }, fullName);
+  private checkIn({ orgProfileId: { profileId }, person: { fullName } }: AttendeeRow): void {
+    void this.checkIns.checkIn({ orgEventId: this.params.value.orgEventId, profileId }, fullName);
   }
 
   private async remove({ orgProfileId, person: { fullName } }: AttendeeRow): Promise<void> {

@@ -128,6 +128,11 @@ it('refuses a code again once somebody else has shown theirs, whose answer may s
   }
   expect(refuse).toHaveBeenCalledTimes(2);
   expect(open).toHaveBeenCalledTimes(2);
+
+  open.mockResolvedValueOnce({ status: 'SCANNING', refuseAgain: refuse });
+  for (const text of ['T1003', 'T1003', 'T1004', 'T1003', 'T1003']) await scan(text, { duplicateTimeout: 5000 });
+  expect(refuse).toHaveBeenCalledTimes(3);
+  expect(open).toHaveBeenCalledTimes(4);
 });
 
 it.each([

@@ -24,6 +24,8 @@ const PAUSE_AFTER_OUTAGE = 3 * SECOND;
 export interface QrCodeScannerState {
   readonly status: 'SCANNING' | 'SCAN_SUCCESS';
   readonly message?: string;
+  /** For screens that show their answers themselves: says again what is wrong with the code. */
+  readonly refuseAgain?: () => void;
 }
 
 export interface QrCodeScannerOptions {
@@ -132,7 +134,8 @@ export class QrCodeScannerViewModel {
     if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
     this.newest = text;
     const state = await this.answer(text, options);
-    if (state.status === 'SCANNING' && state.message) this.refusals.set(text, () => this.state.next(state));
+    const refuse = state.refuseAgain ?? (state.message && (() => this.state.next(state)));
+    if (refuse) this.refusals.set(text, refuse);
     // What is said of a code that was read before would be taken for the newest one's.
     if (this.newest === text || state.status === 'SCAN_SUCCESS') this.state.next(state);
   }
@@ -165,9 +168,8 @@ export class QrCodeScannerViewModel {
       if (isTicketCode(text)) return open(text);
       const reason = $localize`:@@qr_scan_lib.ticket_invalid:Not a valid ticket code`;
       if (!refuse) return scanning(reason);
-      this.refusals.set(text, () => refuse(reason));
       refuse(reason);
-      return { status: 'SCANNING' };
+      return { status: 'SCANNING', refuseAgain: () => refuse(reason) };
     }
 
     if (!decodeHyperlink && token) return open(token);
