@@ -154,10 +154,9 @@ test('a company reads that its page is not published for as long as visitors can
   await publish(false);
   await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, olga);
   await app.open((await backend.newestMail()).link);
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
   const note = page.getByText('This page is not published yet');
   await expect(note).toBeVisible();
-
-  await page.getByRole('button', { name: 'Edit contact information' }).click();
   await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('The organiser still has to approve this: General phone number')).toBeVisible();
