@@ -149,7 +149,7 @@ test('organisers are warned before sending becomes automatic, and before everybo
   await answer('Cancel');
   await expect(automation).not.toBeChecked();
   await page.getByRole('button', { name: 'Send invitations' }).click();
-  await expect(dialog).toContainText('You are about to send all unsent invitations. Continue?');
+  await expect(dialog).toContainText(/You are about to send all unsent invitations \(\d+\). Continue/);
   await answer('Cancel');
   await expect(dialog).toBeHidden();
   expect([...(await backend.calls(inviteConfigApi.update)), ...(await backend.calls(inviteApi.send))]).toEqual([]);

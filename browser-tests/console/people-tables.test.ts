@@ -62,6 +62,49 @@ test('organisers look through all people, export three of them, and delete sever
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
 });
 
+test('a deletion of many people keeps the page of their table, can be stopped, and asks before a reload ends it', async ({ app, page }) => {
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));
+  await app.open('/#/org/expo/admin/people/list');
+  await page.getByRole('textbox', { name: 'Filter by Email' }).fill('person');
+  await expect(pager(page)).toHaveText('1–50 of 55');
+  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
+  const names = () => rowsOf(page).locator('.title').allTextContents();
+
+  let [called, allowed, release] = [0, 40, () => {}];
+  await page.route(`**${orgProfileApi.adminRemove.url}`, async (route) => {
+    if (++called > allowed) await new Promise<void>((resolve) => (release = resolve));
+    await route.continue();
+  });
+  const remove = async () => {
+    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  };
+  await remove();
+  await expect(page.getByText('40 of 55 done')).toBeVisible();
+  // Those of the next page have moved up.
+  await expect(pager(page)).toHaveText(/^1–\d\d of [23]\d$/);
+  expect(await names()).toHaveLength(15);
+  await page.getByRole('button', { name: 'Stop' }).click();
+  release();
+  await expect(page.getByText('Deleted: 41 of 55')).toBeVisible();
+  await expect(page.getByText('14 selected')).toBeVisible();
+  await expect(pager(page)).toHaveText('1–14 of 14');
+
+  allowed = called + 2;
+  await remove();
+  await page.getByText('2 of 14 done').waitFor();
+  const question = page.waitForEvent('dialog');
+  const reload = page.reload();
+  expect((await question).type()).toBe('beforeunload');
+  await (await question).accept();
+  await reload;
+  const report = page.getByText('Deleted: 2 of 14. Then the page was closed.');
+  await report.waitFor();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(report).toBeHidden();
+});
+
 test('all speakers are exported in the background where that is on, and those who are ticked at once', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'asyncGeneratedFiles'));

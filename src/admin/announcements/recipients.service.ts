@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { numberText } from '@core/locale/number-text';
 import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
@@ -40,7 +41,7 @@ export class RecipientsService {
     const count = condition ? this.people.count(orgId, condition) : group === EmailTargetGroup.ADMIN ? this.organisers(orgId) : EMPTY;
     return count.pipe(
       filter((it) => it !== undefined),
-      map((it) => $localize`:@@org_admin.recipients.counted:Recipients: ${name}:group: (${it}:count:).`),
+      map((it) => $localize`:@@org_admin.recipients.counted:Recipients: ${name}:group: (${numberText(it)}:count:).`),
       startWith($localize`:@@org_admin.recipients:Recipients: ${name}:group:.`),
     );
   }

@@ -91,6 +91,8 @@ describe('a table whose rows come from the backend', () => {
   it('sorts from the first page on, and leaves a page that is gone', () => {
     answer(120, 'a');
     click('[aria-label="Page 3"]');
+    answer(120); // until the next rows are read
+    expect([requests.at(-1)!.state.skip, texts('mv-empty-state')]).toEqual([100, []]);
     answer(100);
     expect(requests.at(-1)!.state.skip).toBe(50);
     click('th button');
@@ -156,6 +158,14 @@ describe('a table whose rows come from the backend', () => {
       [],
       ['Nothing selected'],
     ]);
+
+    click('thead mat-checkbox input');
+    answer(120, 'd');
+    click('[aria-label="Next page"]');
+    answer(120, 'e');
+    expect(texts('.toolbar strong')).toEqual(['120 selected']);
+    click('[aria-label="Previous page"]');
+    answer(1, 'd');
 
     // Somebody looks at another page, and comes back.
     fixture.destroy();

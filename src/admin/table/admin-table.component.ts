@@ -16,11 +16,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import type { Locale } from '@core/locale/locale.api';
+import { numberText } from '@core/locale/number-text';
 import type { Outcome } from '@core/view-model/user-action';
 import { countSelected, type GridSelection, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { type GridFilter, PAGE_SIZE } from '@repositories/grid/grid-state.api';
@@ -31,7 +32,9 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
+import { adminOrgId } from '../frame/admin-org-id';
 import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
+import type { BulkChanges } from './bulk-changes';
 import { drawnInSteps } from './drawn-in-steps';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { MoveButtonsComponent } from './move-buttons.component';
@@ -100,6 +103,7 @@ const labels = {
     MatButton,
     MatCheckbox,
     MatIcon,
+    MatIconButton,
     MatProgressSpinner,
     MoveButtonsComponent,
     NgTemplateOutlet,
@@ -120,12 +124,17 @@ export class AdminTableComponent<Row> {
   readonly locales = input<readonly Locale[]>([]);
   /** Something that changes the rows runs. */
   readonly isBusy = input(false);
+  /** What is done with all ticked rows. */
+  readonly changes = input<BulkChanges<{ readonly orgId: string }>>();
   /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
   readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
   private readonly opened = new Subject<Row>();
   /** A click or Enter on a row. */
   readonly open = outputFromObservable(this.opened);
 
+  private readonly orgId = adminOrgId();
+  protected readonly report = computed(() => this.changes()?.report(this.orgId));
+  protected readonly format = numberText;
   protected readonly its = new TableState(this.table, this.locales);
   /** What is shown, for actions that need it, such as exports. */
   readonly state = outputFromObservable(toObservable(this.its.gridState));
@@ -185,8 +194,8 @@ export class AdminTableComponent<Row> {
   });
   /** In place of the rows that come. About as many, so that the pager stays where it is; a few if some are there. */
   protected readonly bones = computed(() => {
-    const { rows, awaits } = this.ready() ?? {};
-    if (rows?.length || (rows && !awaits))
+    const { rows, awaits, total } = this.ready() ?? {};
+    if (rows?.length || (rows && !awaits && !total))
       return Array.from({ length: awaits === 'ROWS' ? Math.min(this.pageSize() - rows.length, 3) : 0 });
     const expected = this.total() - this.its.pageIndex() * this.pageSize();
     return Array.from({ length: expected > 0 ? Math.min(expected, 24) : 8 });
@@ -260,7 +269,8 @@ export class AdminTableComponent<Row> {
     // The last page may be gone after rows have been removed.
     effect(() => {
       const ready = this.ready();
-      if (ready?.total && !ready.rows.length) this.its.openPage(Math.ceil(ready.total / this.pageSize()) - 1);
+      const last = Math.ceil((ready?.total ?? 0) / this.pageSize()) - 1;
+      if (last >= 0 && this.its.pageIndex() > last) this.its.openPage(last);
     });
     // Another page, order or filter is read from its first row.
     afterRenderEffect(() => {

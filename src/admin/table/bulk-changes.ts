@@ -1,36 +1,84 @@
 import { inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { numberText } from '@core/locale/number-text';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Mutation } from '@core/store/entity-store';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, fromEvent, lastValueFrom, type Observable } from 'rxjs';
 
 /** So many of those for which a change has failed are named. */
 const NAMED = 5;
 
 type Refusal = Extract<Mutation, { readonly status: 'ERROR' }>;
+/** Some of those that are to be changed, in words. The numbers are written in the user's language. */
+type Share = (some: string, all: string) => string;
 
 export interface BulkChange<Id> {
   readonly question: ConfirmationDialogData;
   readonly change: (id: Id) => Observable<Mutation>;
-  /** For how many it has failed, in words. */
-  readonly failed: (failed: number, count: number) => string;
+  readonly done: Share;
+  readonly failed: Share;
   readonly refused: (refusal: Refusal) => string;
   /** For one of which nobody knows whether it was done: that, and where to look. */
   readonly unsure: (name: string) => string;
 }
 
-/** Asks whether the same is to be done with many records, and does it, one after the other. It goes on when the user leaves the page. */
-export abstract class BulkChanges<Id> {
+interface Progress {
+  readonly done: number;
+  readonly count: number;
+  /** The user has stopped it, and the last one still runs. */
+  readonly isStopping?: boolean;
+}
+
+/** What a change has done, in words. */
+interface Report {
+  readonly orgId: string;
+  readonly text: string;
+}
+
+/**
+ * Asks whether the same is to be done with many records, and does it, one after the other, until the user stops it. It goes on when the user
+ * leaves the page. The table that gets this as `[changes]` shows how far it is, and what it has done, also if the app was loaded anew.
+ */
+export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly confirmations = inject(ConfirmationDialogService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly storage = inject(AccountStorageService);
+  private readonly storageKey: string;
 
-  private readonly running = signal<{ readonly done: number; readonly count: number } | undefined>(undefined);
+  private readonly running = signal<Progress | undefined>(undefined);
   readonly progress = this.running.asReadonly();
+  private readonly reported = signal<Report | undefined>(undefined);
+
+  /** `name` is that of the records on the device. */
+  constructor(name: string) {
+    this.storageKey = `Mivora-interrupted-${name}`;
+    this.reported.set(this.storage.get(this.storageKey, 'TAB'));
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe((leaving) => this.running() && leaving.preventDefault());
+  }
 
   /** The names of those that are known. */
   protected abstract namesOf(ids: readonly Id[]): Observable<readonly string[]>;
 
-  /** Resolves to those who are left when all is done; undefined if the user says no. */
+  /** What the last change has done in the event, until the user has read it. */
+  report(orgId: string): string | undefined {
+    const report = this.reported();
+    return report?.orgId === orgId ? report.text : undefined;
+  }
+
+  closeReport(): void {
+    this.reported.set(undefined);
+    this.storage.del(this.storageKey, 'TAB');
+  }
+
+  stop(): void {
+    this.running.update((progress) => progress && { ...progress, isStopping: true });
+  }
+
+  /** Resolves to those who are left when all is done, or stopped; undefined if the user says no. */
   async run(ids: readonly Id[], change: BulkChange<Id>): Promise<readonly Id[] | undefined> {
     const isConfirmed = await this.confirmations.open(change.question).then(
       () => true,
@@ -40,23 +88,35 @@ export abstract class BulkChanges<Id> {
   }
 
   /** Nothing is tried twice, and nothing more after the backend has not answered. The user reads for whom it has failed, and why. */
-  private async changeAll(ids: readonly Id[], { change, failed, refused, unsure }: BulkChange<Id>): Promise<readonly Id[]> {
-    const left: Id[] = [];
+  private async changeAll(ids: readonly Id[], { change, done, failed, refused, unsure }: BulkChange<Id>): Promise<readonly Id[]> {
+    const [count, orgId] = [ids.length, ids[0]!.orgId];
+    const failures: Id[] = [];
     const reasons: string[] = [];
-    for (const [done, id] of ids.entries()) {
-      this.running.set({ done, count: ids.length });
+    let [next, changed] = [0, 0];
+    const text = () => done(numberText(changed), numberText(count));
+    this.closeReport();
+    this.running.set({ done: 0, count });
+    while (next < count && !this.running()?.isStopping) {
+      this.storage.set(this.storageKey, { orgId, text: `${text()}. ${interrupted}` } satisfies Report, 'TAB');
+      const id = ids[next++]!;
       const end = await lastValueFrom(change(id));
-      if (end.status !== 'ERROR') continue;
-      if (!end.isUncertain) left.push(id);
+      this.running.update((progress) => progress && { ...progress, done: next });
+      if (end.status !== 'ERROR') {
+        changed++;
+        continue;
+      }
+      if (!end.isUncertain) failures.push(id);
       reasons.push(end.isUncertain ? unsure(await this.named([id])) : refused(end));
       if (end.reason) continue;
-      left.push(...ids.slice(done + 1));
-      break;
+      failures.push(...ids.slice(next));
+      next = count;
     }
     this.running.set(undefined);
-    if (left.length) reasons.unshift(`${failed(left.length, ids.length)} (${await this.named(left)}).`);
+    this.closeReport();
+    this.reported.set({ orgId, text: text() });
+    if (failures.length) reasons.unshift(`${failed(numberText(failures.length), numberText(count))} (${await this.named(failures)}).`);
     if (reasons.length) void this.errors.showErrorPopup([...new Set(reasons)].join(' '));
-    return left;
+    return [...failures, ...ids.slice(next)];
   }
 
   private async named(ids: readonly Id[]): Promise<string> {
@@ -64,3 +124,6 @@ export abstract class BulkChanges<Id> {
     return [...names, ...(ids.length > NAMED ? ['…'] : [])].join(', ');
   }
 }
+
+/** The answer for the last one did not come any more. */
+const interrupted = $localize`:@@org_admin.grid.interrupted:Then the page was closed. One more may be done.`;

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { numberText } from '@core/locale/number-text';
 import { offeredPages } from './pages';
 
 /** Says which rows are shown, and leads to the other pages. Its content stands between both. */
@@ -21,17 +22,12 @@ export class PagerComponent {
   readonly isLoading = input(false);
   readonly pageChange = output<number>();
 
+  protected readonly format = numberText;
   protected readonly first = computed(() => this.page() * this.pageSize() + 1);
   protected readonly last = computed(() => Math.min((this.page() + 1) * this.pageSize(), this.total()));
   protected readonly pages = computed(() => offeredPages(this.page(), this.pageSize(), this.total()));
 
   protected labelOf(page: number): string {
-    return $localize`:@@org_admin.grid.page:Page ${this.format(page + 1)}:page:`;
-  }
-
-  protected format(count: number): string {
-    return numbers.format(count);
+    return $localize`:@@org_admin.grid.page:Page ${numberText(page + 1)}:page:`;
   }
 }
-
-const numbers = new Intl.NumberFormat($localize.locale);

@@ -1,4 +1,5 @@
 import { Locale } from '@core/locale/locale.api';
+import { numberText } from '@core/locale/number-text';
 import type { GridFilter } from '@repositories/grid/grid-state.api';
 import type { AdminTable, CellValue, TableColumn } from './admin-table';
 
@@ -8,8 +9,6 @@ export interface DrawnColumn<Row> extends TableColumn<Row> {
   readonly declaredId: string;
   readonly locale: Locale;
 }
-
-const numbers = new Intl.NumberFormat($localize.locale);
 
 /** `flagOf` gives the sign of a language behind the title of its column. */
 export function drawnColumns<Row>(
@@ -48,7 +47,7 @@ export function isAwaited<Row>({ isKnown, value, locale }: DrawnColumn<Row>, row
 function valueText(value: CellValue): string {
   if (typeof value === 'boolean')
     return value ? $localize`:@@common_lib.dialog_actions.yes:Yes` : $localize`:@@common_lib.dialog_actions.no:No`;
-  if (typeof value === 'number') return numbers.format(value);
+  if (typeof value === 'number') return numberText(value);
   if (typeof value === 'string') return value;
   return value && 'join' in value ? value.join(', ') : '';
 }

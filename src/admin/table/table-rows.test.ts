@@ -140,3 +140,24 @@ it('loads a failed page of the backend again', () => {
   answers[1]!.next({ rows: ['a'], total: 51 });
   expect(pages.at(-1)).toEqual({ status: 'READY', rows: ['a'], total: 51 });
 });
+
+it('reads a page of the backend again when most of its rows were deleted, and more are left', async () => {
+  const answers: Subject<GridPage<string>>[] = [];
+  const pages = pagesOf(
+    fromServer<string>(() => answers[answers.push(new Subject()) - 1]!),
+    { take: 4 },
+  );
+  const first = answers[0]!;
+  first.next({ rows: ['a', 'b', 'c', 'd'], total: 6 });
+  first.next({ rows: ['c', 'd'], total: 6 });
+  await Promise.resolve();
+  expect(answers).toHaveLength(1);
+  first.next({ rows: ['d'], total: 6 });
+  await Promise.resolve();
+  expect(pages.at(-1)).toEqual({ status: 'LOADING' });
+  // One that is short from the start is not read for ever.
+  answers[1]!.next({ rows: ['d'], total: 6 });
+  answers[1]!.next({ rows: ['d'], total: 6 });
+  await Promise.resolve();
+  expect(answers).toHaveLength(2);
+});

@@ -3,7 +3,19 @@ import { StatusArray } from '@core/store/status-array';
 import { applyGridState, type GridValue, type GridValueOf, sortRows } from '@repositories/grid/grid-evaluator';
 import type { GridPage } from '@repositories/grid/grid-page';
 import type { GridCondition, GridFilter, GridState } from '@repositories/grid/grid-state.api';
-import { BehaviorSubject, concatMap, defer, map, merge, NEVER, type Observable, startWith, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  concatMap,
+  defer,
+  map,
+  merge,
+  type MonoTypeOperatorFunction,
+  NEVER,
+  type Observable,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
 import type { AdminTable, ReadyPage, TablePage, TableRows } from './admin-table';
 
 /**
@@ -108,8 +120,19 @@ export function fromServer<Row>(
           load(state).pipe(
             map((page): TablePage<Row> => (page ? { status: 'READY', ...page } : { status: 'FAILED', retry })),
             startWith({ status: 'LOADING' as const }),
+            refilled(state, retry),
           ),
         ),
       );
     });
+}
+
+/** Rows leave their page as soon as they are deleted. When less than half of them are left, and there are more, the page is read again. */
+function refilled<Row>({ skip, take }: GridState, read: () => void): MonoTypeOperatorFunction<TablePage<Row>> {
+  let hadMost = false;
+  return tap((page) => {
+    const hasMost = page.status === 'READY' && page.rows.length >= Math.min(take, page.total - skip) / 2;
+    if (hadMost && !hasMost) queueMicrotask(read); // the page itself comes first
+    hadMost = hasMost;
+  });
 }

@@ -124,10 +124,13 @@ export class TableState<Row> {
   readonly pageIndex = computed(() => this.query().pageIndex);
 
   private readonly conditions = computed(() => this.query().columnFilters);
-  readonly filter = computed<GridFilter | undefined>(() => {
-    const filters = this.conditions().map(({ value }) => value as ColumnCondition);
-    return filters.length ? { logic: 'and', filters } : undefined;
-  });
+  readonly filter = computed<GridFilter | undefined>(
+    () => {
+      const filters = this.conditions().map(({ value }) => value as ColumnCondition);
+      return filters.length ? { logic: 'and', filters } : undefined;
+    },
+    { equal: isSame },
+  );
   readonly gridState = computed<GridState>(
     () => {
       const { isPaged, orderOf, pageSize = PAGE_SIZE } = this.table();

@@ -116,6 +116,14 @@ export class InviteService extends entityService({
     return this.http.post(inviteApi.grid, { orgId, state }).pipe(gridPage((reply) => this.current(this.put(orgId, reply.invites, reply))));
   }
 
+  /** How many invitations have one of these statuses; undefined on failure. Emits once. */
+  count(orgId: string, statuses: readonly OrgInviteStatus[]): Observable<number | undefined> {
+    const filters = statuses.map((it) => ({ field: 'status', operator: 'eq', value: OrgInviteStatus.toJson(it) }) as const);
+    return this.http
+      .post(inviteApi.grid, { orgId, state: { skip: 0, take: 1, sort: [], filter: { logic: 'or', filters } } })
+      .pipe(map((reply) => (reply.success ? reply.total : undefined)));
+  }
+
   /** For a form that invites somebody. */
   newInvite(orgId: string) {
     return new NewRecord({

@@ -53,7 +53,7 @@ import { PublicationService } from './publication.service';
 })
 export class ExhibitorsPageComponent {
   private readonly grid = inject(VendorGridService);
-  private readonly publications = inject(PublicationService);
+  protected readonly publications = inject(PublicationService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
   private readonly dialogs = inject(VendorFormDialogService);
@@ -86,7 +86,6 @@ export class ExhibitorsPageComponent {
   private readonly shown = viewChild<AdminTableComponent<VendorSource>>('shown');
   protected readonly selection = signal<GridSelection>(noSelection);
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
-  protected readonly progress = this.publications.progress;
   /** The backend looks which of the selected ones are not published yet. */
   protected readonly isAsking = signal(false);
 

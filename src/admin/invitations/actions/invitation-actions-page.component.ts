@@ -1,17 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { numberText } from '@core/locale/number-text';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
-import { InviteSendPolicy } from '@repositories/invite/invite.api';
+import { InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { filter, map } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
@@ -25,6 +26,8 @@ import { mailQuestion } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
 import { automationWarning, inviteConfigChange } from './automation';
 import { invitationPolicyCard } from './invitation-policy.card';
+
+const { NOT_SEND, SUCCESS, REMINDED } = OrgInviteStatus;
 
 /** What is done with all invitations at once, and their settings. */
 @Component({
@@ -58,6 +61,9 @@ export class InvitationActionsPageComponent {
   protected readonly uploads = inject(InviteCsvUploadService);
   protected readonly queue = toSignal(this.invites.inviteQueueStatus(this.orgId).pipe(map(queueView)), { initialValue: queueAwaited });
 
+  /** Before the question whether all are to get an e-mail. */
+  protected readonly isCounting = signal(false);
+
   private readonly config = toSignal(this.invites.readConfig(this.orgId).pipe(filter((it) => !!it?.isNormal())));
   /** Undefined until the settings are there. */
   protected readonly isAutomatic = computed(() => {
@@ -81,16 +87,27 @@ export class InvitationActionsPageComponent {
     if (event) this.dialogs.open(InvitationDialogComponent, { ...shortFormDialog, autoFocus: 'first-tabbable', data: { event } });
   }
 
-  protected sendAll(): void {
-    this.ask($localize`:@@org_admin.invite.send_all.text:You are about to send all unsent invitations. Continue?`, () =>
+  protected async sendAll(): Promise<void> {
+    const count = await this.count(NOT_SEND);
+    this.ask($localize`:@@org_admin.invite.send_all.text:You are about to send all unsent invitations${count}:count:. Continue?`, () =>
       this.invites.send(this.orgId),
     );
   }
 
-  protected remindAll(): void {
-    this.ask($localize`:@@org_admin.invite.remind_all.text:You are about to send reminders to all previously sent invites. Continue?`, () =>
-      this.invites.remind(this.orgId),
+  protected async remindAll(): Promise<void> {
+    const count = await this.count(SUCCESS, REMINDED);
+    this.ask(
+      $localize`:@@org_admin.invite.remind_all.text:You are about to send reminders to all previously sent invites${count}:count:. Continue?`,
+      () => this.invites.remind(this.orgId),
     );
+  }
+
+  /** As in " (1,250)"; nothing if it cannot be read. */
+  private async count(...statuses: readonly OrgInviteStatus[]): Promise<string> {
+    this.isCounting.set(true);
+    const count = await firstValueFrom(this.invites.count(this.orgId, statuses));
+    this.isCounting.set(false);
+    return count === undefined ? '' : ` (${numberText(count)})`;
   }
 
   /** The switch goes back if the organiser or the backend refuses. */

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Run } from '@core/view-model/user-action';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
@@ -97,7 +98,7 @@ export class InvitationsPageComponent {
   }
 
   protected send(): void {
-    const count = this.grid()?.selectedCount();
+    const count = this.count();
     this.askFirst(
       $localize`:@@org_admin.invite.send_selected.text:You are about to send invitations to those selected (${count}:count:). Continue?`,
       () => this.invites.send(this.orgId, this.selection()),
@@ -105,7 +106,7 @@ export class InvitationsPageComponent {
   }
 
   protected remind(): void {
-    const count = this.grid()?.selectedCount();
+    const count = this.count();
     this.askFirst(
       $localize`:@@org_admin.invite.remind_selected.text:You are about to send reminders to those selected (${count}:count:). Continue?`,
       () => this.invites.remind(this.orgId, this.selection()),
@@ -116,11 +117,15 @@ export class InvitationsPageComponent {
     const selection = this.selection();
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations?`,
+      text: $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${this.count()}:count:)?`,
       run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
       refused: refusedChange,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.invite.remove:Remove`],
     });
+  }
+
+  private count(): string {
+    return numberText(this.grid()?.selectedCount() ?? 0);
   }
 
   private removed(): void {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgProfileId } from '@core/ids/org-ids';
+import { numberText } from '@core/locale/number-text';
 import { orgProfileApi, speakerFormInvitation, speakerFormReminder } from '@repositories/org-profile/org-profile.api';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { refusedChange } from '../../card/refused-change';
@@ -19,7 +20,7 @@ export class SpeakerEmailService {
         title:
           count === 1
             ? $localize`:@@org_admin.speakers.emails.title_one:Send an email to one speaker?`
-            : $localize`:@@org_admin.speakers.emails.title:Send an email to each of ${count}:count: speakers?`,
+            : $localize`:@@org_admin.speakers.emails.title:Send an email to each of ${numberText(count)}:count: speakers?`,
         text:
           customEmailId === speakerFormReminder
             ? $localize`:@@org_admin.speakers.emails.reminder:It reminds them of the form about themselves, and has a link to it.`
@@ -27,7 +28,8 @@ export class SpeakerEmailService {
         ok: $localize`:@@org_admin.speakers.emails.send:Send`,
       },
       change: (id) => this.speakers.email(id, customEmailId),
-      failed: (failed) => $localize`:@@org_admin.speakers.emails.failed:Not sent: ${failed}:failed: of ${count}:count:`,
+      done: (done, count) => $localize`:@@org_admin.speakers.emails.done:Emails sent: ${done}:done: of ${count}:count:`,
+      failed: (failed, count) => $localize`:@@org_admin.speakers.emails.failed:Not sent: ${failed}:failed: of ${count}:count:`,
       refused: (refusal) =>
         refusal.reason === orgProfileApi.sendForm.reasonEnum.SEND_FAILED
           ? $localize`:@@org_admin.speakers.emails.no_address:Please check the email address.`

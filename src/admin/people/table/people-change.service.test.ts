@@ -4,13 +4,38 @@ import type { Mutation } from '@core/store/entity-store';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { PeopleChangeService } from './people-change.service';
 
 const done: Mutation = { status: 'SUCCESS', model: undefined };
 const refused: Mutation = { status: 'ERROR', reason: 'REFUSED' };
 const failed: Mutation = { status: 'ERROR' };
 const lost: Mutation = { status: 'ERROR', isUncertain: true };
+
+const wording = {
+  question: { text: '' },
+  done: (done: string, count: string) => `Done: ${done} of ${count}`,
+  failed: (failed: string, count: string) => `${failed} of ${count}`,
+  refused: ({ reason = 'no answer' }: { readonly reason?: string }) => reason,
+  unsure: (name: string) => `${name}?`,
+};
+
+const showErrorPopup = vi.fn();
+
+function start(isConfirmed = true): PeopleChangeService {
+  showErrorPopup.mockClear();
+  const orgProfileProjectionArray = (ids: readonly OrgProfileId[]) => of(ids.map((it) => ({ fullName: `Person ${it.profileId}` })));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ConfirmationDialogService, useValue: { open: () => (isConfirmed ? Promise.resolve() : Promise.reject()) } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
+      { provide: OrgProfileService, useValue: { orgProfileProjectionArray } },
+    ],
+  });
+  return TestBed.inject(PeopleChangeService);
+}
+
+const isHeldBack = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
 it.each([
   { name: 'all works', ends: [done, done, done], tried: 3, left: [], told: undefined },
@@ -32,25 +57,34 @@ it.each([
   },
   { name: 'the last answer is lost', ends: [done, lost], tried: 2, left: [], told: 'Person 1?' },
 ])('tries everybody once, and tells for whom it has failed: $name', async ({ isConfirmed = true, ends, tried, left, told }) => {
-  const showErrorPopup = vi.fn();
-  const orgProfileProjectionArray = (ids: readonly OrgProfileId[]) => of(ids.map((it) => ({ fullName: `Person ${it.profileId}` })));
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: ConfirmationDialogService, useValue: { open: () => (isConfirmed ? Promise.resolve() : Promise.reject()) } },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
-      { provide: OrgProfileService, useValue: { orgProfileProjectionArray } },
-    ],
-  });
-  const changes = TestBed.inject(PeopleChangeService);
+  const changes = start(isConfirmed);
   const change = vi.fn(({ profileId }: OrgProfileId) => of(ends[Number(profileId)]!));
   const ids = ends.map((_, i) => OrgProfileId.make('expo', `${i}`));
-  const rest = await changes.run(ids, {
-    question: { text: '' },
-    change,
-    failed: (failed, count) => `${failed} of ${count}`,
-    refused: ({ reason = 'no answer' }) => reason,
-    unsure: (name) => `${name}?`,
-  });
+  const rest = await changes.run(ids, { ...wording, change });
   expect([rest?.map((it) => it.profileId), change.mock.calls.length, changes.progress()]).toEqual([left, tried, undefined]);
   expect(showErrorPopup.mock.calls).toEqual(told ? [[told]] : []);
+});
+
+it('can be stopped, asks before the page is left, and says what it has done, also after a reload in the middle', async () => {
+  const changes = start();
+  const answers: Subject<Mutation>[] = [];
+  const ids = ['0', '1', '2'].map((id) => OrgProfileId.make('expo', id));
+  const end = changes.run(ids, { ...wording, change: () => answers[answers.push(new Subject()) - 1]! });
+  const answer = async (i: number) => {
+    await vi.waitFor(() => expect(answers).toHaveLength(i + 1));
+    answers[i]!.next(done);
+    answers[i]!.complete();
+  };
+  await answer(0);
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  expect([changes.progress(), isHeldBack()]).toEqual([{ done: 1, count: 3 }, true]);
+
+  const reloaded = TestBed.resetTestingModule() && start();
+  expect([reloaded.report('expo'), reloaded.report('other')]).toEqual([expect.stringMatching(/^Done: 1 of 3\. Then/), undefined]);
+
+  changes.stop();
+  await answer(1);
+  expect(await end).toEqual([ids[2]]);
+  expect([changes.report('expo'), changes.progress(), isHeldBack(), answers.length]).toEqual(['Done: 2 of 3', undefined, false, 2]);
+  expect((TestBed.resetTestingModule() && start()).report('expo')).toBeUndefined();
 });

@@ -8,6 +8,10 @@ import { BulkChanges } from '../../table/bulk-changes';
 export class PeopleChangeService extends BulkChanges<OrgProfileId> {
   private readonly people = inject(OrgProfileService);
 
+  constructor() {
+    super('people');
+  }
+
   protected namesOf(ids: readonly OrgProfileId[]) {
     return this.people.orgProfileProjectionArray(ids, false).pipe(map((people) => people.flatMap((it) => it?.fullName || [])));
   }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
+import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -63,12 +64,13 @@ export class PeoplePageComponent {
   private deleteAll(people: readonly OrgProfileId[]) {
     return this.changes.run(people, {
       question: {
-        title: $localize`:@@org_admin.people.delete.title:Delete ${people.length}:count: people from the event?`,
+        title: $localize`:@@org_admin.people.delete.title:Delete ${numberText(people.length)}:count: people from the event?`,
         text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
         ok: $localize`:@@delete:Delete`,
         okKind: 'danger',
       },
       change: (id) => this.people.adminRemove(id),
+      done: (done, count) => $localize`:@@org_admin.people.delete.done:Deleted: ${done}:done: of ${count}:count:`,
       failed: (failed, count) => $localize`:@@org_admin.people.delete.failed:Not deleted: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
       unsure: (name) =>

@@ -72,7 +72,7 @@ export interface PeopleAction {
 export class PeopleTableComponent {
   private readonly grid = inject(OrgProfileGridService);
   private readonly people = inject(OrgProfileService);
-  private readonly changes = inject(PeopleChangeService);
+  protected readonly changes = inject(PeopleChangeService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly forms = inject(PersonFormService);
   private readonly orgId = adminOrgId();
@@ -90,7 +90,6 @@ export class PeopleTableComponent {
   protected readonly uploads = inject(SpeakerCsvUploadService);
   protected readonly isImporting = toSignal(this.uploads.isInProgress(this.orgId));
   protected readonly edits = new RowEdits(this.people.inProgress(this.orgId));
-  protected readonly progress = this.changes.progress;
 
   private readonly changed = new Subject<void>();
   private readonly toRows = personRows();
