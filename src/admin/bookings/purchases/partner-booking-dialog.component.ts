@@ -33,8 +33,8 @@ import { zygoteFields } from './zygote-fields';
 export interface PartnerBookingDialogData {
   readonly event: EventSource;
   readonly purchase: PartnerBooking;
-  /** The buyer's. */
-  readonly email: string;
+  /** The buyer's, if it is known. */
+  readonly email?: string;
 }
 
 /** Reviews the request of a company to take part: organisers change it, accept it, and then it is an exhibitor, or reject it. */
@@ -137,7 +137,7 @@ export class PartnerBookingDialogComponent {
   protected readonly facts = computed((): readonly Fact[] => {
     const { zygote, reference, invoice, ctime } = this.purchase();
     const labelIn = (labels: ReadonlyMap<string, string>, id = '') => labels.get(id) || id;
-    const { email, event } = this.data;
+    const { email = '', event } = this.data;
     const questions = questionsTo({ vendor: zygote.exhibitor, sponsor: zygote.sponsor }, event);
     return [
       { label: $localize`:@@org_admin.bookings.order_id:Booking order ID`, text: reference.purchaseOrderId },

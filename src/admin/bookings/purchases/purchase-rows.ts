@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { OrgAccountId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -9,16 +10,16 @@ import type { PartnerBooking, SessionBooking } from '@repositories/purchase/purc
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap } from 'rxjs';
 
-/** A purchase, with what its table looks up. What is not there yet is an empty text. */
+/** A purchase, with what its table looks up. Undefined while it is not known. */
 export interface PurchaseRow<P extends PurchaseModel = PurchaseModel> {
   readonly purchase: P;
   /** The buyer's e-mail address. */
-  readonly email: string;
+  readonly email: string | undefined;
 }
 
 export interface SessionBookingRow extends PurchaseRow<SessionBooking> {
-  readonly session: string;
-  readonly company: string;
+  readonly session: string | undefined;
+  readonly company: string | undefined;
 }
 
 type Purchases<P> = Observable<StatusArray<P>>;
@@ -48,8 +49,8 @@ export function sessionBookingRows(purchases: Purchases<SessionBooking>): Purcha
       const rows = array.map((purchase) => ({
         purchase,
         email: emailOf(purchase),
-        session: session.get(sessionOf(purchase))?.name ?? '',
-        company: company.get(companyOf(purchase))?.name ?? '',
+        session: sessionOf(purchase) ? known(session.get(sessionOf(purchase)))?.name : '',
+        company: known(company.get(companyOf(purchase)))?.name,
       }));
       return new StatusArray(rows.sort(compare), status);
     }),
@@ -68,11 +69,14 @@ function compare(a: PurchaseRow, b: PurchaseRow): number {
   return a.purchase.ctime.getTime() - b.purchase.ctime.getTime();
 }
 
-function emailsOf(purchases: Purchases<PurchaseModel>): Observable<(purchase: PurchaseModel) => string> {
+function emailsOf(purchases: Purchases<PurchaseModel>): Observable<(purchase: PurchaseModel) => string | undefined> {
   const contacts = inject(OrgContactService);
   const buyerOf = ({ orgId, accountId }: PurchaseModel) => OrgAccountId.make(orgId, accountId);
   return named(purchases, buyerOf, (ids) => contacts.orgContactMap(ids, true)).pipe(
-    map((found) => (purchase) => found.get(buyerOf(purchase))?.email ?? ''),
+    map((found) => (purchase) => {
+      const buyer = known(found.get(buyerOf(purchase)));
+      return buyer && (buyer.email ?? '');
+    }),
   );
 }
 

@@ -41,7 +41,7 @@ function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
 }
 
 function emailColumn(title: string): TableColumn<PurchaseRow> {
-  return { id: 'email', title, width: 210, value: ({ email }) => email, filter: text };
+  return { id: 'email', title, width: 210, value: ({ email }) => email, isKnown: ({ email }) => email !== undefined, filter: text };
 }
 
 /** `nameOf` gives a text in the user's language. */
@@ -91,12 +91,20 @@ export function sessionBookingsTable(clock: Clock) {
         width: 260,
         isTitle: true,
         value: ({ session }) => session,
+        isKnown: ({ session }) => session !== undefined,
         filter: text,
       },
       orderColumn,
       invoiceColumn,
       dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, clock),
-      { id: 'company', title: $localize`:@@company:Company`, width: 150, value: ({ company }) => company, filter: text },
+      {
+        id: 'company',
+        title: $localize`:@@company:Company`,
+        width: 150,
+        value: ({ company }) => company,
+        isKnown: ({ company }) => company !== undefined,
+        filter: text,
+      },
       emailColumn($localize`:@@org_admin.bookings.order_email:Order email`),
     ],
   } satisfies AdminTable<SessionBookingRow>;

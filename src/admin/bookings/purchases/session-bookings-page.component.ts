@@ -34,7 +34,7 @@ import { sessionBookingsTable } from './purchases.table';
         </mv-download-button>
         <ng-template mvCell="session" [mvCellOf]="table.table" let-row>
           @if (sessionOf(row); as id) {
-            <mv-row-name [edits]="edits" [id]="id" [name]="row.session" />
+            <mv-row-name [edits]="edits" [id]="id" [name]="row.session ?? ''" />
           } @else {
             –
           }
@@ -74,7 +74,7 @@ export class SessionBookingsPageComponent {
     return eventId ? OrgEventId.make(orgId, eventId) : undefined;
   }
 
-  protected sendLabel({ company }: SessionBookingRow): string {
+  protected sendLabel({ company = '' }: SessionBookingRow): string {
     return $localize`:@@org_admin.bookings.send_form:Send form email to ${company}:company:`;
   }
 

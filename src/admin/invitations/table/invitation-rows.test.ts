@@ -34,7 +34,7 @@ it('a row names the exhibitors that are there, and why its e-mail has failed', a
   vi.useRealTimers();
 
   const [row] = page?.status === 'READY' ? page.rows : [];
-  expect(row?.vendors.map(({ name }) => name)).toEqual(['The saw', 'The hammer']);
+  expect(row?.vendors).toEqual(['The saw', 'The hammer']);
   expect(errorText(row?.invite.error)).toBe('The email cannot be delivered at the moment: the mailbox is full (452)');
 });
 

@@ -4,6 +4,7 @@ import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import type { TableRows } from '../../table/admin-table';
+import { namesOf } from '../../table/row-records';
 import { fromServer } from '../../table/table-rows';
 import type { InvitationRow } from './invitations.table';
 
@@ -13,12 +14,12 @@ const employersOf = ({ orgInviteId: { orgId }, vendors, vendorAdmin }: OrgInvite
 /** The rows of the table, with the exhibitors that they name, read again whenever `changes` emits. Needs an injection context. */
 export function invitationRows(orgId: string, changes: Observable<unknown>): TableRows<InvitationRow> {
   const [invites, vendors] = [inject(InviteService), inject(VendorService)];
-  const withVendors = (found: readonly OrgInviteModel[]) =>
-    vendors.vendorProjectionMap(new Set(found.flatMap(employersOf)), true).pipe(
-      map((known) =>
-        found.map((invite): InvitationRow => ({
+  const withVendors = (page: readonly OrgInviteModel[]) =>
+    vendors.vendorProjectionMap(new Set(page.flatMap(employersOf)), true).pipe(
+      map((found) =>
+        page.map((invite): InvitationRow => ({
           invite,
-          vendors: employersOf(invite).flatMap((id) => (known.get(id)?.isNormal() ? known.get(id)! : [])),
+          vendors: namesOf(employersOf(invite), found, (it) => it.name),
         })),
       ),
     );

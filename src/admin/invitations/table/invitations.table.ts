@@ -3,15 +3,14 @@ import { Locale } from '@core/locale/locale.api';
 import { InviteBounceSubType, InviteBounceType, OrgInviteStatus } from '@repositories/invite/invite.api';
 import type { OrgInviteError, OrgInviteModel } from '@repositories/invite/invite.service';
 import { categoryLabel } from '@repositories/organization/category-label';
-import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import { categoryChoices, courseChoices, courseLabels, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable } from '../../table/admin-table';
 
 export interface InvitationRow {
   readonly invite: OrgInviteModel;
-  /** Those that the person works for, and then those that the person administers. */
-  readonly vendors: readonly Pick<VendorProjection, 'name'>[];
+  /** The names of those that the person works for, and then of those that the person administers; undefined while they are not known. */
+  readonly vendors: readonly string[] | undefined;
 }
 
 export const statusLabels: Readonly<Record<OrgInviteStatus, string>> = {
@@ -121,7 +120,8 @@ export function invitationsTable(
         id: 'vendors',
         title: $localize`:@@org_admin.menu.vendors:Exhibitors`,
         width: 200,
-        value: ({ vendors }) => vendors.map(({ name }) => name),
+        value: ({ vendors }) => vendors,
+        isKnown: ({ vendors }) => !!vendors,
         filter: { kind: 'EXHIBITOR' },
       },
       {

@@ -44,6 +44,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       width: 300,
       isTitle: true,
       value: ({ vendor }) => vendor,
+      isKnown: ({ vendor }) => vendor !== undefined,
       filter: { kind: 'EXHIBITOR', field: 'vendorId' },
     },
     {
@@ -51,6 +52,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       title: $localize`:@@org-admin-submenu.title.participants:Participants`,
       width: 300,
       value: ({ participants }) => participants,
+      isKnown: ({ participants }) => participants !== undefined,
       filter: { kind: 'PERSON', field: 'profileId' },
     },
     {
@@ -93,6 +95,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       width: 200,
       isHidden: true,
       value: ({ category }) => category,
+      isKnown: ({ category }) => category !== undefined,
     },
     {
       id: 'tickets',
@@ -100,6 +103,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       width: 200,
       isHidden: true,
       value: ({ tickets }) => tickets,
+      isKnown: ({ tickets }) => tickets !== undefined,
     },
   ];
   return {

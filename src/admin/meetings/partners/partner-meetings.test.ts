@@ -9,7 +9,8 @@ import { dayChoices } from './partner-meetings.table';
 
 const quayline = OrgVendorId.make('expo', 'quayline');
 const person = (fullName: string, own = {}) =>
-  [OrgProfileId.make('expo', fullName), { fullName, tickets: [], category: undefined, ...own }] as const;
+  [OrgProfileId.make('expo', fullName), { fullName, tickets: [], category: undefined, isSpecialNetwork: () => false, ...own }] as const;
+const gone = person('gone', { fullName: '' });
 const rowOf = partnerMeeting({
   event: {
     orgId: 'expo',
@@ -17,9 +18,12 @@ const rowOf = partnerMeeting({
     categoryLabels: new Map([['press', 'Press']]),
     categoryShortLabels: new Map(),
   },
-  vendors: new Map([[quayline, { name: 'Quayline' }]]),
-  people: new Map([person('A', { tickets: ['day', 'vip'], category: 'press' }), person('B'), person('C')]),
-  creators: new Map([['account of A', 'A']]),
+  vendors: new Map([[quayline, { name: 'Quayline', isSpecialNetwork: () => false }]]),
+  people: new Map([person('A', { tickets: ['day', 'vip'], category: 'press' }), person('B'), person('C'), gone]),
+  creators: new Map([
+    ['account of A', 'A'],
+    ['account of lost', 'lost'],
+  ]),
   places: new Map(),
 });
 const period = TimedPeriod.fromDates(new Date(0), new Date(1));
@@ -43,6 +47,11 @@ it('a meeting shows its members in their order, and what its creator has', () =>
     category: '',
     period: undefined,
   });
+});
+
+it('a meeting claims nothing of records that could not be read', () => {
+  const lost = event({ memberProfiles: ['A', 'lost'], orgVendorId: OrgVendorId.make('expo', 'lost'), creator: 'account of lost' });
+  expect(rowOf(lost)).toMatchObject({ vendor: undefined, participants: undefined, category: undefined, tickets: undefined });
 });
 
 it.each([

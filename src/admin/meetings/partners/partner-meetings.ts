@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
+import { known } from '@core/store/absence';
 import type { Period } from '@core/time/period.api';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
@@ -15,15 +16,16 @@ import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profi
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, concatMap, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
+import { namesOf } from '../../table/row-records';
 
 /** How a meeting with an exhibitor stands. */
 export type MeetingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
 
-/** What the rows look up. A record that is not there yet is left out of the texts. */
+/** What the rows look up. What depends on a record that is not known is undefined. */
 interface MeetingContext {
   readonly event: Pick<EventSource, 'orgId' | 'ticketLabels' | 'categoryLabels' | 'categoryShortLabels'>;
-  readonly vendors: ReadonlyMap<OrgVendorId, Pick<VendorProjection, 'name'>>;
-  readonly people: ReadonlyMap<OrgProfileId, Pick<OrgProfileModel, 'fullName' | 'category' | 'tickets'>>;
+  readonly vendors: ReadonlyMap<OrgVendorId, Pick<VendorProjection, 'name' | 'isSpecialNetwork'>>;
+  readonly people: ReadonlyMap<OrgProfileId, Pick<OrgProfileModel, 'fullName' | 'category' | 'tickets' | 'isSpecialNetwork'>>;
   /** The profiles of those who have booked, by account. */
   readonly creators: ReadonlyMap<string, string>;
   /** By the id of the meeting. */
@@ -34,21 +36,21 @@ interface MeetingContext {
 export type PartnerMeeting = ReturnType<ReturnType<typeof partnerMeeting>>;
 
 export function partnerMeeting({ event, vendors, people, creators, places }: MeetingContext) {
-  const personOf = (profileId = '') => (profileId ? people.get(OrgProfileId.make(event.orgId, profileId)) : undefined);
   return ({ eventId, eventState, orgVendorId, memberProfiles, creator, period, periodCollection }: EventModel) => {
-    const visitor = personOf(creators.get(creator));
+    const visitorId = creators.get(creator);
+    const visitor = visitorId ? known(people.get(OrgProfileId.make(event.orgId, visitorId))) : { category: undefined, tickets: [] };
     return {
       eventId,
       /** While several times are proposed, the first one counts. */
       period: period ?? (periodCollection.periods[0] as Period | undefined),
-      vendor: (orgVendorId && vendors.get(orgVendorId)?.name) || '',
-      participants: memberProfiles.flatMap((id) => personOf(id)?.fullName || []),
+      vendor: orgVendorId ? known(vendors.get(orgVendorId))?.name : '',
+      participants: namesOf(OrgProfileId.addCommonOrgId(event.orgId, memberProfiles), people, (it) => it.fullName),
       status: statusOf(eventState),
       /** The exhibitor has named who receives the visitor. */
       isAssigned: memberProfiles.length > 1,
       place: places.get(eventId) ?? '',
-      category: visitor?.category ? (categoryLabel(event, visitor.category) ?? visitor.category) : '',
-      tickets: (visitor?.tickets ?? []).map((it) => event.ticketLabels.get(it) || it),
+      category: visitor && (visitor.category ? (categoryLabel(event, visitor.category) ?? visitor.category) : ''),
+      tickets: visitor?.tickets.map((it) => event.ticketLabels.get(it) || it),
     };
   };
 }

@@ -43,6 +43,7 @@ function columnsOf(event: EventSource, names: Names) {
       title: $localize`:@@org_admin.tickets.email:Email`,
       width: 260,
       value: ({ email }) => email,
+      isKnown: ({ email }) => email !== undefined,
       filter: { kind: 'TEXT' },
     },
     rating: {
@@ -71,6 +72,7 @@ function columnsOf(event: EventSource, names: Names) {
       title: $localize`:@@org_admin.menu.vendors:Exhibitors`,
       width: 200,
       value: ({ vendors }) => vendors,
+      isKnown: ({ vendors }) => !!vendors,
       filter: { kind: 'EXHIBITOR' },
     },
     locale: {

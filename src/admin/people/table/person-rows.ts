@@ -1,18 +1,20 @@
 import { inject } from '@angular/core';
 import { OrgAccountId, OrgVendorId } from '@core/ids/org-ids';
+import { known } from '@core/store/absence';
 import { isSameArray } from '@core/values/same-array';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import type { GridPage } from '@repositories/grid/grid-page';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, type OperatorFunction, shareReplay, startWith, switchMap } from 'rxjs';
+import { namesOf } from '../../table/row-records';
 
-/** A person, with what other records say of them. */
+/** A person, with what other records say of them; undefined while that is not known. */
 export interface PersonRow {
   readonly person: OrgProfileSource;
-  readonly email: string;
+  readonly email: string | undefined;
   /** The names of the exhibitors that the person works for. */
-  readonly vendors: readonly string[];
+  readonly vendors: readonly string[] | undefined;
 }
 
 /** Turns the people of a page into its rows, which are completed as the other records arrive. Needs an injection context. */
@@ -42,10 +44,11 @@ export function personRows(): OperatorFunction<GridPage<OrgProfileSource> | unde
       map(([found, contactById, vendorById]) => {
         const row = (person: OrgProfileSource): PersonRow => {
           const account = accountWithEmail(person);
+          const contact = account && known(contactById.get(account));
           return {
             person,
-            email: person.email ?? (account && contactById.get(account)?.email) ?? '',
-            vendors: vendorIds(person).flatMap((id) => vendorById.get(id)?.name || []),
+            email: account ? contact && (contact.email ?? '') : (person.email ?? ''),
+            vendors: namesOf(vendorIds(person), vendorById, (it) => it.name),
           };
         };
         return found && { ...found, rows: found.rows.map(row) };
