@@ -8,6 +8,8 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   await app.open('/#/org/expo/admin/email-configurations/emails');
   const subject = page.getByLabel('Subject (English)').filter({ visible: true });
   await expect(subject).toHaveValue('{event_name}: Please introduce yourself');
+  await subject.fill('Who are you, {nam}?');
+  await expect(page.getByText('EN Unknown variable name: nam')).toBeVisible();
   await subject.fill('Who are you, ?');
   await subject.press('End');
   await subject.press('ArrowLeft');

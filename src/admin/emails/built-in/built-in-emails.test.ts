@@ -1,7 +1,9 @@
+import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { CustomEmail } from '@repositories/custom-email/custom-email.api';
 import { organizationSourceFields } from '@repositories/organization/organization-model';
 import type { EventSource } from '../../frame/console-page';
-import { builtInEmails } from './built-in-emails';
+import { builtInEmails, unknownVariables } from './built-in-emails';
 
 const always = [
   'SPEAKER_FORM_INVITATION',
@@ -41,4 +43,14 @@ it.each([
   const names = builtInEmails(event, isTicketEmbedded).map(({ kind }) => CustomEmail.getName(kind));
   expect(names.filter((it) => always.includes(it))).toEqual(always);
   expect(names.filter((it) => !always.includes(it))).toEqual(more);
+});
+
+it('finds the variables that an e-mail does not have, in the languages of the event', () => {
+  const [invitation] = builtInEmails(
+    organizationSourceFields({ orgId: 'expo', mtime: 0, nameSource: {} }, 'expo') as unknown as EventSource,
+    false,
+  );
+  const text = TranslatedText.fromJson({ EN_US: '{name} {nonsense} {nonsense} {own}', DE_DE: '{company} {event name}', FR_FR: '{gone}' });
+  const faults = unknownVariables(text, [Locale.EN_US, Locale.DE_DE], invitation!, [TranslatedText.fromJson({ DE_DE: 'Hallo {own}' })]);
+  expect(faults.map(({ locale, variable }) => `${locale} ${variable}`)).toEqual(['EN_US nonsense', 'DE_DE company', 'DE_DE event name']);
 });

@@ -1,4 +1,7 @@
+import { Locale } from '@core/locale/locale.api';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import { CustomEmail } from '@repositories/custom-email/custom-email.api';
+import type { EmailInterpolationErrorJson } from '@repositories/email-template/email-template.api';
 import type { MarkdownVariable } from '@ui-kit/markdown/markdown-toolbar.component';
 import type { EventSource } from '../../frame/console-page';
 
@@ -101,4 +104,27 @@ export function builtInEmails(event: EventSource, isTicketEmbedded: boolean): re
 
 export function variablesOf({ variables = [] }: BuiltInEmail): readonly MarkdownVariable[] {
   return [...common, ...variables];
+}
+
+/**
+ * The variables in a text that do not exist, and would go out as they were typed. `builtIn` are the texts that come with the e-mail: they may
+ * use some that are not offered.
+ */
+export function unknownVariables(
+  text: TranslatedText,
+  locales: readonly Locale[],
+  email: BuiltInEmail,
+  builtIn: readonly TranslatedText[],
+): readonly EmailInterpolationErrorJson[] {
+  const used = builtIn.flatMap((it) => [...it.toEntries().values()].flatMap(variablesIn));
+  const known = new Set([...variablesOf(email).map(({ key }) => key), ...used]);
+  return locales.flatMap((locale) =>
+    [...new Set(variablesIn(text.getText(locale)))]
+      .filter((it) => !known.has(it))
+      .map((variable) => ({ errorType: 'UNKNOWN_VARIABLE', variable, locale: Locale.toJson(locale) }) as const),
+  );
+}
+
+function variablesIn(text: string): readonly string[] {
+  return [...text.matchAll(/\{([^{}]+)\}/g)].map(([, name]) => name!);
 }

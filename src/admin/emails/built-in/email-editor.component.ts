@@ -17,7 +17,9 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { ownField, settingsCard } from '../../card/settings-card';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import type { EventSource } from '../../frame/console-page';
-import { type BuiltInEmail, variablesOf } from './built-in-emails';
+import { PreviewErrorsComponent } from '../../email-editor/sections/preview-errors.component';
+import { errorTexts } from '../../email-editor/sections/section-view';
+import { type BuiltInEmail, unknownVariables, variablesOf } from './built-in-emails';
 import { CustomEmailPreviewComponent, type CustomEmailPreviewSettings } from './preview/custom-email-preview.component';
 
 function emailText(name: 'subject' | 'body', template: 'templateSubject' | 'templateBody') {
@@ -34,6 +36,7 @@ function emailText(name: 'subject' | 'body', template: 'templateSubject' | 'temp
   imports: [
     CardFieldDirective,
     MatButton,
+    PreviewErrorsComponent,
     ReactiveFormsModule,
     SettingsCardComponent,
     TranslatedTextareaComponent,
@@ -74,6 +77,11 @@ export class EmailEditorComponent {
       save: () => (_, changes) => this.emails.change(this.stored()!, changes),
     }),
   );
+
+  protected faults(text: TranslatedText): readonly string[] {
+    const { templateSubject, templateBody } = this.stored()!;
+    return errorTexts(unknownVariables(text, this.event().locales, this.email(), [templateSubject, templateBody]));
+  }
 
   protected preview(values: FormValues): void {
     const data: CustomEmailPreviewSettings = {
