@@ -8,7 +8,7 @@ async function openEditor(app: App, page: Page, open: () => Promise<void>) {
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailTemplateView'));
   await app.open('/#/agency/townway/none/email-template-grid');
   await open();
-  const editor = page.getByRole('dialog', { name: 'Edit Email:' });
+  const editor = page.getByRole('dialog', { name: /^Edit Email:|^New template/ });
   const email = editor.locator('iframe').last().contentFrame();
   return { editor, email, save: editor.getByRole('button', { name: 'Save' }) };
 }
@@ -117,6 +117,17 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
     subjectLine: { EN_US: 'Good morning' },
     sections,
   });
+});
+
+test('a section that is added before the first preview comes into view with its fields', async ({ app, backend, page }) => {
+  const { editor } = await openEditor(app, page, async () => {
+    await backend.control('fail', { path: orgEmailApi.preview.url, delay: 2000, times: 2 });
+    await page.getByRole('button', { name: 'New template' }).click();
+  });
+  await editor.getByRole('button', { name: 'Add section' }).click();
+  await page.getByRole('button', { name: 'Picture below the title' }).click();
+  await expect(editor.getByRole('group', { name: 'Section 1' })).toBeFocused();
+  await expect(editor.getByRole('button', { name: 'Section 1', exact: true }).first()).toHaveAttribute('aria-current', 'true');
 });
 
 test('the layouts of sections fit into low windows', async ({ app, page }) => {

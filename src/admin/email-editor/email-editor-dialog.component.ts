@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -68,7 +69,9 @@ export class EmailEditorDialogComponent {
   private readonly segmentedForm = viewChild(SegmentedFormComponent);
   private readonly segments = viewChildren(FormSegmentComponent);
 
-  protected readonly title = $localize`:@@org_admin.email_editor_lib.editor.title_edit:Edit Email:`;
+  protected readonly title = this.params.id
+    ? $localize`:@@org_admin.email_editor_lib.editor.title_edit:Edit Email:`
+    : $localize`:@@agency_admin.email_template_grid_lib.add:New template`;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly form = new EmailForm('orgId' in this.params.domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY);
   private isFilled = false;
@@ -80,6 +83,8 @@ export class EmailEditorDialogComponent {
   private readonly sections = computed(() => this.content().sections, { equal: haveSameIds });
   protected readonly sectionIds = computed(() => this.sections().map(({ sectionId }) => sectionId));
   protected readonly selected = signal<string | undefined>(undefined);
+  /** The section whose fields are to come into view. */
+  private readonly wanted = signal<string | undefined>(undefined);
 
   // For what follows, so that it changes with a new preview only, and not whenever one is asked for.
   private readonly rendered = computed(() => this.loaded()?.preview.rendered);
@@ -115,6 +120,16 @@ export class EmailEditorDialogComponent {
       if (!view || this.isFilled) return;
       this.isFilled = true;
       untracked(() => (view.template ? this.form.show(view.template, view.color) : edit()));
+    });
+    // A new section has no fields yet, and before the first preview none has.
+    afterRenderEffect(() => {
+      const [index, segments] = [this.sectionIds().indexOf(this.wanted() ?? ''), this.segments()];
+      const others = this.isNarrow ? 2 : 1;
+      if (index < 0 || segments.length < this.sectionIds().length + others) return;
+      untracked(() => {
+        this.wanted.set(undefined);
+        this.segmentedForm()?.goTo(this.segmentOf(index)!);
+      });
     });
   }
 
@@ -173,14 +188,13 @@ export class EmailEditorDialogComponent {
     const [locale] = this.locales();
     const section = newEmailSection(kind, { color: this.color(), isFirst: !this.sections().length, locale: locale! });
     this.form.add(section);
-    afterNextRender(() => this.show(section.sectionId), { injector: this.injector });
+    this.show(section.sectionId);
   }
 
   /** Selects a section, and brings its fields into view. */
   private show(sectionId: string): void {
     this.selected.set(sectionId);
-    const segment = this.segmentOf(this.sectionIds().indexOf(sectionId));
-    if (segment) this.segmentedForm()?.goTo(segment);
+    this.wanted.set(sectionId);
   }
 
   private segmentOf(section: number): FormSegmentComponent | undefined {

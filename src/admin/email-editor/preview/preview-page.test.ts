@@ -21,10 +21,13 @@ it('reads the pictures of the backend from there', () => {
   expect(pageForFrame(html(''), 'n0', 'https://backend.test')).toBe(html('https://backend.test'));
 });
 
-it('applies the styles, and takes the targets of links', () => {
+it('applies the styles, and keeps links from being followed', () => {
   const page = document.implementation.createHTMLDocument();
   page.body.append(Object.assign(page.createElement('a'), { href: 'https://mivora.test' }));
   page.links[0]!.dataset['style'] = 'color: red';
   finishPage(page);
-  expect(page.body.innerHTML).toBe('<a data-style="color: red" style="color: red;"></a>');
+  expect(page.links[0]!.style.color).toBe('red');
+  const press = new MouseEvent('click', { bubbles: true, cancelable: true });
+  page.links[0]!.dispatchEvent(press);
+  expect(press.defaultPrevented).toBe(true);
 });

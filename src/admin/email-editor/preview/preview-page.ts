@@ -14,9 +14,10 @@ export function pageForFrame(html: string, nonce: string, server: string): strin
     .replace(/<style\b/gi, `<style nonce="${nonce}"`);
 }
 
-/** Applies the styles of elements, and makes links lead nowhere. The page shows at its full height, so it needs no scroll bar. */
+/** Applies the styles of elements. Links look like links, but lead nowhere. The page shows at its full height, so it needs no scroll bar. */
 export function finishPage(page: Document): void {
   page.documentElement.style.overflowY = 'hidden';
   for (const element of page.querySelectorAll<HTMLElement>('[data-style]')) element.style.cssText = element.dataset['style']!;
-  for (const link of page.links) link.removeAttribute('href');
+  for (const link of page.links) link.tabIndex = -1;
+  for (const press of ['click', 'auxclick']) page.addEventListener(press, (event) => event.preventDefault());
 }
