@@ -175,6 +175,8 @@ export class EmailTemplatesComponent {
   }
 
   private sent(): void {
-    void this.toasts.simple($localize`:@@agency_admin.email_template_grid_lib.send.done:The emails have been sent`);
+    void this.toasts.simple(
+      $localize`:@@agency_admin.email_template_grid_lib.send.done:Everybody who had not had it yet gets this email now`,
+    );
   }
 }

@@ -5,7 +5,7 @@ import type { AdminTable, TableColumn } from '../table/admin-table';
 
 /** The templates of an event, or those of an agency, which are never sent. */
 export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTable<EmailTemplateModel> {
-  const width = clock.isAway ? 235 : 185;
+  const width = clock.isAway ? 235 : 172;
   const sentAt: TableColumn<EmailTemplateModel> = {
     id: 'sentAt',
     title: $localize`:@@agency_admin.email_template_grid_lib.sent:Sent`,
@@ -29,19 +29,20 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
         id: 'templateId',
         title: $localize`:@@agency_admin.email_template_grid_lib.id:Template ID`,
         width: 95,
+        isHidden: isOfEvent, // with it, a window of 1280 pixels would not show when the email was sent
         value: (template) => template.getId().emailId,
       },
       {
         id: 'emailSendPolicy',
         title: $localize`:@@agency_admin.email_template_grid_lib.send_policy:Sending`,
-        width: 145,
+        width: 130,
         isHidden: !isOfEvent,
         value: ({ emailSendPolicy }) => sendPolicyLabel(emailSendPolicy),
       },
       {
         id: 'targetGroup',
         title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Recipients`,
-        width: 210,
+        width: 205,
         value: ({ targetGroup }) => targetGroupLabels[targetGroup],
       },
       {

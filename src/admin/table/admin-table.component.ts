@@ -139,6 +139,8 @@ export class AdminTableComponent<Row> {
   /** What is shown, for actions that need it, such as exports. */
   readonly state = outputFromObservable(toObservable(this.its.gridState));
 
+  /** The user sees only some of the rows. */
+  readonly isFiltered = computed(() => !!this.its.filter());
   protected readonly isOrdered = computed(() => !!this.table().orderOf);
   protected readonly hasFilters = computed(() => !this.isOrdered() && this.table().columns.some(({ filter }) => filter));
   private readonly searchLocale = computed(() => (this.table().hasOneSearchLocale ? searchLocale(this.its.filter()) : undefined));

@@ -5,12 +5,13 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { GeneratedFileFacade } from '@repositories/generated-file/generated-file.facade';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { adminOrgId } from '../frame/admin-org-id';
+import { AdminTableComponent } from './admin-table.component';
 import { DownloadButtonComponent } from './download-button.component';
 
 type Download = (orgId: string, format: SpreadsheetFormat) => Promise<void>;
 
 /**
- * Exports a table as a workbook: at once with `download`, or in the background where the backend does that.
+ * Exports all rows of the table around it as a workbook: at once with `download`, or in the background where the backend does that.
  * `<mv-export-button kind="lectureCsv" [download]="download" />`
  */
 @Component({
@@ -18,7 +19,11 @@ type Download = (orgId: string, format: SpreadsheetFormat) => Promise<void>;
   imports: [DownloadButtonComponent],
   template: `
     <mv-download-button [download]="run" [isBusy]="isGenerating()">
-      <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>
+      @if (table.isFiltered()) {
+        <ng-container i18n="@@org_admin.grid.export_all">Export all</ng-container>
+      } @else {
+        <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>
+      }
     </mv-download-button>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -27,6 +32,7 @@ export class ExportButtonComponent {
   readonly kind = input.required<Parameters<GeneratedFileFacade['generate']>[0]>();
   readonly download = input.required<Download>();
 
+  protected readonly table = inject(AdminTableComponent);
   private readonly features = inject(FeatureService);
   private readonly generatedFiles = inject(GeneratedFileFacade);
   private readonly errors = inject(ErrorNotificationService);

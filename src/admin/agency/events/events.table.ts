@@ -39,7 +39,7 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
         ({ isPublic }) => isPublic,
       ),
       flagColumn(
-        { id: 'needsApproval', title: $localize`:@@agency_lib.events.needs_approval:Needs approval`, width: 150 },
+        { id: 'needsApproval', title: $localize`:@@agency_lib.events.needs_approval:Needs approval`, width: 140 },
         ({ needsApproval }) => needsApproval,
       ),
       {
