@@ -69,9 +69,8 @@ test('a deletion of many people keeps the page of their table, can be stopped, a
   await page.getByRole('textbox', { name: 'Filter by Email' }).fill('person');
   await expect(pager(page)).toHaveText('1–50 of 55');
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
-  const names = () => rowsOf(page).locator('.title').allTextContents();
 
-  let [called, allowed, release] = [0, 40, () => {}];
+  let [called, allowed, release] = [0, 26, () => {}];
   await page.route(`**${orgProfileApi.adminRemove.url}`, async (route) => {
     if (++called > allowed) await new Promise<void>((resolve) => (release = resolve));
     await route.continue();
@@ -81,25 +80,25 @@ test('a deletion of many people keeps the page of their table, can be stopped, a
     await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   };
   await remove();
-  await expect(page.getByText('40 of 55 done')).toBeVisible();
+  await expect(page.getByText('26 of 55 done')).toBeVisible({ timeout: 30_000 });
   // Those of the next page have moved up.
-  await expect(pager(page)).toHaveText(/^1–\d\d of [23]\d$/);
-  expect(await names()).toHaveLength(15);
+  await expect(pager(page)).toHaveText('1–29 of 29');
+  await expect(rowsOf(page)).toHaveCount(29);
   await page.getByRole('button', { name: 'Stop' }).click();
   release();
-  await expect(page.getByText('Deleted: 41 of 55')).toBeVisible();
-  await expect(page.getByText('14 selected')).toBeVisible();
-  await expect(pager(page)).toHaveText('1–14 of 14');
+  await expect(page.getByText('Deleted: 27 of 55')).toBeVisible();
+  await expect(page.getByText('28 selected')).toBeVisible();
+  await expect(pager(page)).toHaveText('1–28 of 28');
 
   allowed = called + 2;
   await remove();
-  await page.getByText('2 of 14 done').waitFor();
+  await page.getByText('2 of 28 done').waitFor();
   const question = page.waitForEvent('dialog');
   const reload = page.reload();
   expect((await question).type()).toBe('beforeunload');
   await (await question).accept();
   await reload;
-  const report = page.getByText('Deleted: 2 of 14. Then the page was closed.');
+  const report = page.getByText('Deleted: 2 of 28. Then the page was closed.');
   await report.waitFor();
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(report).toBeHidden();

@@ -5,7 +5,7 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Mutation } from '@core/store/entity-store';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { firstValueFrom, fromEvent, lastValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, fromEvent, lastValueFrom, type Observable, Subject } from 'rxjs';
 
 /** So many of those for which a change has failed are named. */
 const NAMED = 5;
@@ -50,6 +50,10 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly running = signal<Progress | undefined>(undefined);
   readonly progress = this.running.asReadonly();
   private readonly reported = signal<Report | undefined>(undefined);
+
+  private readonly ends = new Subject<void>();
+  /** Also for a table that was opened meanwhile. */
+  readonly ended = this.ends.asObservable();
 
   /** `name` is that of the records on the device. */
   constructor(name: string) {
@@ -114,6 +118,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     this.running.set(undefined);
     this.closeReport();
     this.reported.set({ orgId, text: text() });
+    this.ends.next();
     if (failures.length) reasons.unshift(`${failed(numberText(failures.length), numberText(count))} (${await this.named(failures)}).`);
     if (reasons.length) void this.errors.showErrorPopup([...new Set(reasons)].join(' '));
     return [...failures, ...ids.slice(next)];

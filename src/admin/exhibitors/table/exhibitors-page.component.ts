@@ -78,7 +78,7 @@ export class ExhibitorsPageComponent {
   private readonly changed = new Subject<void>();
   protected readonly rows = fromServer(
     (state) => this.grid.grid(this.orgId, state, this.localeOf(searchLocale(state.filter))),
-    merge(this.changed, this.uploads.ended(this.orgId)),
+    merge(this.changed, this.publications.ended, this.uploads.ended(this.orgId)),
   );
   protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgVendorCsv(orgId, format);
   protected readonly downloadLogos = () => this.archives.downloadVendorZip(this.orgId);
@@ -135,7 +135,6 @@ export class ExhibitorsPageComponent {
     const left = await this.publications.publish(ids);
     if (!left) return;
     this.shown()?.clearSelection(left.map(({ vendorId }) => vendorId));
-    this.changed.next();
   }
 
   /** The names are searched in the event's first language, unless the user filters by those in another. */

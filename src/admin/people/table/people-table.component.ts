@@ -95,7 +95,7 @@ export class PeopleTableComponent {
   private readonly toRows = personRows();
   protected readonly rows = fromServer(
     (state) => this.grid.grid(this.orgId, { ...state, filter: this.filterAmong(state.filter) }).pipe(this.toRows),
-    merge(this.changed, this.uploads.ended(this.orgId)),
+    merge(this.changed, this.changes.ended, this.uploads.ended(this.orgId)),
   );
 
   protected readonly selection = signal<GridSelection>(noSelection);
