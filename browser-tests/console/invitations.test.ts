@@ -145,7 +145,7 @@ test('organisers are warned before sending becomes automatic, and before everybo
   const answer = (name: 'Cancel' | 'OK') => dialog.getByRole('button', { name }).click();
 
   await automation.click();
-  await expect(dialog).toContainText('All unsent invitation emails of already existing invitations will be automatically sent now.');
+  await expect(dialog).toContainText(/All unsent invitation emails of already existing invitations \(\d+\) will be automatically sent now/);
   await answer('Cancel');
   await expect(automation).not.toBeChecked();
   await page.getByRole('button', { name: 'Send invitations' }).click();

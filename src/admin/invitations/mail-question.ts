@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
+import { numberText } from '@core/locale/number-text';
 import type { Run } from '@core/view-model/user-action';
+import type { OrgInviteStatus } from '@repositories/invite/invite.api';
+import type { InviteService } from '@repositories/invite/invite.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import type { Observable } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 
 export const warningTitle = $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.title:Warning`;
@@ -17,4 +20,10 @@ export function mailQuestion(): (text: string, run: Run) => Observable<unknown> 
       cancelButton: { label: $localize`:@@confirmation_dialog.cancel:Cancel` },
       submitButton: { label: $localize`:@@confirmation_dialog.ok:OK`, action: true, run, refused: refusedChange, unsure: unsureSent },
     });
+}
+
+/** How many invitations have one of these statuses, for such a question: as in " (1,250)". Nothing if it cannot be read. */
+export async function countOf(invites: InviteService, orgId: string, ...statuses: readonly OrgInviteStatus[]): Promise<string> {
+  const count = await firstValueFrom(invites.count(orgId, statuses));
+  return count === undefined ? '' : ` (${numberText(count)})`;
 }

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { numberText } from '@core/locale/number-text';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
@@ -12,7 +11,7 @@ import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { filter, firstValueFrom, map } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
@@ -22,7 +21,7 @@ import { ConsoleMenuViewModel } from '../../frame/console-menu.view-model';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { mailQuestion } from '../mail-question';
+import { countOf, mailQuestion } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
 import { automationWarning, inviteConfigChange } from './automation';
 import { invitationPolicyCard } from './invitation-policy.card';
@@ -102,19 +101,18 @@ export class InvitationActionsPageComponent {
     );
   }
 
-  /** As in " (1,250)"; nothing if it cannot be read. */
   private async count(...statuses: readonly OrgInviteStatus[]): Promise<string> {
     this.isCounting.set(true);
-    const count = await firstValueFrom(this.invites.count(this.orgId, statuses));
+    const count = await countOf(this.invites, this.orgId, ...statuses);
     this.isCounting.set(false);
-    return count === undefined ? '' : ` (${numberText(count)})`;
+    return count;
   }
 
   /** The switch goes back if the organiser or the backend refuses. */
-  protected switchAutomation(toggle: { checked: boolean }): void {
+  protected async switchAutomation(toggle: { checked: boolean }): Promise<void> {
     const policy = toggle.checked ? InviteSendPolicy.AUTOMATIC : InviteSendPolicy.MANUAL;
     const change = { inviteSendPolicy: InviteSendPolicy.toJson(policy) };
-    this.ask(automationWarning(policy), () => this.changeConfig(this.orgId, change)).subscribe(
+    this.ask(await automationWarning(this.invites, this.orgId, policy), () => this.changeConfig(this.orgId, change)).subscribe(
       () => (toggle.checked = !!this.isAutomatic()),
     );
   }

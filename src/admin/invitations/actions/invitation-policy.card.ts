@@ -77,18 +77,21 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     });
   },
   save: () => {
-    const [events, changeConfig, confirmation] = [inject(OrganizationService), inviteConfigChange(), inject(ConfirmationDialogService)];
+    const [events, invites] = [inject(OrganizationService), inject(InviteService)];
+    const [changeConfig, confirmation] = [inviteConfigChange(), inject(ConfirmationDialogService)];
     const update = (orgId: string, { event, config }: Changes) =>
       jointChange([event && events.update(orgId, event), config && changeConfig(orgId, config)]);
-    const isSure = (policy: InviteSendPolicy) =>
-      confirmation.open({ title: warningTitle, text: automationWarning(policy) }).then(
+    const isSure = async (orgId: string, policy: InviteSendPolicy) => {
+      const text = await automationWarning(invites, orgId, policy);
+      return confirmation.open({ title: warningTitle, text }).then(
         () => true,
         () => false,
       );
+    };
     return (orgId, changes, { inviteSendPolicy }) => {
       if (!changes.config?.inviteSendPolicy) return update(orgId, changes);
       const message = $localize`:@@org_admin.config_lib.invite_feature.not_saved:Nothing has been saved yet.`;
-      return defer(() => isSure(inviteSendPolicy as InviteSendPolicy)).pipe(
+      return defer(() => isSure(orgId, inviteSendPolicy as InviteSendPolicy)).pipe(
         switchMap((isSure): Observable<Mutation> => (isSure ? update(orgId, changes) : of({ status: 'ERROR', message }))),
       );
     };
