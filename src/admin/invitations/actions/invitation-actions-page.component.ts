@@ -110,11 +110,13 @@ export class InvitationActionsPageComponent {
 
   /** The switch goes back if the organiser or the backend refuses. */
   protected async switchAutomation(toggle: { checked: boolean }): Promise<void> {
+    if (this.isCounting()) return void (toggle.checked = !toggle.checked); // a second press
     const policy = toggle.checked ? InviteSendPolicy.AUTOMATIC : InviteSendPolicy.MANUAL;
     const change = { inviteSendPolicy: InviteSendPolicy.toJson(policy) };
-    this.ask(await automationWarning(this.invites, this.orgId, policy), () => this.changeConfig(this.orgId, change)).subscribe(
-      () => (toggle.checked = !!this.isAutomatic()),
-    );
+    this.isCounting.set(true);
+    const warning = await automationWarning(this.invites, this.orgId, policy);
+    this.isCounting.set(false);
+    this.ask(warning, () => this.changeConfig(this.orgId, change)).subscribe(() => (toggle.checked = !!this.isAutomatic()));
   }
 
   protected openEmails(): void {
