@@ -35,3 +35,16 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
   await vera.page.close();
   expect(vera.errors).toEqual([]);
 });
+
+test('a visitor registers before taking part in a discussion, and is not told who is in its call', async ({ app, page }) => {
+  const refused: string[] = [];
+  page.on('response', (response) => void (response.status() === 403 && refused.push(response.url())));
+  await app.visit();
+  for (const name of [/^Join discussion: /, 'Start new discussion']) {
+    await app.open('/#/org/expo/unconference/now');
+    await page.getByRole('button', { name }).first().click();
+    await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
+    await page.reload(); // closes the dialog
+  }
+  expect(refused).toEqual([]);
+});

@@ -27,16 +27,18 @@ import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model'
         } @else {
           <kiv-unconference-lib-member-photos [members]="tile.members" />
         }
-        <button
-          type="button"
-          [matButton]="tile.join.isRunning ? 'filled' : 'outlined'"
-          [disabled]="!tile.join.isEnabled"
-          [attr.aria-busy]="tile.isJoining"
-          [attr.aria-label]="tile.join.label + ': ' + tile.name"
-          (click)="action.emit({ type: 'JOIN', orgEventId: tile.orgEventId })"
-        >
-          {{ tile.join.label }}
-        </button>
+        @if (tile.join; as join) {
+          <button
+            type="button"
+            [matButton]="join.isRunning ? 'filled' : 'outlined'"
+            [disabled]="!join.isEnabled"
+            [attr.aria-busy]="tile.isJoining"
+            [attr.aria-label]="join.label + ': ' + tile.name"
+            (click)="action.emit(join.event)"
+          >
+            {{ join.label }}
+          </button>
+        }
       </kiv-unconference-lib-session-tile>
     } @else {
       <div class="mv-bone"></div>

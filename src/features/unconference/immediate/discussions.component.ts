@@ -59,6 +59,8 @@ export class DiscussionsComponent {
 
   protected handle(event: WallBarEvent, topicField: TemplateRef<unknown>): void {
     if (event.type === 'FILTER') return this.viewModel.handle(event);
+    const registration = this.view()?.registration;
+    if (registration) return this.viewModel.handle(registration);
     const discussion = this.viewModel.newDiscussion();
     const topic = new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
     this.dialogs.openTemplate({

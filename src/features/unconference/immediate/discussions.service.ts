@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { CallMembersService, type RunningCall } from '@features/calls/shared/call-members.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
@@ -34,6 +35,7 @@ export class DiscussionsService {
   private readonly profiles = inject(OrgProfileService);
   private readonly tracks = inject(PhoneTrackService);
   private readonly callMembers = inject(CallMembersService);
+  private readonly login = inject(LoginService);
 
   /** A discussion is added when its chat was read. */
   list(orgId: string): Observable<StatusArray<Discussion>> {
@@ -80,7 +82,8 @@ export class DiscussionsService {
         );
       }),
     );
-    return merge(discussions, this.callMembers.keepUpToDate(calls));
+    // Visitors without an account do not see who is in a call.
+    return this.login.isLoggedIn() ? merge(discussions, this.callMembers.keepUpToDate(calls)) : discussions;
   }
 
   /** For a retry by the user. */

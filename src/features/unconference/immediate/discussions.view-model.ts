@@ -1,20 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import type { OrgEventId } from '@core/ids/org-ids';
+import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
+import { LectureActionsActionService } from '@features/programme/shared/participation/lecture-actions-action.service';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { unconferenceScreens } from '@navigation/screens/unconference-lib-route.service';
 import { EventLectureService, newOwnSession } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
-import { combineLatest, filter, map, type Observable, tap } from 'rxjs';
+import { combineLatest, filter, map, type Observable, of, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
 import { WallMemoryService } from '../shared/wall-memory.service';
@@ -30,6 +32,10 @@ export interface DiscussionsView {
   readonly hasFailed: boolean;
   /** It is certain that there are no discussions. */
   readonly isEmpty: boolean;
+  /** The user can start or join a discussion, or register to do so. */
+  readonly canTakePart: boolean;
+  /** For a visitor without an account, who has to register first. */
+  readonly registration?: DiscussionsEvent;
 }
 
 export interface DiscussionTile {
@@ -42,13 +48,15 @@ export interface DiscussionTile {
   readonly members: readonly OrgProfileProjection[];
   /** It is certain that nobody is in the call. */
   readonly isVacant: boolean;
-  readonly join: JoinButton;
+  /** Absent for a visitor who cannot register either. */
+  readonly join?: JoinButton & { readonly event: DiscussionsEvent };
   readonly isJoining: boolean;
 }
 
 export type DiscussionsEvent =
   | { readonly type: 'FILTER'; readonly filter: SessionFilter }
   | { readonly type: 'JOIN'; readonly orgEventId: OrgEventId }
+  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'DETAIL'; readonly orgEventId: OrgEventId }
   | { readonly type: 'RETRY' };
 
@@ -63,6 +71,8 @@ export class DiscussionsViewModel {
   private readonly lectures = inject(EventLectureService);
   private readonly calls = inject(LazyPhoneCallService);
   private readonly phones = inject(PhoneService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly lectureActions = inject(LectureActionsActionService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly language = inject(LocaleService).acceptLanguage();
@@ -80,11 +90,14 @@ export class DiscussionsViewModel {
     this.state,
     this.time.referenceDate,
     this.phones.entered,
+    of(this.orgId).pipe(this.access.permissions()),
   ]).pipe(
-    map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate, call]) => {
+    map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate, call, access]) => {
       const title = this.orgMenu.phoneUnconferenceLabel(organization);
       const inForce = filterInForce(array, filter);
       const hasFailed = status === 'ERROR';
+      const canTakePart = !access?.isAnonymous || access.isRegistrationEnabled;
+      const registration = access?.orgAnonConfigId && ({ type: 'REGISTER', orgAnonConfigId: access.orgAnonConfigId } as const);
       return {
         title,
         header: { title, showGoBackButton: true },
@@ -100,13 +113,17 @@ export class DiscussionsViewModel {
             start: startText(period.start, referenceDate, this.language),
             members,
             isVacant: count === 0,
-            join: joinButton(discussion, call?.phoneId),
+            join: canTakePart
+              ? { ...joinButton(discussion, call?.phoneId), event: registration ?? { type: 'JOIN', orgEventId } }
+              : undefined,
             isJoining: joining === orgEventId,
           };
         }),
         isLoading,
         hasFailed,
         isEmpty: !array.length && !isLoading && !hasFailed,
+        canTakePart,
+        registration,
       };
     }),
   );
@@ -117,6 +134,8 @@ export class DiscussionsViewModel {
         return this.choose(event.filter);
       case 'JOIN':
         return void this.join(event.orgEventId);
+      case 'REGISTER':
+        return this.lectureActions.handle({ type: 'REGISTER_ANON', orgAnonConfigId: event.orgAnonConfigId });
       case 'DETAIL':
         return void this.agenda.gotoLectureDetail(event.orgEventId);
       case 'RETRY':

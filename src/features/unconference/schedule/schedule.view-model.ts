@@ -61,6 +61,8 @@ interface Wall {
   readonly hasFailed: boolean;
   /** It is certain that there are no sessions. */
   readonly isEmpty: boolean;
+  /** The user can propose a session, or register to do so. */
+  readonly canPropose: boolean;
 }
 
 export interface ScheduleView extends Wall {
@@ -77,7 +79,7 @@ export type ScheduleEvent = WallBarEvent | { readonly type: 'SESSION'; readonly 
 
 type AttendeeLists = ReadonlyMap<OrgEventId, AttendeeList>;
 
-const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false };
+const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false, canPropose: true };
 
 /** When the list opens at a session, this much of the window is above it. */
 const PEEK = 1 / 3;
@@ -183,6 +185,7 @@ export class ScheduleViewModel {
 
   private wall(data: ProgramData, attendees: AttendeeLists, wanted: SessionFilter): Wall {
     const { array, status, isLoading } = data.program;
+    const access = data.orgAccessPermissions;
     const sessions = array.map((item) => {
       const list = attendees.get(item.lecture.orgEventId);
       return { ...item, attendees: list?.array ?? [], attendeeCount: list ? list.localCount + list.remoteCount : 0 };
@@ -194,6 +197,7 @@ export class ScheduleViewModel {
       isLoading,
       hasFailed: status === 'ERROR',
       isEmpty: status === 'COMPLETE' && !array.length,
+      canPropose: !access?.isAnonymous || access.isRegistrationEnabled,
     };
   }
 

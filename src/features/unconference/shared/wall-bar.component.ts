@@ -22,15 +22,18 @@ import type { FilterButton, WallBarEvent } from './session-filter';
       }
     </div>
     <ng-content />
-    <button matButton="filled" type="button" class="create" (click)="action.emit({ type: 'CREATE' })">
-      <mat-icon svgIcon="kiv-symbol-plus" />
-      {{ createLabel() }}
-    </button>
+    @if (canCreate()) {
+      <button matButton="filled" type="button" class="create" (click)="action.emit({ type: 'CREATE' })">
+        <mat-icon svgIcon="kiv-symbol-plus" />
+        {{ createLabel() }}
+      </button>
+    }
   `,
   styleUrl: './wall-bar.component.scss',
 })
 export class WallBarComponent {
   readonly filters = input.required<readonly FilterButton[]>();
+  readonly canCreate = input.required<boolean>();
   readonly createLabel = input($localize`:@@unconference_lib.tile.create_button.start_new_discussion:Start new discussion`);
   readonly action = output<WallBarEvent>();
 }
