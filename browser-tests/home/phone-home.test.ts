@@ -123,6 +123,17 @@ test('asks visitors for their ticket, also at a tab that is closed to them', asy
     await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
     await page.reload(); // closes the dialog
   }
+  await app.open('/#/m/org/expo/participants/list/speakers');
+  await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
+  await expect(page).toHaveURL(/program\/list/);
+});
+
+test('lets visitors choose their language', async ({ app, page }) => {
+  await enter(app, 'a visitor');
+  await app.open(HOME);
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('Español');
+  await expect(page.getByRole('menuitem', { name: 'Programa' })).toBeVisible();
+  await expect(page).toHaveURL(/expo\/home/);
 });
 
 test('leads visitors to the shop where there is one', async ({ app, backend, page, context }) => {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Call } from '@core/requests/call';
+import type { OrgAnonConfigId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope, type TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
@@ -13,8 +14,11 @@ import { throwError } from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { programScreens } from '../screens/program-lib-route.service';
 import type { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
+import { vendorScreens } from '../screens/vendor-lib-route.service';
+import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
 import { OrgRouteState } from '../states/route-states';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgRouteGuardService } from './org-route-guard.service';
@@ -50,7 +54,11 @@ function setUp(
     providers: [
       ...provideStoreWith(answer),
       { provide: ClosedDownLibRouteService, useValue: closedDown },
-      { provide: InitialOrgMenuRouteService, useValue: {} },
+      { provide: InitialOrgMenuRouteService, useValue: { goto: async () => went('first tab') } },
+      {
+        provide: OrgAnonRegistrationService,
+        useValue: { handleRegistrationOption: async (id: OrgAnonConfigId) => went(`register ${id}`) },
+      },
       { provide: ScreenService, useValue: { replace: ({ url }: Screen, orgId: string) => went(url, orgId) } },
     ],
   });
@@ -99,6 +107,19 @@ it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string
   menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
+});
+
+it.each([
+  ['the tab', programScreens.list.desktop.instance('o'), {}, ['first tab', 'register o-c']],
+  ['the tab, without a registration', programScreens.list.phone.instance('o'), { registrationOption: 'NONE' }, ['first tab']],
+  ['a session, to which other tabs lead too', programScreens.detail.desktop.instance('o', 'e'), {}, []],
+  ['another tab', vendorScreens.exhibitors.desktop.instance('o'), {}, []],
+])('whether a visitor may see %s, when the programme is closed to visitors', async (_, route, claims, expected) => {
+  const menuConfig = { items: [{ ref: { orgMenu: 'LECTURES' }, isOrgAnonBlocked: true }] } as const;
+  const { went, menu } = setUp({ menuConfig }, { ...visitor, configId: 'c', registrationOption: 'MIVORA', ...claims });
+  menu.routeStateUpdated(route);
+  await vi.advanceTimersByTimeAsync(SECOND);
+  expect(went.mock.calls.flat()).toEqual(expected);
 });
 
 it('does not turn anybody away while their tickets cannot be read', async () => {

@@ -4,15 +4,22 @@ import { withoutLoss } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
-import { AccountJwt } from '@core/session/jwt';
-import { catchError, EMPTY, filter, from, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { catchError, EMPTY, filter, firstValueFrom, from, map, merge, type Observable, of, switchMap, take, tap } from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
+import { isTabOf } from '../menu/org-menu-items';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { homeScreens } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
+import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
+import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import type { RouteInstance } from '../states/route-state';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+
+/** The ids of what has a page of its own, to which other tabs lead too. */
+const itemIds = ['eventId', 'profileId', 'vendorId', 'productId', 'proposalId'];
 
 /** Redirects away from an event that is closed to the user or does not exist, also when that happens while the user is in it. */
 @Injectable({ providedIn: 'root' })
@@ -23,6 +30,8 @@ export class OrgRouteGuardService {
   private readonly closedDown = inject(ClosedDownLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly screens = inject(ScreenService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly registration = inject(OrgAnonRegistrationService);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -35,15 +44,41 @@ export class OrgRouteGuardService {
 
   /** An error ends the subscription for the current screen only. */
   private watch(route: RouteInstance) {
-    return of(route.networkOrgId()).pipe(
+    const closedEvent = of(route.networkOrgId()).pipe(
       this.access.permissions(),
       switchMap((permissions) => (permissions?.reason ? this.mayStay(route, permissions).pipe(map((may) => !may && permissions)) : EMPTY)),
       tap((refused) => refused && this.leave(route, refused)),
+    );
+    return merge(closedEvent, this.closedTab(route).pipe(switchMap((tab) => this.leaveTab(tab)))).pipe(
       catchError((error) => {
         log.error('cannot tell whether the event is open:', error);
         return EMPTY;
       }),
     );
+  }
+
+  /** Emits if the screen is a tab that the organisers have closed to visitors without an account. A phone's home has the way to all others. */
+  private closedTab(route: RouteInstance): Observable<OrgBaseNetworkMenuState> {
+    const tab = route.networkMenu();
+    const isItem = itemIds.some((id) => id in route.params) || route.state === homeScreens.home.phone;
+    if (isItem || !(tab instanceof OrgBaseNetworkMenuState) || !(this.auth.getAuth() instanceof OrgAnonJwt)) return EMPTY;
+    return this.organizations.organizationModel(tab.orgId, true).pipe(
+      filter((event) => !!event?.menuConfig.items.some(({ ref, isOrgAnonBlocked }) => isOrgAnonBlocked && isTabOf(ref, tab))),
+      take(1),
+      map(() => tab),
+    );
+  }
+
+  /** Opens a tab that is open to visitors, and asks them to register, as the menu does. */
+  private async leaveTab({ orgId }: OrgBaseNetworkMenuState): Promise<void> {
+    const access = await firstValueFrom(
+      of(orgId).pipe(
+        this.access.permissions(),
+        filter((it) => !!it),
+      ),
+    );
+    await this.orgMenu.goto(orgId);
+    if (access.isRegistrationEnabled && access.orgAnonConfigId) await this.registration.handleRegistrationOption(access.orgAnonConfigId);
   }
 
   /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */

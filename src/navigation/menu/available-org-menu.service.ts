@@ -6,9 +6,10 @@ import { RegistrationOption } from '@core/session/claims.api';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { FormatModel, FormatService } from '@repositories/format/format.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
 import { MenuNewsService } from './menu-news.service';
 
@@ -30,6 +31,7 @@ export class AvailableOrgMenuService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly auth = inject(AuthPersistenceService);
   private readonly unread = inject(MenuNewsService);
+  private readonly access = inject(OrgAccessPermissionsService);
 
   readonly lecturesLabel = orgMenuLabels.lectures;
   readonly phoneUnconferenceLabel = orgMenuLabels.phoneUnconference;
@@ -65,7 +67,13 @@ export class AvailableOrgMenuService {
   private menuOf(organization: OrganizationModel): Observable<OrgMenu> {
     const { orgId, occurs, lectures, menuConfig, meta } = organization;
     const jwt = this.auth.getAuth();
-    const isOutsider = jwt instanceof OrgAnonJwt && jwt.registrationOption === RegistrationOption.NONE;
+    // The organisers may have closed the registration since the visitor has come.
+    const isOutsider = of(orgId).pipe(
+      this.access.orgAnonConfigOrFalse(),
+      startWith(false as const),
+      map((wayIn) => jwt instanceof OrgAnonJwt && (wayIn && wayIn.isNormal() ? wayIn : jwt).registrationOption === RegistrationOption.NONE),
+      distinctUntilChanged(),
+    );
     const isNowLive = this.time.referenceDate.pipe(
       map(() => occurs.contains(this.time.now)),
       distinctUntilChanged(),
@@ -74,8 +82,8 @@ export class AvailableOrgMenuService {
     const hasFormats = jwt && lectures.isUnconferenceEnabled;
     const formats = hasFormats ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
 
-    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.unread.newsOrgId, this.features.flagChange]).pipe(
-      map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId]) => {
+    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.unread.newsOrgId, isOutsider, this.features.flagChange]).pipe(
+      map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId, isOutsider]) => {
         const hasNews = newsOrgId === orgId;
         const isHomeShown = this.features.extendNowLiveScreen.isEnabled;
         const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, hasNews, formats, isOutsider });
