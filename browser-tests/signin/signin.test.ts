@@ -85,3 +85,22 @@ for (const colorScheme of ['light', 'dark'] as const)
       }
     });
   });
+
+test('a browser that stores nothing is named as the reason why nobody can log in, or visit an event', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
+      Object.defineProperty(window, name, {
+        get: () => {
+          throw new DOMException('forbidden', 'SecurityError');
+        },
+      });
+  });
+  const reason = page.getByText('Your browser does not let this site store data.');
+  await app.open('/#/ngx-signin/login/password');
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await expect(reason).toBeVisible();
+  await app.open('/go/visitors');
+  await expect(reason).toBeVisible();
+});

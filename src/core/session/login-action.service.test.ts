@@ -67,6 +67,16 @@ describe('LoginActionService', () => {
     expect(reload.replace.mock.calls).toEqual([[address]]);
   });
 
+  it('says so when the browser stores nothing, in place of a page load that would lead back to the login', async () => {
+    const { service, reload } = setUp();
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    onTestFinished(() => void vi.restoreAllMocks());
+    await expect(service.magicLink(login)).rejects.toThrow('does not let this site store data');
+    expect(reload.replace).not.toHaveBeenCalled();
+  });
+
   it.each<[string, (ended: () => void) => Promise<void>]>([
     ['has ended', (ended) => Promise.resolve().then(ended)],
     [

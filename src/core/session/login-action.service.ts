@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { ExpiredLinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, HyperlinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { decodeHyperlink, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
@@ -44,7 +44,7 @@ export class LoginActionService {
 
   /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
   async useAuthenticationData({ jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>): Promise<Hyperlink | undefined> {
-    this.session.setAuthStr(jwt);
+    this.store(jwt);
     this.whitelabel.setWhitelabel(whitelabel);
     await this.useFirebaseToken(firebaseToken);
     try {
@@ -53,6 +53,15 @@ export class LoginActionService {
       log.error('ignoring the link after the login: it cannot be read');
       return undefined;
     }
+  }
+
+  /** Throws a `HyperlinkError` if the browser does not store the session: the next page load would lead back to the login. */
+  store(jwt: string): void {
+    this.session.setAuthStr(jwt);
+    if (this.session.getAuth()?.encoded === jwt) return;
+    throw new HyperlinkError(
+      $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`,
+    );
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `HyperlinkError`. */

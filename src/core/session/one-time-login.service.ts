@@ -29,7 +29,7 @@ export class OneTimeLoginService {
     const reply = await firstValueFrom(this.api.post(oneTimeLoginApi.use, request));
     if (!reply.success) throw reply.reason ? new ExpiredLinkError(linkErrorText(reply)) : linkError(reply);
     if (!this.isLoggedIn(accountId)) {
-      this.session.setAuthStr(reply.jwt);
+      this.loginAction.store(reply.jwt);
       this.lastLogin.setLogin(makeJwt(reply.jwt).decoded.email ?? '', LoginVia.fromJson(reply.loginVia));
     }
     this.localeSwitch.saveForNextLoad(Locale.fromJson(reply.locale));

@@ -1,6 +1,6 @@
 import { ErrorHandler, inject } from '@angular/core';
 import { catchError, defaultIfEmpty, defer, first, firstValueFrom, map, type Observable, of, switchMap, takeLast } from 'rxjs';
-import { linkErrorText } from '../hyperlinks/hyperlink-error';
+import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
 import { ReloadService } from '../session/reload.service';
@@ -91,6 +91,7 @@ export class UserAction {
           return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
         }),
         catchError((error) => {
+          if (error instanceof HyperlinkError) return of(error.message);
           this.errorHandler.handleError(error);
           return of(somethingWentWrong);
         }),
