@@ -51,7 +51,7 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
   await walker.page.close();
 });
 
-test('A visitor without an account has notes on the device', async ({ app, page }) => {
+test('A visitor without an account has notes on the device, and takes them and the star along into an account', async ({ app, page }) => {
   await app.visit();
   await app.open(booth('exhibitor7'));
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Brindle + Fenn');
@@ -60,4 +60,14 @@ test('A visitor without an account has notes on the device', async ({ app, page 
   await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+
+  await app.signIn('sam');
+  for (const source of ['device', 'backend'])
+    await test.step(`from the ${source}`, async () => {
+      await app.open(booth('exhibitor7'));
+      await expect(star(page)).toHaveAttribute('aria-pressed', 'true');
+      await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+      await page.evaluate(() => Object.keys(localStorage).forEach((it) => it.includes('favorite') && localStorage.removeItem(it)));
+      await page.reload();
+    });
 });

@@ -19,6 +19,12 @@ export class AccountStorageService {
     return isOwn ? entry?.value : undefined;
   }
 
+  /** What the device still has from before the login, as somebody who visited an event without an account. */
+  getOfVisitor<T>(key: string): T | undefined {
+    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key));
+    return entry?.accountId ? undefined : entry?.value;
+  }
+
   set(key: string, value: unknown, place: Place = 'DEVICE'): void {
     if (!this.isOver()) this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value } satisfies AccountEntry), place);
   }

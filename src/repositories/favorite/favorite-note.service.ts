@@ -5,7 +5,7 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
-import { defer, type Observable, of } from 'rxjs';
+import { defer, first, forkJoin, last, type Observable, of, switchMap } from 'rxjs';
 import { favoriteNoteApi, FavoriteNoteFields, FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
 
 type NotesOnDevice = Readonly<Record<string, FavoriteNoteJson>>;
@@ -30,6 +30,8 @@ export class FavoriteNoteService extends entityService({
 }) {
   private readonly login = inject(LoginService);
   private readonly storage = inject(AccountStorageService);
+  /** The events whose notes of a visitor were looked for. */
+  private readonly taken = new Set<string>();
 
   constructor() {
     super();
@@ -40,7 +42,10 @@ export class FavoriteNoteService extends entityService({
 
   /** Undefined until it is known. */
   of(id: OrgFavoriteId): Observable<FavoriteNoteModel | undefined> {
-    if (this.login.isLoggedIn()) return this.favoriteNoteModel(id, true);
+    if (this.login.isLoggedIn()) {
+      this.takeOver(id.orgId);
+      return this.favoriteNoteModel(id, true);
+    }
     return defer(() => {
       this.put(id.orgId, [this.onDevice(id)], {});
       return this.favoriteNoteModel(id, false);
@@ -54,6 +59,21 @@ export class FavoriteNoteService extends entityService({
     if (this.onDevice(id).mtime !== changed.mtime) return of({ status: 'ERROR', message: notStored });
     const [model] = this.put(id.orgId, [changed], {});
     return of({ status: 'SUCCESS', model: model! });
+  }
+
+  /** Gives the account what its user has noted down before, as a visitor. The account's own notes stay. */
+  private takeOver(orgId: string): void {
+    const notes = this.taken.has(orgId) ? undefined : this.storage.getOfVisitor<NotesOnDevice>(storageKey({ orgId }));
+    this.taken.add(orgId);
+    const moves = Object.entries(notes ?? {}).map(([key, { isVisited, note }]) => {
+      const id = OrgFavoriteId.make(orgId, ...partsOfKey(key));
+      return this.favoriteNoteModel(id, true).pipe(
+        first(isNoteKnown),
+        switchMap((own) => (own.note || own.isVisited ? of({ status: 'SUCCESS' } as const) : this.update(id, { isVisited, note }))),
+        last(),
+      );
+    });
+    forkJoin(moves).subscribe((ends) => ends.every(({ status }) => status === 'SUCCESS') && this.storage.del(storageKey({ orgId })));
   }
 
   private onDevice(id: OrgFavoriteId): FavoriteNoteJson {
@@ -71,6 +91,6 @@ export function isNoteKnown(notes: FavoriteNoteModel | undefined): notes is Favo
 
 const notStored = $localize`:@@favorites.not_stored:This device does not let the app store anything.`;
 
-function storageKey({ orgId }: OrgFavoriteId): string {
+function storageKey({ orgId }: Pick<OrgFavoriteId, 'orgId'>): string {
   return `Mivora-favorite-notes-${orgId}`;
 }

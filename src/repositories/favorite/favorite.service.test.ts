@@ -4,6 +4,8 @@ import { OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/o
 import { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginService } from '@core/session/login.service';
 import { favoriteApi, noFavorites } from './favorite.api';
 import { FavoriteService } from './favorite.service';
@@ -92,5 +94,22 @@ describe('FavoriteService', () => {
     expect([products.toArray(), status]).toEqual([['crane'], 'COMPLETE']);
     expect(record(later.isFavoriteProduct(OrgProductId.make('expo', 'toys', 'crane'))).at(-1)).toBe(false);
     expect(post).not.toHaveBeenCalled();
+  });
+
+  it('gives the marks of a visitor to the account that the visitor gets, as soon as the event is open to it', () => {
+    const visitor = start(vi.fn(), false);
+    visitor.updateProfile(sam, true);
+
+    localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }) }));
+    const post = vi.fn(({ url }: Call<object, object>, _: object): Observable<object> => {
+      return of(url === favoriteApi.update.url ? { success: false, reason: 'FORBIDDEN' } : page(['ben']));
+    });
+    const profiles = () => record(start(post).profiles('expo')).at(-1)![0].toArray();
+    expect(profiles()).toEqual(['ben']);
+    post.mockImplementation(() => of(page(['ben', 'sam'])));
+    expect(profiles()).toEqual(['ben', 'sam']);
+    expect(post).toHaveBeenLastCalledWith(favoriteApi.update, expect.objectContaining({ addProfiles: ['sam'] }));
+    profiles();
+    expect(post).toHaveBeenLastCalledWith(favoriteApi.read, expect.anything());
   });
 });

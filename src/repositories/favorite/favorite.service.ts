@@ -11,6 +11,7 @@ import {
   of,
   reduce,
   shareReplay,
+  switchMap,
 } from 'rxjs';
 import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
@@ -143,7 +144,7 @@ export class FavoriteService {
       () =>
         new OwnRecord(
           `favorites-${orgId}`,
-          () => this.send(orgId),
+          () => this.read(orgId),
           (ids: FavoriteIds) => ids,
           MessageType.FAVORITE_CHANGE,
           (change: { readonly orgId: string }) => change.orgId === orgId,
@@ -156,6 +157,18 @@ export class FavoriteService {
       shareReplay({ bufferSize: 1, refCount: true }),
     );
     return { own, running, state };
+  }
+
+  /** An account also gets the marks that its user has set before, as a visitor. */
+  private read(orgId: string): Observable<Reply<FavoriteIds, string>> {
+    const marks = this.login.isLoggedIn() && this.storage.getOfVisitor<FavoriteIds>(storageKey(orgId));
+    if (!marks) return this.send(orgId);
+    return this.send(orgId, additionOf(marks)).pipe(
+      switchMap((reply) => {
+        if (reply.success) this.storage.del(storageKey(orgId));
+        return reply.success || !reply.reason ? of(reply) : this.send(orgId);
+      }),
+    );
   }
 
   /** Returns the favourites, after applying the changes if there are any. */
@@ -172,7 +185,7 @@ export class FavoriteService {
   }
 
   private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): FavoriteIds {
-    const key = `Mivora-favorites-${orgId}`;
+    const key = storageKey(orgId);
     const ids = this.storage.get<FavoriteIds>(key) ?? noFavorites;
     if (!changes) return ids;
     const changed = withChanges(ids, changes);
@@ -181,6 +194,14 @@ export class FavoriteService {
   }
 }
 
-function withPage(held: FavoriteIds, { profiles, lectures, vendors, pages, products }: FavoriteIds): FavoriteIds {
-  return withChanges(held, { addProfiles: profiles, addLectures: lectures, addVendors: vendors, addPages: pages, addProducts: products });
+function withPage(held: FavoriteIds, page: FavoriteIds): FavoriteIds {
+  return withChanges(held, additionOf(page));
+}
+
+function additionOf({ profiles, lectures, vendors, pages, products }: FavoriteIds): Partial<FavoriteChanges> {
+  return { addProfiles: profiles, addLectures: lectures, addVendors: vendors, addPages: pages, addProducts: products };
+}
+
+function storageKey(orgId: string): string {
+  return `Mivora-favorites-${orgId}`;
 }
