@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Injector, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { Locale } from '@core/locale/locale.api';
@@ -21,8 +21,10 @@ import { LoginLocaleService } from '../signin/login-locale.service';
       }
     </select>
     <mat-icon svgIcon="kiv-language" />
-    <span aria-hidden="true">{{ names.native(locale) }}</span>
-    <mat-icon svgIcon="kiv-keyboard-arrow-down" />
+    @if (!iconOnly()) {
+      <span aria-hidden="true">{{ names.native(locale) }}</span>
+      <mat-icon svgIcon="kiv-keyboard-arrow-down" />
+    }
   `,
   styles: `
     :host {
@@ -48,7 +50,8 @@ import { LoginLocaleService } from '../signin/login-locale.service';
       opacity: 0;
       cursor: pointer;
 
-      &:focus-visible ~ span {
+      &:focus-visible ~ span,
+      &:focus-visible + mat-icon:last-child {
         outline: 2px solid;
         outline-offset: 2px;
       }
@@ -56,6 +59,8 @@ import { LoginLocaleService } from '../signin/login-locale.service';
   `,
 })
 export class LanguageMenuComponent {
+  readonly iconOnly = input(false, { transform: booleanAttribute });
+
   private readonly injector = inject(Injector);
   private readonly location = inject(Location);
   private readonly leaving = inject(LeaveGuardService);

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { LanguageMenuComponent } from '../layouts/language-menu.component';
 import type { CurrentNetwork } from '../menu/current-network.service';
 import type { MobileHeaderConfig, MobileHeaderEvent } from './mobile.facade';
 import { NetworkSwitcherButtonComponent } from './network-switcher-button.component';
@@ -13,6 +14,8 @@ export interface HeaderBarView extends Omit<MobileHeaderConfig, `show${string}` 
   readonly network?: CurrentNetwork & { readonly canSwitch: boolean };
   /** Shown on the button of the user's menu. */
   readonly userPhoto?: string;
+  /** For a visitor without an account, who has no such menu. */
+  readonly hasLanguages?: boolean;
 }
 
 export type HeaderBarEvent = { readonly type: 'PRESS'; readonly pressed: MobileHeaderEvent } | { readonly type: 'CHOOSE_NETWORK' };
@@ -21,7 +24,7 @@ export type HeaderBarEvent = { readonly type: 'PRESS'; readonly pressed: MobileH
 @Component({
   selector: 'mobile-lib-header-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, MatIconButton, NetworkSwitcherButtonComponent, NgTemplateOutlet],
+  imports: [LanguageMenuComponent, MatButton, MatIcon, MatIconButton, NetworkSwitcherButtonComponent, NgTemplateOutlet],
   templateUrl: './header-bar.component.html',
   styleUrl: './header-bar.component.scss',
   host: { '[class.on-field]': 'view().backgroundStyle === "FIELD"' },

@@ -52,6 +52,7 @@ export class MobileHeaderViewModel {
         leftButtons: [...(config.showGoBackButton ? [goBackMobileHeaderButton()] : []), ...(config.leftButtons ?? [])],
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
+        hasLanguages: config.showUserProfileButton && !this.isLoggedIn,
       };
       // The menu covers the top of the page.
       const isLight = !isDark && (isMenuOpen || config.backgroundStyle !== 'FIELD');
