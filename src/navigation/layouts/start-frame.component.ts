@@ -1,5 +1,5 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -22,15 +22,18 @@ import { LanguageMenuComponent } from './language-menu.component';
   imports: [LanguageMenuComponent, MatButton, MatIcon, NetworkLogoComponent, StatusBarComponent],
   templateUrl: './start-frame.component.html',
   styleUrl: './start-frame.component.scss',
-  host: { class: 'mv-passing', '[class.form]': 'form()', '[class.typing]': 'isTyping()' },
+  host: { class: 'mv-passing', '[class.form]': 'form()', '[class.typing]': 'isTyping()', '(focusin)': 'enter($event)' },
 })
 export class StartFrameComponent {
   /** For screens with a form: adds a back button, and on phones leaves more space for the form instead of the illustration. */
   readonly form = input(false, { transform: booleanAttribute });
 
   protected readonly back = inject(LoginBackRouteService);
-  protected readonly edition = inject(WhitelabelConfigService).whitelabel;
-  protected readonly isTyping = toSignal(inject(VirtualKeyboardService).isVisible);
+  protected readonly edition = inject(WhitelabelConfigService).brand;
+  private readonly isKeyboardOpen = toSignal(inject(VirtualKeyboardService).isVisible);
+  /** Until a field of this screen is entered, the keyboard that still counts as open is that of the screen before. */
+  private readonly isFieldEntered = signal(false);
+  protected readonly isTyping = computed(() => this.isFieldEntered() && this.isKeyboardOpen());
   /** Below this width the dark header extends under the phone's status bar. */
   protected readonly statusBar = toSignal(
     inject(BreakpointObserver)
@@ -41,5 +44,9 @@ export class StartFrameComponent {
 
   constructor() {
     followHeading();
+  }
+
+  protected enter({ target }: FocusEvent): void {
+    if (target instanceof HTMLInputElement) this.isFieldEntered.set(true);
   }
 }
