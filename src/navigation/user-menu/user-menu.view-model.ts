@@ -48,7 +48,7 @@ export class UserMenuViewModel {
   private readonly openDebugMenu = inject(OPEN_DEBUG_MENU);
 
   readonly isDeveloper = inject(LoginService).isDeveloper();
-  readonly edition = inject(WhitelabelConfigService).whitelabel;
+  readonly edition = inject(WhitelabelConfigService).brand;
   readonly legalPages = legalPages(inject(LocaleService).locale).map(({ path, label }) => ({ label, address: this.config.website + path }));
 
   readonly view: Observable<UserMenuView> = combineLatest([

@@ -15,6 +15,11 @@ export class WhitelabelConfigService {
   private readonly store = inject(WhitelabelStoreService);
   readonly whitelabel = this.read(inject(ConfigService).whitelabel ?? this.store.whitelabel);
 
+  /** The edition whose name and logo stand for the app. Without either, those of the app itself do. */
+  get brand(): WhitelabelModel | undefined {
+    return this.whitelabel?.name || this.whitelabel?.logo ? this.whitelabel : undefined;
+  }
+
   get agencyId(): string | undefined {
     return this.whitelabel?.agencyId;
   }

@@ -46,6 +46,11 @@ describe('WhitelabelConfigService', () => {
     expect(start().whitelabel).toBeUndefined();
   });
 
+  it('stands for the app with its name or logo, if it has either', () => {
+    expect(start({ agencyId: 'quayside', loginVia: 'QUAYSIDE_ID' }).brand).toBeUndefined();
+    expect(start({ agencyId: 'quayside', logo: '/logo.svg' }).brand).toMatchObject({ logo: '/logo.svg' });
+  });
+
   it('runs as the general edition when the saved one cannot be read', () => {
     const error = vi.spyOn(log, 'error').mockReturnValue();
     TestBed.inject(WhitelabelStoreService).setWhitelabel({ ...saved, loginHelp: 1, privacyPolicyUrl: 1 } as typeof saved);
