@@ -81,7 +81,7 @@ export class OrganizationPrefsViewModel {
   private async leave({ orgId, name }: OwnNetwork): Promise<void> {
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
-      text: $localize`:@@settings_lib.networks.leave.text:You will no longer be among the participants, and you will lose your seats in sessions. You keep your chats and meetings. Nobody is told, so cancel or decline the meetings yourself.`,
+      text: $localize`:@@settings_lib.networks.leave.question:You will no longer be among the participants, and you will lose your seats in sessions. To come back, you need a new invitation or a join code. You keep your chats and meetings. Nobody is told, so cancel or decline the meetings yourself.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
       run: () => this.profiles.leave(orgId),
       refused: (refusal) => (refusal.reason === orgProfileApi.leave.reasonEnum.FORBIDDEN ? organiserText : linkErrorText(refusal)),
