@@ -29,6 +29,14 @@ for (const device of ['desktop', 'phone'] as const)
     });
   });
 
+test('Authors read their own proposal before it is published, and do not rate it', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/proposal/proposal10');
+  await expect(page.getByText('Not published yet')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Anna Wintermoor/ })).toBeVisible();
+  await expect(page.getByText('Your rating')).toHaveCount(0);
+});
+
 test('A proposal that organisers publish or rename reaches whoever has the list open', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/proposals');
@@ -46,6 +54,10 @@ test('Organisers publish a proposal, correct its text, see who has rated it, and
   await app.open('/#/org/expo/admin/lecture/proposals');
   await openRow(page.getByRole('row', { name: /Tyres!/ }));
   const dialog = page.getByRole('dialog', { name: 'Edit proposal' });
+  await dialog.getByRole('button', { name: 'Files and ratings' }).click();
+  await expect(page.getByText('Not published yet')).toBeVisible();
+  await page.goBack();
+  await openRow(page.getByRole('row', { name: /Tyres!/ }));
   await dialog.getByRole('switch', { name: 'Published' }).click();
   await dialog.getByRole('textbox', { name: /^Name/ }).first().fill('Tyres, in ten minutes');
   await backend.control('fail', { path: adminProposalApi.update.url, reason: 'FORBIDDEN', times: 1 });

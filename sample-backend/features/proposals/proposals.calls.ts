@@ -21,6 +21,7 @@ on(proposalApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, proposalIdList }, caller) 
 
 on(proposalApi.rate, ['LOGIN'], ({ orgId, proposalId, rating }, caller) => {
   const proposal = visibleProposal(caller, orgId, proposalId);
+  if (proposal.accountId === caller.account.id) return refuse('FORBIDDEN');
   if (!Number.isInteger(rating) || rating < 0 || rating > 100) return refuse('BAD_REQUEST');
   const saved = { ...proposal, mtime: clock.now(), ratings: { ...proposal.ratings, [caller.account.id]: rating } };
   caller.backend.save('proposal', saved);

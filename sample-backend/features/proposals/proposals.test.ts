@@ -38,6 +38,7 @@ test('a rating comes back as a percentage to participants, and as a part of the 
   const rate = (rating: number) => backend.post(proposalApi.rate, { orgId, proposalId: 'proposal9', rating }, anna);
   expect(await rate(80)).toMatchObject({ proposal: { ownRating: 80 } });
   expect(await rate(120)).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await backend.post(proposalApi.rate, { ...waiting, rating: 100 }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const seen = await backend.post(adminProposalApi.read, { orgId, proposalIdList: ['proposal9'] }, olga);
   expect(seen).toMatchObject({ proposalById: { proposal9: { model: { rating: { score: 0.8, count: 1 }, ownRating: null } } } });
 });

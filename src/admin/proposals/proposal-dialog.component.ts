@@ -6,6 +6,7 @@ import { RecordForm } from '@core/forms/record-form';
 import type { OrgProposalId } from '@core/ids/org-ids';
 import { absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
+import { ProposalLibRouteService } from '@navigation/screens/proposal-lib-route.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProposalFields } from '@repositories/proposal/proposal.api';
@@ -39,6 +40,7 @@ import { proposalFields } from './proposal-fields';
         @if (author(); as author) {
           <mv-person [person]="author" />
         }
+        <button dialogAction matButton type="button" (click)="openPage()" i18n="@@org_admin.proposals.page">Files and ratings</button>
         <button dialogAction matButton class="delete" type="button" (click)="remove()" i18n="@@delete">Delete</button>
       </mv-dialog-form>
     }
@@ -63,6 +65,7 @@ export class ProposalDialogComponent {
   private readonly profiles = inject(OrgProfileService);
   private readonly organizations = inject(OrganizationService);
   private readonly deletion = inject(DeletionService);
+  private readonly routes = inject(ProposalLibRouteService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly orgProposalId = inject<OrgProposalId>(MAT_DIALOG_DATA);
 
@@ -100,6 +103,11 @@ export class ProposalDialogComponent {
   }
 
   protected readonly save = (changes: Partial<ProposalFields>): Observable<Outcome> => this.proposals.update(this.orgProposalId, changes);
+
+  /** Also shows the author's contact, whether the proposal is published or not. */
+  protected openPage(): void {
+    void this.routes.gotoDetail(this.orgProposalId);
+  }
 
   protected async remove(): Promise<void> {
     const isDeleted = await this.deletion.ask({

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgProfileId, OrgProposalFileId, OrgProposalId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { FormattedText } from '@core/values/formatted-text';
 import { makePersonItemView, type StaffAction, type StaffItemView } from '@features/participants/shared/contact/staff-item';
@@ -31,7 +32,7 @@ export interface ProposalView {
   readonly description: FormattedText;
   readonly files: readonly ProposalFile[];
   readonly author?: StaffItemView;
-  /** The user's own, from 0 to 5; undefined for somebody who cannot rate. */
+  /** The user's own, from 0 to 5; undefined for somebody who cannot rate, as the author. */
   readonly ownStars?: number;
   /** Organisers see who has rated it how. */
   readonly hasRatings: boolean;
@@ -67,6 +68,7 @@ export class ProposalPageViewModel {
   private readonly routes = inject(ProposalLibRouteService);
   private readonly history = inject(HistoryRouteService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly ownProfileId = inject(LoginService).profileId();
 
   private readonly screen = injectScreen(proposalScreens.detail);
   readonly isPhone = this.screen.isPhone;
@@ -155,7 +157,7 @@ export class ProposalPageViewModel {
             return filename ? { id: OrgProposalFileId.make(orgId, proposalId, field.customId), name: filename, size: 0 } : [];
           }),
           author: author?.isNormal() ? makePersonItemView(author, viewer) : undefined,
-          ownStars: anon === false ? ownRating * 5 : undefined,
+          ownStars: anon === false && proposal.author.profileId !== this.ownProfileId ? ownRating * 5 : undefined,
           hasRatings: !!organization?.iAmAdmin,
         };
       }),
