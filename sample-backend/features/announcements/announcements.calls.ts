@@ -5,7 +5,9 @@ import { announcementApi } from '../../../src/repositories/announcement/announce
 import { newId, recordIn, recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { Caller, on, refuse } from '../../server/protocol';
-import { report } from '../chats/sending';
+import { heldChat } from '../chats/chat-access';
+import { report, saveReadState } from '../chats/sending';
+import { readStateOf, showListed } from '../chats/show-chat';
 import { checkOrganiser } from '../events/event-access';
 
 /** The participants get it in so many parts, with a pause before each. */
@@ -35,14 +37,28 @@ on(announcementApi.progress, ['LOGIN'], ({ orgId, blurbId }, caller) => {
   return { progress: { orgId, blurbId, mtime, numSent, isComplete } };
 });
 
-async function deliver({ account, backend, world }: Caller, id: string, text: string, readers: readonly string[]): Promise<void> {
+async function deliver(caller: Caller, id: string, text: string, readers: readonly string[]): Promise<void> {
+  const { account, backend, world } = caller;
   for (let part = 1; part <= PARTS; part++) {
     await wait(PAUSE, undefined, { ref: false });
     if (backend.world !== world) return; // it was reset
     const held = world.announcement.get(id)!;
     const numSent = Math.ceil((readers.length * part) / PARTS);
-    for (const reader of readers.slice(held.numSent, numSent))
-      report(backend, ChatId.fromPairId(account.id, reader).toString(), account.id, { blurbType: 'TEXT', text });
+    for (const reader of readers.slice(held.numSent, numSent)) {
+      const chatId = ChatId.fromPairId(account.id, reader).toString();
+      const sortTimeThen = placeOf(caller, chatId).current;
+      report(backend, chatId, account.id, { blurbType: 'TEXT', text });
+      // In the sender's inbox, the chat stays where it was until somebody writes again.
+      saveReadState(caller, chatId, { sortTimeIf: placeOf(caller, chatId).own, sortTimeThen });
+    }
     world.announcement.set(id, { ...held, numSent, mtime: clock.now(), isComplete: part === PARTS });
   }
+}
+
+/** The time by which a chat sorts by itself, and the one by which it does in the caller's inbox. */
+function placeOf({ account, world }: Caller, chatId: string): { readonly own: number; readonly current: number } {
+  const chat = heldChat(world, chatId);
+  const own = chat ? showListed(world, account.id, chat).sortTime : 0;
+  const { sortTimeIf, sortTimeThen } = readStateOf(world, account.id, chatId);
+  return { own, current: sortTimeIf === own ? (sortTimeThen ?? own) : own };
 }

@@ -1,5 +1,6 @@
 import { announcementApi } from '../../../src/repositories/announcement/announcement.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
+import { unreadApi } from '../../../src/repositories/unread/unread.api';
 import { expect, test } from '../../fixtures';
 
 test('an announcement reaches each participant once, from the organiser who has sent it', async ({ backend }) => {
@@ -21,4 +22,11 @@ test('an announcement reaches each participant once, from the organiser who has 
   const read = await backend.post(chatApi.blurbs, page, anna);
   const received = read.success ? read.chat.blurbs.filter(({ preview }) => preview === text) : [];
   expect(received.map(({ accountId }) => accountId)).toEqual(['olga']);
+
+  // In the inbox of who has sent it, the chat stays where it was.
+  const { chatId } = page;
+  const listed = await backend.post(chatApi.list, { cursor: null, since: null, limit: 500 }, olga);
+  const sortTimeIf = listed.success && listed.chats.find((it) => it.chatId === chatId)?.sortTime;
+  const state = await backend.post(unreadApi.read, { chatIdList: [chatId] }, olga);
+  expect(state).toMatchObject({ unreadById: { [chatId]: { model: { sortTimeIf, sortTimeThen: 0 } } } });
 });
