@@ -10,6 +10,7 @@ import { matchScore } from './match-score';
 import { Person, personId } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
 import { Caller, refuse } from '../../server/protocol';
+import type { Session } from '../programme/sessions.data';
 import { hasSeat } from '../seats/seats';
 
 /** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
@@ -113,11 +114,14 @@ export function changePerson(caller: Caller, person: Person, fields: object) {
   return { profile: showPerson(caller, saved, rightsOf(caller, saved.orgId).isOrganiser ? 'source' : 'page') };
 }
 
-/** The person's seats are passed on to others. */
+/** The person's seats are passed on to others, and sessions go on without them. */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
   const { orgId, profileId, accountId } = person;
-  for (const session of recordsIn(world.session, orgId)) if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
+  for (const session of recordsIn(world.session, orgId)) {
+    if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
+    if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
+  }
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
   if (account) {
@@ -126,6 +130,17 @@ export function removePerson(caller: Caller, person: Person): object {
     backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   }
   return {};
+}
+
+function withoutSpeaker({ speakers, moderators, partCollection, ...session }: Session, profileId: string): Session {
+  const others = (ids?: readonly string[] | null) => ids?.filter((it) => it !== profileId);
+  const parts = partCollection?.parts?.map((part) => ({ ...part, speakers: others(part.speakers) }));
+  return {
+    ...session,
+    speakers: others(speakers),
+    moderators: others(moderators),
+    ...(partCollection && { partCollection: { ...partCollection, parts } }),
+  };
 }
 
 /** The picture after a change that may name an uploaded file. */

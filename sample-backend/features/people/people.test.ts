@@ -1,6 +1,7 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
+import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi, OrgProfileJson, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
@@ -111,6 +112,14 @@ test('organisers add speakers one by one or from a table, and send them their fo
     { lastName: 'Jo' },
   ]);
   expect(await list(await backend.as('anna'))).toMatchObject({ reason: 'FORBIDDEN' });
+});
+
+test('a session goes on without a speaker who was deleted', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  await backend.post(orgProfileApi.remove, { orgId, profileId: 'sam' }, olga);
+  const read = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
+  expect(read).toMatchObject({ success: true });
+  expect(JSON.stringify(read)).not.toContain('"sam"');
 });
 
 test('a full profile is for people who share an event, with its recordings and documents', async ({ backend }) => {
