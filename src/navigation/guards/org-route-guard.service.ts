@@ -13,7 +13,6 @@ import { isTabOf } from '../menu/org-menu-items';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { homeScreens } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
-import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import type { RouteInstance } from '../states/route-state';
 import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -31,7 +30,6 @@ export class OrgRouteGuardService {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly screens = inject(ScreenService);
   private readonly organizations = inject(OrganizationService);
-  private readonly registration = inject(OrgAnonRegistrationService);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -78,7 +76,9 @@ export class OrgRouteGuardService {
       ),
     );
     await this.orgMenu.goto(orgId);
-    if (access.isRegistrationEnabled && access.orgAnonConfigId) await this.registration.handleRegistrationOption(access.orgAnonConfigId);
+    if (!access.isRegistrationEnabled || !access.orgAnonConfigId) return;
+    const { OrgAnonRegistrationService } = await importWhenConnected(() => import('../signin/org-anon-registration.service'));
+    await this.injector.get(OrgAnonRegistrationService).handleRegistrationOption(access.orgAnonConfigId);
   }
 
   /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */
