@@ -119,7 +119,7 @@ it.each([
   const { went, menu } = setUp({ menuConfig }, { ...visitor, configId: 'c', registrationOption: 'MIVORA', ...claims });
   menu.routeStateUpdated(route);
   await vi.advanceTimersByTimeAsync(SECOND);
-  expect(went.mock.calls.flat()).toEqual(expected);
+  await vi.waitFor(() => expect(went.mock.calls.flat()).toEqual(expected)); // the registration loads when it is needed
 });
 
 it('does not turn anybody away while their tickets cannot be read', async () => {
