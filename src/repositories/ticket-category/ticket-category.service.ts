@@ -37,8 +37,8 @@ export class TicketCategoryService extends entityService({
     label: json.label ?? '',
     order: json.order,
     price: json.price,
-    isPublished: json.isPublished,
-    isDeleted: json.isDeleted ?? false,
+    // A list can still name what was deleted.
+    isPublished: json.isPublished && !json.isDeleted,
   }),
   source: (json) =>
     json.nameSource && {
