@@ -159,8 +159,8 @@ it('does not charge again when an order is refused after the payment', async () 
   await buy();
   expect(checkout.order.status).toBe('SUCCESS');
   expect([openDialog.mock.calls, order.mock.calls]).toMatchObject([{ length: 1 }, { length: 2 }]);
-  checkouts.leave('expo');
-  expect(checkout).toMatchObject({ items: [], purchaser: { email: '' }, order: { status: 'INITIAL' } });
+  checkouts.buyMore('expo');
+  expect(checkout).toMatchObject({ items: [], purchaser: kim, order: { status: 'INITIAL' } });
 });
 
 it.each([

@@ -159,6 +159,13 @@ export class CheckoutService {
     else this.update(orgId, {});
   }
 
+  /** After an order: the same buyer begins the next one. */
+  buyMore(orgId: string): void {
+    const { purchaser } = this.stateOf(orgId).value;
+    this.leave(orgId);
+    this.updatePurchaser(orgId, purchaser);
+  }
+
   private stateOf(orgId: string): ViewState<StoredCheckout> {
     const known = this.states.get(orgId);
     if (known) return known;

@@ -157,7 +157,7 @@ export class CheckoutViewModel {
       case 'SHOW_TICKETS':
         return void this.hyperlinks.openLink(decodeHyperlink(checkout.order.hyperlink ?? ''));
       case 'BUY_MORE':
-        this.checkouts.leave(orgId);
+        this.checkouts.buyMore(orgId);
         return void this.goOn({ step: '', query: '' });
       case 'LOG_IN':
         this.wanted.remember(`/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`, this.checkouts.entered(orgId));
