@@ -83,7 +83,7 @@ test('a join code leads from one event into another, and a wrong one says so', a
   await expect(field).toBeFocused();
   await field.fill('habour');
   await field.press('Enter');
-  await expect(page.getByRole('alert')).toHaveText('No current or future ticket found');
+  await expect(page.getByRole('alert')).toContainText('There is no event with the code “habour”');
   await field.fill('harbour');
   await field.press('Enter');
   await heading(app, 'Your ticket was found').waitFor();

@@ -75,7 +75,13 @@ async function enter(way: AccessWay, results: readonly object[], text?: string, 
 }
 
 it.each<[string, AccessWay, readonly object[], string | undefined, object]>([
-  ['a wrong join code', {}, [none], 'nope', { page: 'SEARCH', error: 'No current or future ticket found' }],
+  [
+    'a wrong join code',
+    {},
+    [none],
+    'nope',
+    { page: 'SEARCH', error: 'There is no event with the code “nope”. Please check it, or ask the organisers.' },
+  ],
   ['a join code that came with the link', { conferenceCode: 'EXPO' }, [found], undefined, { page: 'FOUND' }],
   [
     'an address without a ticket',

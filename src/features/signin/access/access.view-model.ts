@@ -228,7 +228,7 @@ function exclusiveText(name: string, subscription: LoginOrgSubscription): string
 function notFoundText(text: string, subscription: LoginOrgSubscription | undefined): string {
   switch (subscription) {
     case undefined:
-      return $localize`:@@login_signin_lib.ticket.ticket_not_found:No current or future ticket found`;
+      return $localize`:@@access.code_not_found:There is no event with the code “${text}:code:”. Please check it, or ask the organisers.`;
     case LoginOrgSubscription.SUBSCRIPTION:
       return $localize`:@@login_subscriber_lib.subscriber_email.no_sub_found:No valid subscription found for ${text}:email:. Please try again!`;
     case LoginOrgSubscription.TICKET:
