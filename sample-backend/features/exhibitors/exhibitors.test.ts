@@ -79,7 +79,7 @@ test('accounts join the staff once they take part in the event, and new admins e
     staff: expect.arrayContaining(['vera', 'ben']),
     staffPending: ['tessa', 'nina'],
   });
-  await backend.post(orgProfileApi.join, { orgId, auth: { conferenceCode: 'EXPO' }, vendors: [] }, nina);
+  await backend.post(orgProfileApi.join, { orgId, auth: { conferenceCode: 'EXPO' }, vendors: ['exhibitor0'] }, nina);
   expect(await read(backend, vera, 'exhibitor0')).toMatchObject({ staff: expect.arrayContaining(['nina']), staffPending: ['tessa'] });
   expect(await update({ staff: ['stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
   expect(await update({ admins: ['vera', 'stranger'] })).toEqual({ reason: 'BAD_REQUEST' });

@@ -63,9 +63,9 @@ function namesakes(caller: Caller, orgId: string): readonly Person[] {
   return recordsIn(world.person, orgId).filter((it) => it.id !== known && isNamesake(caller, it) && !it.claimedBy?.includes(account.id));
 }
 
-/** Whether the exhibitor has them on its staff, or has to say whether they are. */
-function isNamedBy(accountId: string, { staff, staffToConfirm }: Exhibitor): boolean {
-  return [staff, staffToConfirm].some((ids) => ids?.includes(accountId));
+/** Whether the exhibitor has them on its staff or has invited them there, or has to say whether they are. */
+function isNamedBy(accountId: string, { staff, staffPending, staffToConfirm }: Exhibitor): boolean {
+  return [staff, staffPending, staffToConfirm].some((ids) => ids?.includes(accountId));
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
@@ -73,7 +73,10 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
   const suggestions = idsOf(vendors.filter((it) => Object.values(it.nameSource ?? {}).some((name) => companies.includes(name))));
-  const current = idsOf(vendors.filter((it) => isNamedBy(person.profileId, it)));
+  const account = caller.world.account.get(person.profileId);
+  const isNew = !caller.world.person.has(person.id);
+  const invited = (isNew && account && invitationTo(caller, orgId, account)?.vendors) || [];
+  const current = idsOf(vendors.filter((it) => isNamedBy(person.profileId, it) || invited.includes(it.vendorId)));
   return {
     orgId,
     profile: showPerson(caller, person, 'source'),
@@ -133,15 +136,16 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   });
   if (speaker) takePlaceOf(caller, speaker, account.id);
   if (claimed) claim(caller, claimed);
+  const invite = invitationTo(caller, orgId, account);
   for (const it of vendors ? employers(caller, orgId) : []) {
     const isNamed = vendors!.includes(it.vendorId);
-    if (isNamed === isNamedBy(account.id, it)) continue;
+    if (isNamed === isNamedBy(account.id, it) || (isNamed && invite?.vendors.includes(it.vendorId))) continue;
     const place = isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM');
     setStaff(caller, it, place);
     if (place === 'TO_CONFIRM') askAdmins(caller, it);
   }
-  const invite = invitationTo(caller, orgId, account);
-  for (const it of recordsIn(world.exhibitor, orgId)) {
+  const declined = vendors ? employerIds.filter((id) => !vendors.includes(id)) : [];
+  for (const it of recordsIn(world.exhibitor, orgId).filter(({ vendorId }) => !declined.includes(vendorId))) {
     const isInvited = it.staffPending?.includes(account.id) && !it.staffToConfirm?.includes(account.id);
     if (isInvited || invite?.vendors.includes(it.vendorId)) setStaff(caller, it, 'STAFF');
   }

@@ -185,6 +185,17 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
   expect(await standing()).toEqual(['staff', 'reads']);
 });
 
+test('who is invited to the staff of an exhibitor finds it chosen, and can decline', async ({ backend }) => {
+  const [nina, vera, vendorId] = [await backend.as('nina'), await backend.as('vera'), 'exhibitor0'];
+  const editAuthor = { accountId: 'vera', isOrganiser: false };
+  const entry = { accountId: null, email: 'nina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
+  await backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, vera);
+  await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, staffPending: ['nina'] }, vera);
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [vendorId] } });
+  await backend.post(orgProfileApi.join, { orgId, auth, vendors: [] }, nina);
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [] } });
+});
+
 test('a bot welcomes a newcomer once to each event', async ({ backend }) => {
   const nina = await backend.as('nina');
   const invite = (orgId: string) => backend.post(botApi.invite, { kind: 'ORG_FIRST_RUN', orgId }, nina);
