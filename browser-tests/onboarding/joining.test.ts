@@ -108,6 +108,14 @@ test('a profile is changed answer by answer, and can be left at any of them', as
   await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');
   await button('Close').click();
   await expect(title).toHaveText('Inbox');
+
+  await edit();
+  await page.getByRole('button', { name: 'All questions' }).click();
+  await page.getByRole('menuitem', { name: 'What is your name?' }).click();
+  await page.getByLabel('First name').fill('Anneke');
+  await page.goBack();
+  await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click(); // once
+  await expect(title).toHaveText('Inbox');
 });
 
 test('somebody without an invitation reads why the event is closed to them', async ({ app }) => {

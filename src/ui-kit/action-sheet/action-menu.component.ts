@@ -19,7 +19,7 @@ import type { ActionSheetAction } from './action-sheet.component';
       [matMenuTriggerRestoreFocus]="false"
       (menuClosed)="closed.emit()"
     ></span>
-    <mat-menu #menu xPosition="before" [aria-label]="label()">
+    <mat-menu #menu [xPosition]="direction()" [aria-label]="label()">
       @for (action of actions(); track action) {
         <button
           mat-menu-item
@@ -61,6 +61,8 @@ export class ActionMenuComponent<Event> {
   /** Where the button is in the window. */
   readonly area = input.required<DOMRect>();
   readonly label = input.required<string>();
+  /** The side of the button to which the menu is wider than it. */
+  readonly direction = input<'before' | 'after'>('before');
   readonly actions = input.required<readonly ActionSheetAction<Event>[]>();
   readonly chosen = output<Event>();
   readonly closed = output();

@@ -16,19 +16,30 @@ export class ActionMenuService {
   private readonly sheets = inject(ActionSheetService);
 
   /** Emits the event of the chosen action, or completes without a value when dismissed. The focus returns to the button. */
-  open<Event>(button: HTMLElement, title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
-    if (!this.device.isPhone) return this.openMenu(button, title, actions);
+  open<Event>(
+    button: HTMLElement,
+    title: string,
+    actions: readonly ActionSheetAction<Event>[],
+    direction?: 'before' | 'after',
+  ): Observable<Event> {
+    if (!this.device.isPhone) return this.openMenu(button, title, actions, direction);
     const sheet: ActionSheetBuilder<Event> = this.sheets.builder.title(title).addCancel($localize`:@@cancel:Cancel`);
     actions.forEach((action) => sheet.addAction(action));
     return sheet.open();
   }
 
-  private openMenu<Event>(button: HTMLElement, title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
+  private openMenu<Event>(
+    button: HTMLElement,
+    title: string,
+    actions: readonly ActionSheetAction<Event>[],
+    direction: 'before' | 'after' = 'before',
+  ): Observable<Event> {
     return new Observable((subscriber) => {
       const menu = createComponent(ActionMenuComponent<Event>, { environmentInjector: this.application.injector });
       menu.setInput('area', button.getBoundingClientRect());
       menu.setInput('label', title);
       menu.setInput('actions', actions);
+      menu.setInput('direction', direction);
       menu.instance.chosen.subscribe((event) => {
         button.focus({ preventScroll: true }); // a dialog that opens now gives the focus back there when it closes
         subscriber.next(event);

@@ -79,9 +79,14 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   /** The user changes a profile that is complete: each step is saved by itself, and may be the last one. */
   readonly isEditing?: boolean;
   readonly isSaving?: boolean;
+  /** All questions of such a profile, to go straight to one of them. */
+  readonly questions?: readonly { readonly stepId: string; readonly title: string }[];
   readonly answers: Answers;
   readonly organization?: OrganizationModel;
   readonly profile?: PrefilledProfile;
 }
 
-export type StepEvent = { readonly type: 'SKIP' | 'BACK' | 'CLOSE' } | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };
+export type StepEvent =
+  | { readonly type: 'SKIP' | 'BACK' | 'CLOSE' }
+  | { readonly type: 'GO_TO'; readonly stepId: string }
+  | { readonly type: 'SUBMIT'; readonly answers: Partial<Answers> };

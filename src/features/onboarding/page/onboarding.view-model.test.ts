@@ -233,6 +233,17 @@ describe('the way through the questions', () => {
       expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ photo: 'p1' })]);
     });
 
+    it('goes straight to a question', async () => {
+      const page = await open(profile);
+      const titles = page.view.current?.step.questions?.map(({ title }) => title);
+      expect(titles).toEqual(['What is your name?', 'What do you do?', 'Add a photo of yourself']);
+      await page.handle({ type: 'GO_TO', stepId: 'PHOTO' });
+      expect(page.step).toBe('PHOTO');
+      expect(sent(accountApi.update)).toEqual([]);
+      await page.handle(submit({}));
+      expect(back).toHaveBeenCalledOnce();
+    });
+
     it('says why nothing can be changed', async () => {
       const page = await open(profile, { event: { menuConfig: { editAccount: false } } });
       expect(page.view.error).toBe('Only the organisers can change your profile in this event.');

@@ -38,6 +38,7 @@ import { isNewIn } from '../flow/form-answers';
 import type { Answers, OnboardStep, StepEvent, StepView } from '../flow/onboard-step';
 import { RolesService } from '../flow/roles.service';
 import { StepHistory } from '../flow/step-history';
+import { titleOf } from '../flow/step-title';
 import { accountChanges, countryCode, joinDetails, knownAnswers, type Newcomer, stepsFor } from '../flow/steps';
 
 /** One step with its view, in a form that a template can tell apart by `kind`. */
@@ -136,6 +137,7 @@ export class OnboardingViewModel {
         error: joining.error,
         isEditing: this.isEditing,
         isSaving: joining.inProgress,
+        questions: this.isEditing ? steps.map((it) => ({ stepId: it.stepId, title: titleOf(it) })) : undefined,
         answers,
         organization: newcomer.event?.organization,
         profile: newcomer.event?.profile,
@@ -160,6 +162,9 @@ export class OnboardingViewModel {
       case 'BACK':
         this.joining.clearError();
         return this.isEditing ? void this.guard.mayLeave().then((may) => (may ? this.turn(-1) : undefined)) : this.history.back();
+      case 'GO_TO':
+        this.joining.clearError();
+        return void this.guard.mayLeave().then((may) => (may ? this.turn(event.stepId) : undefined));
       case 'CLOSE':
         return void this.close();
       case 'TRY_AGAIN':
@@ -291,11 +296,11 @@ export class OnboardingViewModel {
     return undefined;
   }
 
-  /** Shows the question after or before the current one of a profile, and ends after the last one. */
-  private turn(by: 1 | -1): Promise<void> | undefined {
+  /** Shows the question after or before the current one of a profile, or another one by its id, and ends after the last one. */
+  private turn(to: 1 | -1 | string): Promise<void> | undefined {
     const { newcomer, answers } = this.state.value.flow!;
     const steps = stepsFor(newcomer, answers.category);
-    const position = positionOf(this.history.stepId.value, steps) + by;
+    const position = typeof to === 'string' ? positionOf(to, steps) : positionOf(this.history.stepId.value, steps) + to;
     const next = steps[position];
     this.storage.set(this.leftOffKey, next ? position : 0, 'TAB');
     if (!next) return this.close();
