@@ -28,6 +28,7 @@ afterEach(() => vi.restoreAllMocks());
 
 const vendor = (name: string) => ({ orgVendorId: OrgVendorId.make('expo', name.toLowerCase()), name, photo: '' });
 const employers = ['Quay', 'Zebra', 'Acme', 'Bond'].map(vendor);
+const speakers = [{ orgProfileId: OrgProfileId.make('expo', 'hana'), fullName: 'Hana', secondLine: '', photo: '' }];
 /** Nina has said this before. */
 const nina = { isFirstRunComplete: true, firstName: 'Nina', companyName: 'Acme' } as Newcomer['account'];
 
@@ -42,11 +43,15 @@ it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
   { who: 'a known user there', from: { account: newcomer().account, isKnown: true, isPhoneAppOffered: true }, steps: 'PHONE_APP' },
   { who: 'a journalist', from: newcomer(), category: 'press', steps: 'NAME WORK Category Text PHOTO' },
   { who: 'a participant whose category is set', from: newcomer({ constraint: { category: 'press' } }), steps: 'NAME WORK Text PHOTO' },
-  { who: 'a speaker', from: newcomer({ profile: { isSpeaker: true } as Event['profile'] }), steps: 'NAME BIO WORK Category PHOTO' },
+  {
+    who: 'a speaker',
+    from: newcomer({ profile: { isSpeaker: true } as Event['profile'], speakers }),
+    steps: 'NAME BIO WORK Category PHOTO',
+  },
   { who: 'an exhibitor', from: newcomer({ employers }), steps: 'NAME VENDOR_STAFF WORK Category PHOTO' },
   {
     who: 'somebody who may be a speaker',
-    from: newcomer({ speakers: [{ orgProfileId: OrgProfileId.make('expo', 'hana'), fullName: 'Hana', secondLine: '', photo: '' }] }),
+    from: newcomer({ speakers }),
     steps: 'NAME WORK SPEAKER Category PHOTO',
   },
   { who: 'a user of another edition', from: { account: nina, isInOtherEdition: true }, steps: 'OTHER_EDITION NAME WORK PHOTO' },

@@ -49,7 +49,7 @@ export function stepsFor(newcomer: Newcomer, category?: string): readonly Onboar
     profile?.isSpeaker && { kind: 'BIO', stepId: 'BIO' },
     vendors.length > 0 && { kind: 'VENDOR_STAFF', stepId: 'VENDOR_STAFF', vendors },
     asks(account.jobTitle, account.companyName) && { kind: 'WORK', stepId: 'WORK' },
-    speakers.length > 0 && { kind: 'SPEAKER', stepId: 'SPEAKER', speakers },
+    speakers.length > 0 && !profile?.isSpeaker && { kind: 'SPEAKER', stepId: 'SPEAKER', speakers },
     ...forms.map((form) => {
       const isEmpty = form.kind === 'OnboardFormGeoRegion' && !organization?.geoLabels.size;
       return !isEmpty && ({ kind: form.kind, stepId: form.id, form } as OnboardStep);
