@@ -61,6 +61,12 @@ export class SigninStore {
     return (action?.actionType === 'ORG_INVITE' ? action.ownerEmail : undefined) ?? to;
   }
 
+  /** The invitation lets in only an account that has the address. */
+  get isOnlyForInvited(): boolean {
+    const { action } = this.currentUser.hyperlink ?? {};
+    return action?.actionType === 'ORG_INVITE' && !!action.ownerEmail;
+  }
+
   /** The address that the link adds to an account, once its owner has logged in. */
   get addedEmail(): string | undefined {
     const { action } = this.currentUser.hyperlink ?? {};

@@ -253,7 +253,7 @@ export class HyperlinkService {
     if (await this.isMine(ownerEmail)) return;
     const myEmail = this.login.email();
     throw new ForeignLinkError(
-      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again.`,
+      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again. If both addresses are yours, you can add the first one in the settings instead.`,
     );
   }
 

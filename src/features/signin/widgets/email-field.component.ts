@@ -39,6 +39,9 @@ import { typedErrors } from './typed-errors';
           <span i18n="@@signin.invited_email"
             >Your invitation is for <strong>{{ email }}</strong>.</span
           >
+          @if (store.isOnlyForInvited) {
+            <span i18n="@@signin.only_invited_email">It works only for an account with this address.</span>
+          }
           <button matButton type="button" (click)="change(email)" i18n="@@signin.use_invited_email">Use this address</button>
         </p>
       }
@@ -76,7 +79,7 @@ export class EmailFieldComponent {
   /** The page begins with it. */
   readonly isFirst = input(false, { transform: booleanAttribute });
 
-  private readonly store = inject(SigninStore);
+  protected readonly store = inject(SigninStore);
   private readonly field = viewChild<ElementRef<HTMLElement>>('field');
   protected readonly errors = typedErrors;
 
