@@ -2,6 +2,7 @@ import type { Mail } from '../../sample-backend/server/backend';
 import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
 import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
+import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
@@ -82,6 +83,47 @@ test('somebody without account chooses one of several tickets, and joins with it
   await app.logOut();
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
+
+for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
+  test.describe(`somebody who takes part already, on ${device}`, () => {
+    test.use(screen);
+
+    test('adds the ticket that they have bought since', async ({ app, backend }) => {
+      const { page } = app;
+      const further = { email: 'anna@sample.test', firstName: 'Anna', lastName: 'Wintermoor', tickets: ['business'] };
+      await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1007', fields: further });
+      await app.signIn('anna');
+      const search = () => app.open(`/#/ngx-signin/ticket/result/${toBase64Url(further.email)}`);
+      await search();
+      await expect(page.getByRole('radio', { name: 'Business' })).toBeChecked();
+      await page.getByRole('button', { name: 'Start into event' }).click();
+      await page.getByText('You are already using a different ticket').waitFor();
+      expect(await violations(page)).toEqual([]);
+      await page.getByRole('button', { name: 'Claim this ticket' }).click();
+      await page.getByText('Your ticket has been added.').waitFor();
+      await page.getByRole('heading', { name: 'Programme' }).waitFor();
+      await search();
+      await expect(page.getByText('Already in use')).toHaveCount(2);
+    });
+
+    test('reads that a ticket is for somebody else, and enters without it', async ({ app, backend }) => {
+      const { page } = app;
+      await backend.post(ticketAccessApi.sendListEmail, { email: 'paul@sample.test' });
+      const { link } = await backend.newestMail();
+      await app.signIn('anna');
+      await app.open(link);
+      const owner = page.getByText('This ticket is for paul@sample.test, and you are logged in as anna@sample.test.');
+      await owner.waitFor();
+      await page.getByRole('button', { name: 'Start into event' }).click();
+      await page.getByRole('button', { name: 'Claim this ticket' }).waitFor();
+      await owner.waitFor();
+      await page.getByRole('button', { name: 'Start into event without it' }).click();
+      await page.getByRole('heading', { name: 'Programme' }).waitFor();
+      await app.open(link);
+      await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
+      await expect(page.getByText('Already in use')).toHaveCount(0);
+    });
+  });
 
 test('the link of an old e-mail sends a new one', async ({ app, backend }) => {
   const { page } = app;

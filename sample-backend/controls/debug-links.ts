@@ -81,11 +81,15 @@ export function serveDebugLinks(app: FastifyInstance, backend: Backend): void {
   serve('e2e/anonymous/redirect/:type', SampleAnonymousType, (name) => wayInLink(backend, name));
 }
 
-function landingLink({ links }: Backend, name: Name<typeof SampleHyperlinkType>, email: string): string {
+function landingLink({ links, world }: Backend, name: Name<typeof SampleHyperlinkType>, email: string): string {
   const options = { to: email, expires: clock.now() + HOUR };
   switch (name) {
-    case 'TICKET':
-      return links.make({ actionType: 'TICKET_SEARCH', email }, options);
+    case 'TICKET': {
+      const ticket = [...world.ticket.values()].find((it) => it.email === email && !it.isUsed);
+      if (!ticket) return links.make({ actionType: 'TICKET_SEARCH', email }, options);
+      const invite = { actionType: 'ORG_INVITE', orgId: ticket.orgId, ownerEmail: email, interactive: false } as const;
+      return links.make(invite, { ...options, ticket: ticket.id });
+    }
     case 'REQUEST_PRIMARY_EMAIL':
       return links.make({ actionType: 'EMAIL_ALIAS', accountId: 'anna', email, isPrimary: true }, options);
     default:

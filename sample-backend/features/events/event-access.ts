@@ -69,10 +69,14 @@ export function editLinkOf(caller: Caller): { readonly orgId?: string; readonly 
   return hasOnlyEditLink(caller) ? claims : undefined;
 }
 
-/** The ticket with which the caller may join the event, or has joined it. */
-export function ticketOf({ claims, world }: Caller, orgId: string): Ticket | undefined {
+/** The ticket with which the caller may join the event, or has joined it: that of the link, or one of their own. */
+export function ticketOf({ backend, claims, world }: Caller, orgId: string, hyperlink?: string): Ticket | undefined {
   const account = world.account.get(claims?.accountId ?? '');
-  return account && recordsIn(world.ticket, orgId).find(({ email }) => emailsOf(account).includes(email ?? ''));
+  const isFree = ({ profileId }: Ticket) => !profileId || profileId === account?.id;
+  const ofLink = hyperlink && world.ticket.get(backend.links.read(hyperlink, 'ORG_INVITE').options.ticket ?? '');
+  if (ofLink && !isFree(ofLink)) throw refuse('FORBIDDEN');
+  if (ofLink) return ofLink;
+  return account && recordsIn(world.ticket, orgId).find((it) => emailsOf(account).includes(it.email ?? '') && isFree(it));
 }
 
 /** An event with a join code needs no tickets. */

@@ -18,6 +18,8 @@ export interface LinkOptions {
   readonly loginVia?: string;
   /** The exhibitors that the link's owner may edit. */
   readonly editScope?: readonly string[];
+  /** The ticket that the link joins its event with. */
+  readonly ticket?: string;
   /** The language of the account that the link creates, if none exists yet. */
   readonly newAccount?: string;
 }

@@ -95,19 +95,20 @@ function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest,
     const code = joinCode(caller, orgAccess.conferenceCode);
     return code?.orgId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
   }
-  const { email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);
+  const { id: ticket, email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);
   if (held !== orgId) return refuse('NOT_FOUND');
-  if (!email) return { hyperlink: backend.links.make(invite) };
+  if (!email) return { hyperlink: backend.links.make(invite, { ticket }) };
   if (!provedEmails(caller, authLink).has(email)) return refuse('FORBIDDEN');
   // A logged-in caller joins with that account, even if the ticket is for another of their e-mail addresses.
   const ownerEmail = claims?.accountId ? undefined : email;
-  return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email }) };
+  return { hyperlink: backend.links.make({ ...invite, ownerEmail }, { to: email, ticket }) };
 }
 
 on(api.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
   const { action, options } = caller.backend.links.read(hyperlink, 'ORG_INVITE');
   const { orgId, ownerEmail = options.to } = action;
-  const ticket = recordsIn(caller.world.ticket, orgId).find(({ email }) => email && email === ownerEmail);
+  const { ticket: tickets } = caller.world;
+  const ticket = tickets.get(options.ticket ?? '') ?? recordsIn(tickets, orgId).find(({ email }) => email && email === ownerEmail);
   return { orgId, ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }) };
 });
 

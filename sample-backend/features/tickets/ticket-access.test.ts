@@ -88,3 +88,17 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
   expect(await join(nina, 'expo')).toMatchObject({ profile: { profileId: 'nina', tickets: ['business'] } });
   expect(await join(ben, 'expo', { hyperlink: await invite() })).toMatchObject({ success: true });
 });
+
+test('adds a further ticket to who takes part already, and to nobody else after that', async ({ backend }) => {
+  const [anna, nina] = [await backend.as('anna'), await backend.as('nina')];
+  await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1007', fields: { tickets: ['business'] } });
+  const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1007' } as const;
+  const invitation = await backend.post(ticketAccessApi.createHyperlinkAuth, { orgId: 'expo', orgAccess }, anna);
+  const hyperlink = invitation.success ? invitation.hyperlink : '';
+  const join = (who: typeof anna) => backend.post(orgProfileApi.join, { orgId: 'expo', auth: { hyperlink } }, who);
+  const isUsed = (isUsed: boolean) => ({ ticket: { ticketId: 'T1007', isUsed } });
+  expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(false));
+  expect(await join(anna)).toMatchObject({ profile: { profileId: 'anna', tickets: ['visitor', 'business'] } });
+  expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(true));
+  expect(await join(nina)).toMatchObject({ reason: 'FORBIDDEN' });
+});

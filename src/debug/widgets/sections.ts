@@ -35,7 +35,6 @@ import { RecordingsSection } from './recordings.section';
 import { RowsSection } from './rows.section';
 import { ScannerSection } from './scanner.section';
 import { SearchSection } from './search.section';
-import { SigninSection } from './signin.section';
 import { TablesSection } from './tables.section';
 import { TagSelectsSection } from './tag-selects.section';
 import { TimesSection } from './times.section';
@@ -87,5 +86,4 @@ export const sections: readonly { readonly title: string; readonly component: Ty
   { title: 'Live chat', component: LiveChatSection },
   { title: 'Videos', component: VideoSection },
   { title: 'Help', component: HelpSection },
-  { title: 'Sign-in', component: SigninSection },
 ];

@@ -106,6 +106,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
   const answer = (call: object, request: object) => {
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
     if (call === ticketAccessApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
+    if (call === ticketAccessApi.readHyperlink) return { success: true, orgId: 'expo', ticket: tickets[0] };
     if (call === accountApi.read) return { success: true, alias: ['ada@work.test'] };
     if (deeds.includes(call)) calls.push(request);
     return refusal ? { success: false, message: refusal } : { success: true, enrollment: [], accounts: [], profiles: [] };
@@ -201,6 +202,18 @@ describe('HyperlinkService', () => {
     ['the page of my company in an event without me', company, { ...me, tickets: [{}] }, ['formInitialRoute', 'expo', 'ada']],
     ['an invitation before the login', invite, {}, ['gotoTicketStartNow', 'expo', 'LINK']],
     ['an invitation to a participant', invite, { ...me, profile: member }, ['goto', 'expo']],
+    [
+      'an invitation to a participant who has used its ticket',
+      invite,
+      { ...me, profile: member, tickets: [{ isUsed: true }] },
+      ['goto', 'expo'],
+    ],
+    [
+      'a further ticket of a participant',
+      invite,
+      { ...me, profile: member, tickets: [{ isUsed: false }] },
+      ['gotoClaimAdditionalTicket', 'LINK'],
+    ],
     ['an invitation that asks first', { ...invite, interactive: true }, me, ['gotoTicketStartNow', 'expo', 'LINK']],
     ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoBlockDisabled', 'expo']],
     [

@@ -237,7 +237,11 @@ export class HyperlinkService {
 
     // The device may still know them as a participant of an event that they have left.
     const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined && !(it && it.meta.isFromCache));
-    if (profile && !profile.isFirstRun) return this.orgMenu.goto(orgId);
+    if (profile && !profile.isFirstRun) {
+      const found = await firstValueFrom(this.tickets.ofHyperlink(hyperlink.token));
+      const isFurther = found.success && found.ticket && !found.ticket.isUsed;
+      return isFurther ? this.signin.gotoClaimAdditionalTicket(hyperlink) : this.orgMenu.goto(orgId);
+    }
     if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
   }

@@ -20,6 +20,11 @@ export class OnboardLibRouteService {
     return this.start({ orgId, hyperlink, conferenceCode, next });
   }
 
+  /** Adds the ticket of an invitation to somebody who takes part already. */
+  gotoAddTicket(orgId: string, hyperlink: string): Promise<void> {
+    return this.start({ orgId, hyperlink, only: 'TICKET' });
+  }
+
   /** For a new account without an event. */
   gotoStartNoOrganization(): Promise<void> {
     return this.start({});

@@ -8,6 +8,9 @@ export interface OnboardingParams extends Pick<JoinOrgAuthJson, 'hyperlink' | 'c
   readonly orgId?: string;
   /** The token of a link to open at the end, instead of the event's first screen. */
   readonly next?: string;
-  /** For a user who is not new: "PHONE_APP" to read of the phone app, "PROFILE" to change what has been answered. */
-  readonly only?: 'PHONE_APP' | 'PROFILE';
+  /**
+   * For a user who is not new: "PHONE_APP" to read of the phone app, "PROFILE" to change what has been answered, "TICKET" to take part with
+   * the link's ticket as well.
+   */
+  readonly only?: 'PHONE_APP' | 'PROFILE' | 'TICKET';
 }

@@ -48,6 +48,7 @@ it.each<{ who: string; from: Newcomer; category?: string; steps: string }>([
     from: newcomer({ profile: { isSpeaker: true } as Event['profile'], speakers }),
     steps: 'NAME BIO WORK Category PHOTO',
   },
+  { who: 'a participant with one more ticket', from: { ...newcomer({ employers, speakers }), isKnown: true }, steps: '' },
   { who: 'an exhibitor', from: newcomer({ employers }), steps: 'NAME VENDOR_STAFF WORK Category PHOTO' },
   {
     who: 'somebody who may be a speaker',

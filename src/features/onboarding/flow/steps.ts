@@ -12,7 +12,7 @@ import type { Answers, Employer, OnboardStep, Speaker } from './onboard-step';
 /** What is known before the first question. */
 export interface Newcomer {
   readonly account: AccountModel;
-  /** Has answered everything, and only reads of the phone app. */
+  /** Has answered everything, and is asked nothing. */
   readonly isKnown?: boolean;
   readonly isPhoneAppOffered?: boolean;
   /** Changes what has been answered before. */
@@ -35,7 +35,8 @@ export interface Newcomer {
 
 /** The questions in their order. The category decides which forms of the event are asked. */
 export function stepsFor(newcomer: Newcomer, category?: string): readonly OnboardStep[] {
-  const { account, event, isEditing } = newcomer;
+  const { account, isEditing } = newcomer;
+  const event = newcomer.isKnown ? undefined : newcomer.event;
   const { organization, profile, constraint, speakers = [], introVideoUrl }: Partial<NonNullable<Newcomer['event']>> = event ?? {};
   // Whoever has joined Mivora or another event before has said this there.
   const isTold = !!event && !isEditing && account.isFirstRunComplete && isNewIn(event);

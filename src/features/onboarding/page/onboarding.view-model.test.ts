@@ -21,6 +21,7 @@ import { type AccountJson, accountApi } from '@repositories/account/account.api'
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { type OrganizationJson, organizationApi } from '@repositories/organization/organization.api';
+import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
@@ -261,6 +262,25 @@ describe('the way through the questions', () => {
       const next = TestBed.runInInjectionContext(() => new OnboardingViewModel());
       const { current } = await firstValueFrom(next.view.pipe(filter((it) => !!it.current)));
       expect(current?.kind).toBe('WORK');
+    });
+  });
+
+  describe('with a further ticket', () => {
+    const further = { ...invitation, only: 'TICKET' } as const;
+    const ticketIs = (isUsed: boolean) =>
+      refusals.set(ticketAccessApi.readHyperlink.url, { success: true, orgId: 'expo', ticket: { ticketId: 'T1', isUsed } });
+
+    it('asks nothing, and joins again', async () => {
+      ticketIs(true);
+      await open(further);
+      expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ orgId: 'expo', auth: invitation })]);
+      expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
+    });
+
+    it('says if the backend has not added it', async () => {
+      ticketIs(false);
+      expect((await open(further)).view.error).toContain('could not be added');
+      expect(goto).not.toHaveBeenCalled();
     });
   });
 

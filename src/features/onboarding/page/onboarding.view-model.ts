@@ -30,9 +30,11 @@ import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, firstValueFrom, lastValueFrom, map, type Observable } from 'rxjs';
 import { isNewIn } from '../flow/form-answers';
 import type { Answers, OnboardStep, StepEvent, StepView } from '../flow/onboard-step';
@@ -73,7 +75,9 @@ export class OnboardingViewModel {
   private readonly profiles = inject(OrgProfileService);
   private readonly organizations = inject(OrganizationService);
   private readonly access = inject(OrgAccessAuthorizationService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
   private readonly login = inject(LoginService);
   private readonly routes = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
@@ -101,6 +105,7 @@ export class OnboardingViewModel {
   private readonly orgId = this.params.orgId;
   private readonly auth = { orgId: this.orgId, hyperlink: this.params.hyperlink, conferenceCode: this.params.conferenceCode };
   private readonly isEditing = this.params.only === 'PROFILE';
+  private readonly isAddingTicket = this.params.only === 'TICKET';
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
   private readonly leftOffKey = `Mivora-profile-question-${this.orgId}`;
   private readonly state = new ViewState<{
@@ -208,14 +213,15 @@ export class OnboardingViewModel {
 
   private begin({ account, event }: Partial<Newcomer>): string | undefined {
     if (!account) return linkErrorText({});
-    const { isEditing } = this;
+    const { isEditing, isAddingTicket } = this;
+    const isIn = isEditing || isAddingTicket;
     const newcomer: Newcomer = {
       account,
       event,
-      isKnown: this.params.only === 'PHONE_APP',
-      isPhoneAppOffered: !isEditing && this.phoneApp.isDue(),
+      isKnown: isAddingTicket || this.params.only === 'PHONE_APP',
+      isPhoneAppOffered: !isIn && this.phoneApp.isDue(),
       isEditing,
-      isInOtherEdition: !isEditing && !this.whitelabels.isCompatibleWith(account),
+      isInOtherEdition: !isIn && !this.whitelabels.isCompatibleWith(account),
     };
     const answers = knownAnswers(newcomer);
     const { firstName, lastName, jobTitle, companyName, location, country, workingDay } = account;
@@ -260,6 +266,8 @@ export class OnboardingViewModel {
     if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) return refusalText(joined);
+      if (this.isAddingTicket && !(await this.hasAddedTicket()))
+        return $localize`:@@onboard_lib.ticket.not_added:This ticket could not be added. Please ask the organisers of the event.`;
       // Reads the event anew: a participant may see more of it than a visitor.
       await firstValueFrom(this.organizations.authorized({ orgId }));
     }
@@ -277,6 +285,14 @@ export class OnboardingViewModel {
     const isNewWithoutEvent = !orgId && !newcomer.account.isFirstRunComplete && !(await this.filofax.known())?.organizations.length;
     if (isNewWithoutEvent) await this.codes.gotoAddCode();
     return undefined;
+  }
+
+  /** The backend lets participants join again also if it cannot give them the ticket. */
+  private async hasAddedTicket(): Promise<boolean> {
+    const found = await firstValueFrom(this.tickets.ofHyperlink(this.params.hyperlink!));
+    if (found.success && found.ticket && !found.ticket.isUsed) return false;
+    void this.toasts.simple($localize`:@@onboard_lib.ticket.added:Your ticket has been added.`);
+    return true;
   }
 
   /** Sends the answers that have changed. Returns why they are not saved. */

@@ -1,49 +1,30 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
+import { TicketStartNowViewModel } from '../ticket-start-now/ticket-start-now.view-model';
+import { TicketOwnerComponent } from '../tickets/ticket-owner.component';
 import { TicketComponent } from '../tickets/ticket.component';
-import type { TicketView } from '../tickets/ticket-view';
 
-const event = { title: 'Harbour Days', dates: '14 to 16 May' };
-
-/** Sample tickets, until the backend can give one account several tickets for an event. Only the page of widgets leads here. */
-const tickets: readonly TicketView[] = [
-  { ...event, categories: ['Day ticket'], issuedFor: 'Ingrid Solheim\ningrid@sample.test', isUsed: true },
-  { ...event, categories: ['Season ticket'], issuedFor: 'Ingrid Solheim\ningrid@work.test', isUsed: false },
-  { ...event, categories: ['Workshops', 'Speaker'], isUsed: false },
-];
-
-/** Offers to take one more ticket for an event into the account that has one already. The button has no effect yet. */
+/** Offers to take one more ticket for an event into the account that has one already. */
 @Component({
   selector: 'kiv-login-signin-lib-claim-additional-ticket-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, StartFrameComponent, TicketComponent],
-  template: `
-    <kiv-start-frame form>
-      <h1 i18n="@@login_signin_lib.ticket.your_ticket_was_found">Your ticket was found</h1>
-      <p i18n="@@login_signin_lib.ticket.claim_ticket_subtitle">
-        You are already using a different ticket for this event. Do you want to claim this ticket as well with the same account? Afterwards,
-        it cannot be used by someone else.
-      </p>
-      @for (ticket of tickets; track $index) {
-        <kiv-ticket [view]="ticket" />
-      }
-      <button matButton="filled" class="mv-large" type="button" i18n="@@login_signin_lib.ticket.claim_this_ticket">
-        Claim this ticket
-      </button>
-    </kiv-start-frame>
-  `,
+  imports: [MatButton, MatProgressSpinner, StartFrameComponent, TicketComponent, TicketOwnerComponent],
+  providers: [TicketStartNowViewModel],
+  templateUrl: './ticket-claim.component.html',
   styles: `
-    kiv-ticket {
-      margin-top: 12px;
+    mat-spinner {
+      margin: auto;
     }
 
-    p,
-    .mv-large {
-      margin-top: 24px;
+    h1 ~ * {
+      margin-top: 20px;
     }
   `,
 })
 export class ClaimAdditionalTicketViewComponent {
-  protected readonly tickets = tickets;
+  protected readonly viewModel = inject(TicketStartNowViewModel);
+  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 }

@@ -11,6 +11,7 @@ import { LoginService } from '@core/session/login.service';
 import { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
@@ -46,7 +47,7 @@ interface ReadyView extends ActionState {
 export type TicketStartNowView = { readonly status: 'LOADING' } | { readonly status: 'FAILED'; readonly error: string } | ReadyView;
 
 export type TicketStartNowEvent =
-  { readonly type: 'START'; readonly invitation: Invitation } | { readonly type: 'SWITCH_ACCOUNT' | 'CANCEL' };
+  { readonly type: 'START' | 'CLAIM' | 'ENTER'; readonly invitation: Invitation } | { readonly type: 'SWITCH_ACCOUNT' | 'CANCEL' };
 
 /** Takes an invited user into the event, in as few steps as possible. */
 @Injectable()
@@ -61,6 +62,7 @@ export class TicketStartNowViewModel {
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly terms = inject(TermsAndConditionsViewModelService);
@@ -73,6 +75,12 @@ export class TicketStartNowViewModel {
     switch (event.type) {
       case 'START':
         this.starting.run(() => this.goOn(event.invitation));
+        return;
+      case 'CLAIM':
+        this.starting.run(() => this.goOn(event.invitation, true));
+        return;
+      case 'ENTER':
+        void this.orgMenu.goto(event.invitation.orgId);
         return;
       case 'SWITCH_ACCOUNT':
         void this.routes.gotoTicketMenu(this.hyperlink);
@@ -122,12 +130,13 @@ export class TicketStartNowViewModel {
   }
 
   /** Opens the next screen, or returns an error text. */
-  private async goOn({ orgId, hyperlink, email, unverified }: Invitation): Promise<string | undefined> {
+  private async goOn({ orgId, hyperlink, email, unverified }: Invitation, isFurther = false): Promise<string | undefined> {
     if (unverified) {
       const sent = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${unverified}`));
       if (!sent.success) return linkErrorText(sent);
       await this.routes.gotoResendTicketValidationEmail(unverified);
-    } else if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
+    } else if (isFurther) await this.onboarding.gotoAddTicket(orgId, hyperlink.token);
+    else if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
     else if (!email) await this.routes.gotoTicketEmail(hyperlink);
     else {
       const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: null }));

@@ -6,13 +6,14 @@ import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.co
 import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { FoundTicketsViewModel } from './found-tickets.view-model';
 import { TicketComponent } from './ticket.component';
+import { TicketOwnerComponent } from './ticket-owner.component';
 import { FoundAccess } from './ticket-view';
 
 /** Lets the user choose one of the tickets that a search has found, and start into its event. */
 @Component({
   selector: 'kiv-found-tickets',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatProgressSpinner, RenderedMarkdownComponent, TermsAndConditionsComponent, TicketComponent],
+  imports: [MatButton, MatProgressSpinner, RenderedMarkdownComponent, TermsAndConditionsComponent, TicketComponent, TicketOwnerComponent],
   providers: [FoundTicketsViewModel],
   templateUrl: './found-tickets.component.html',
   styleUrl: './found-tickets.component.scss',

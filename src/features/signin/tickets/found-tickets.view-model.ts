@@ -45,12 +45,12 @@ export class FoundTicketsViewModel {
   private readonly home = inject(HomeLibRouteService);
 
   readonly params = new WidgetParams<FoundTicketsParams>();
-  private readonly state = new ViewState({ selected: 0 });
+  private readonly state = new ViewState<{ readonly selected?: number }>({});
   private readonly goingOn = new UserAction();
 
   /** Emits once the events have been read. */
   readonly view: Observable<FoundTicketsView> = this.params.select('found').pipe(
-    tap(() => this.state.update({ selected: 0 })),
+    tap(() => this.state.update({ selected: undefined })),
     switchMap((found) => this.show(found)),
   );
 
@@ -71,7 +71,8 @@ export class FoundTicketsViewModel {
       switchMap((events) => {
         const locale = this.locales.acceptLanguage();
         const tickets = oneOfEach(found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) })));
-        const selected = this.state.select('selected').pipe(map((index) => tickets[index]!));
+        const firstUnused = tickets.find((it) => !it.view.isUsed) ?? tickets[0]!;
+        const selected = this.state.select('selected').pipe(map((index) => tickets[index ?? -1] ?? firstUnused));
         const orgId = selected.pipe(map((it) => it.orgId));
         return combineLatest([
           selected,
