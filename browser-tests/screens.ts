@@ -46,7 +46,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: `/ngx-signin/ticket/result/${toBase64Url('T1007')}`, title: 'Your ticket was found' },
     { address: `/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}`, title: mailSent },
     { address: `/ngx-signin/ticket/result/${toBase64Url('nothing')}`, title: 'No current or future ticket found' },
-    { address: `/ngx-signin/ticket/email/list/${tessa}?nTickets=2`, title: 'We have sent you an email (2 tickets found)!' },
+    { address: `/ngx-signin/ticket/email/list/${tessa}?nTickets=2`, title: 'We have found 2 tickets, and sent you an email!' },
     { address: '/ngx-signin/join-code', title: 'Join event or community' },
     { address: '/ngx-signin/anon/register/expo/visitors', title: 'Join Sample Expo' },
     {

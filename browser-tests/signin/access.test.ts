@@ -48,7 +48,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       await enterEmail(app, 'ben@sample.test');
       await expect(page.getByRole('alert')).toContainText('An internal error occurred');
       await enterEmail(app, 'ben@sample.test');
-      await heading(app, 'We have sent you an email (ticket found)!').waitFor();
+      await heading(app, 'We have found your ticket, and sent you an email!').waitFor();
 
       await page.getByRole('button', { name: 'Login with email and password' }).click();
       await page.getByLabel('Password', { exact: true }).fill('sample-password');

@@ -18,7 +18,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByRole('button', { name: 'Join event or community' }).click();
       await page.getByLabel('Email address').fill(nina.email);
       await page.getByRole('button', { name: 'Search invitations' }).click();
-      await expect(page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' })).toBeVisible();
+      await expect(page.getByRole('heading', { name: 'We have found your ticket, and sent you an email!' })).toBeVisible();
 
       await app.open((await backend.newestMail()).link);
       await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
@@ -132,7 +132,7 @@ test('the link of an old e-mail sends a new one', async ({ app, backend }) => {
   await app.open((await backend.newestMail()).link);
   await expect(page.getByRole('heading', { name: 'This link has been used, or is too old' })).toBeVisible();
   await page.getByRole('button', { name: 'Send a new link' }).click();
-  await page.getByRole('heading', { name: 'We have sent you an email (ticket found)!' }).waitFor();
+  await page.getByRole('heading', { name: 'We have found your ticket, and sent you an email!' }).waitFor();
   await app.open((await backend.newestMail()).link);
   await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
 });

@@ -38,9 +38,7 @@ export class TicketListSentComponent {
 
 function heading(nTickets: number): string {
   const count = nTickets === 50 ? '50+' : nTickets;
-  const results =
-    nTickets === 1
-      ? $localize`:@@login_signin_lib.resend_ticket_list.title_results.one:ticket found`
-      : $localize`:@@login_signin_lib.resend_ticket_list.title_results.other:${count}:count: tickets found`;
-  return $localize`:@@login_signin_lib.resend_ticket_list.title:We have sent you an email (${results}:results:)!`;
+  return nTickets === 1
+    ? $localize`:@@login_signin_lib.resend_ticket_list.title.one:We have found your ticket, and sent you an email!`
+    : $localize`:@@login_signin_lib.resend_ticket_list.title.other:We have found ${count}:count: tickets, and sent you an email!`;
 }
