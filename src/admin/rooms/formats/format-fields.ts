@@ -22,10 +22,9 @@ const newConfig = {
   tags: [],
 } satisfies FormatFields['lectureCreateConfig'];
 
-export const newFormat: FormatDraft = {
+export const newFormat: Omit<FormatDraft, 'color'> = {
   nameSource: TranslatedText.makeEmpty(),
   descriptionSource: TranslatedText.makeEmpty(),
-  color: '#000000',
   lectureCreationMode: LectureCreationMode.STANDARD,
   lectureCreateConfig: lectureCreateConfig(newConfig, ''),
 };

@@ -25,6 +25,7 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { recordRows } from '../../table/record-rows';
 import { creationOf, formatFields, newFormat } from './format-fields';
 import { type FormatSource, formatsTable } from './formats.table';
+import { newFormatColor } from './new-format-color';
 
 /** The kinds of sessions of an event, with the defaults for new sessions. */
 @Component({
@@ -54,6 +55,7 @@ export class FormatsPageComponent {
 
   protected readonly event = adminEvent();
   private readonly rooms = toSignal(inject(RoomService).list(this.orgId, true));
+  private readonly all = toSignal(this.formats.list(this.orgId, true));
   private readonly templates = viewChildren(CardFieldDirective);
   protected readonly isBusy = toSignal(this.formats.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = formatsTable;
@@ -117,7 +119,7 @@ export class FormatsPageComponent {
       title,
       fields: formatFields(event, this.rooms()?.array ?? []),
       templates: this.templates(),
-      from: format ?? newFormat,
+      from: format ?? { ...newFormat, color: newFormatColor(event, this.all()?.array.map(({ color }) => color) ?? []) },
       isNew: !format,
       save,
     });
