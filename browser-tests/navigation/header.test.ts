@@ -3,7 +3,7 @@ import { organizationApi } from '../../src/repositories/organization/organizatio
 import { expect, test } from '../fixtures';
 
 test('every tab of the event opens its place, also from behind the ellipsis', async ({ app, page }) => {
-  await app.signIn('olga');
+  await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   const tabs = page.getByRole('navigation', { name: 'Event' });
   const places = [
@@ -23,6 +23,18 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
   await tabs.getByRole('button', { name: 'More' }).press('Enter');
   await page.getByRole('menuitem', { name: 'Products' }).press('Enter');
   await expect(page).toHaveURL(/products\/innovations/);
+});
+
+test('organisers keep the way to the console in sight, also where few tabs have room', async ({ app, page }) => {
+  await page.setViewportSize({ width: 768, height: 900 });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/program/list');
+  const tabs = page.getByRole('navigation', { name: 'Event' });
+  await tabs.getByRole('link', { name: 'Administration' }).click();
+  await expect(page).toHaveURL(/org\/expo\/admin/);
+  await tabs.getByRole('button', { name: 'More' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Products' })).toBeVisible();
+  await expect(page.getByRole('menuitem', { name: 'Administration' })).toBeHidden();
 });
 
 test('the page below the header stays where it is when the event has been loaded', async ({ app, backend, page }) => {

@@ -1,6 +1,7 @@
 import type { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { CurrentNetwork } from '../menu/current-network.service';
+import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import type { OrgMenuItem } from '../menu/org-menu-items';
 import { MapNetworkMenuState, type NetworkMenuState, type OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import type { UserMenuState } from '../states/route-enums';
@@ -72,6 +73,7 @@ export function tabsOf(
   return items.map(({ label, networkMenu, isNew, isOrgAnonBlocked }) => ({
     label,
     isNew,
+    isKept: networkMenu.orgMenu === OrgMenuState.ADMIN, // organisers work there all day
     isActive: !!current && isIn(networkMenu, current),
     event: isOrgAnonBlocked && wayIn ? { type: 'REGISTER', orgAnonConfigId: wayIn } : { type: 'OPEN_TAB', networkMenu },
   }));

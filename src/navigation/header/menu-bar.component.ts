@@ -9,6 +9,8 @@ export interface MenuBarItem<E> {
   readonly isActive: boolean;
   /** Has something that the user has not seen. */
   readonly isNew?: boolean;
+  /** Stays in the row when others have no room. */
+  readonly isKept?: boolean;
   /** Emitted when the item is pressed. */
   readonly event: E;
 }
@@ -19,7 +21,7 @@ export interface MenuBarItem<E> {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon, MatIconButton, MenuModule, OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective],
   template: `
-    <kiv-overflow-layout-lib-overflow-container [items]="items()" [trackBy]="labelOf" (overflowHidden)="hidden.set($event)">
+    <kiv-overflow-layout-lib-overflow-container [items]="items()" [trackBy]="labelOf" [kept]="kept()" (overflowHidden)="hidden.set($event)">
       <button
         *kivOverflowLayoutLibItem="let item"
         role="link"
@@ -62,6 +64,7 @@ export class MenuBarComponent<E> {
   readonly items = input.required<readonly MenuBarItem<E>[]>();
   readonly action = output<E>();
 
+  protected readonly kept = computed(() => this.items().find(({ isKept }) => isKept));
   protected readonly hidden = signal<readonly MenuBarItem<E>[]>([]);
   /** Whether the active item is in the ellipsis menu. */
   protected readonly isHidden = computed(() => this.hidden().some(({ isActive }) => isActive));

@@ -42,7 +42,7 @@ export class OverflowEllipsisDirective {}
   imports: [NgTemplateOutlet],
   template: `
     @for (item of items(); track trackBy()(item)) {
-      <span #item [class.gap-after]="item === gapAfter()" [inert]="$index >= shownCount()">
+      <span #item [class.gap-after]="item === gapAfter()" [inert]="hidden().includes(item)">
         <ng-container [ngTemplateOutlet]="itemTemplate()" [ngTemplateOutletContext]="{ $implicit: item }" />
       </span>
     }
@@ -77,6 +77,8 @@ export class OverflowContainerComponent<T> {
   readonly trackBy = input.required<(item: T) => unknown>();
   /** The items after this one are aligned to the far end. */
   readonly gapAfter = input<T>();
+  /** The last item to be hidden, wherever it stands. */
+  readonly kept = input<T>();
 
   protected readonly itemTemplate = contentChild.required(OverflowItemDirective, { read: TemplateRef });
   protected readonly ellipsisTemplate = contentChild.required(OverflowEllipsisDirective, { read: TemplateRef });
@@ -85,8 +87,10 @@ export class OverflowContainerComponent<T> {
   private readonly itemElements = viewChildren<ElementRef<HTMLElement>>('item');
   private readonly ellipsis = viewChild.required<ElementRef<HTMLElement>>('ellipsis');
 
-  protected readonly shownCount = signal(Infinity);
-  protected readonly hidden = computed(() => this.items().slice(this.shownCount()), {
+  /** In the order in which they get room. */
+  private readonly ranked = computed(() => [true, false].flatMap((isKept) => this.items().filter((it) => (it === this.kept()) === isKept)));
+  private readonly shownCount = signal(Infinity);
+  protected readonly hidden = computed(() => this.ranked().slice(this.shownCount()), {
     equal: (a, b) => a.length === b.length && a.every((item, i) => item === b[i]),
   });
   readonly overflowHidden = outputFromObservable(toObservable(this.hidden));
@@ -95,7 +99,8 @@ export class OverflowContainerComponent<T> {
     // Runs within the same frame, so that an overflowing row is never painted.
     afterRenderEffect({
       read: (onCleanup) => {
-        const parts = [this.row, this.ellipsis(), ...this.itemElements()].map(({ nativeElement }) => nativeElement);
+        const items = this.ranked().map((item) => this.itemElements()[this.items().indexOf(item)]!);
+        const parts = [this.row, this.ellipsis(), ...items].map(({ nativeElement }) => nativeElement);
         const split = () => {
           const [room = 0, ellipsisWidth = 0, ...widths] = parts.map((part) => part.getBoundingClientRect().width);
           this.shownCount.set(countFitting(widths, room, ellipsisWidth));
