@@ -168,7 +168,7 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
   /** Without cells there are only headings and overlays, which would be an empty table for a screen reader. */
   protected readonly role = (name: string) => (this.cell() ? name : undefined);
 
-  private readonly size = signal({ width: 0, height: 0 });
+  protected readonly size = signal({ width: 0, height: 0 });
   protected readonly content = computed(() => tableSize(this.view(), this.geometry()));
   protected readonly geometry = computed(() => stretched(this.view(), this.size().width), { equal: isSame });
 
