@@ -111,6 +111,7 @@ test('a session is dragged to the closest free place, and goes back when that is
   await drag([tuesday.x + 20, tuesday.y + 20]);
   await page.mouse.up();
   await expect(session).toBeHidden();
+  await expect(page.getByText('Tuesday, 16 Jun 2026, 12:15 – 1:15 PM, because 12:00 PM is not free there')).toBeVisible();
   await openDay(page, 'Tuesday, 16 Jun 2026');
   await expect(session).toHaveAccessibleDescription(/Room Aspen$/);
 });

@@ -103,12 +103,22 @@ export class SessionMover {
     const wanted = new Date(day.year, day.month, day.day, start.getHours(), start.getMinutes());
     const taken = takenBy(data, session, lecture.orgRoomId);
     const slot = closestFreeSlot(wanted, lecture.period.duration, taken, TimedPeriod.fromDates(day.startDate(), day.endDate()));
-    if (await this.save(data, session, slot)) void this.toasts.simple(this.movedText(session, slot!));
+    if (!(await this.save(data, session, slot))) return;
+    const isAsWanted = slot!.start.getTime() === wanted.getTime();
+    void this.toasts.simple(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted));
   }
 
   private movedText({ item }: SessionBox, slot: TimedPeriod): string {
-    const when = `${this.clock.day(slot.startDay)}, ${this.clock.times(slot)}`;
-    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${when}:time:`;
+    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${this.whenText(slot)}:time:`;
+  }
+
+  /** Its own time was not free. */
+  private shiftedText({ item }: SessionBox, slot: TimedPeriod, wanted: Date): string {
+    return $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${this.whenText(slot)}:time:, because ${this.clock.time(wanted)}:wanted: is not free there`;
+  }
+
+  private whenText(slot: TimedPeriod): string {
+    return `${this.clock.day(slot.startDay)}, ${this.clock.times(slot)}`;
   }
 
   /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
