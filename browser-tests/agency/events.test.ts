@@ -16,7 +16,7 @@ test('An agency creates an event, publishes it, and its organiser opens it', asy
   test.slow();
   await app.signIn('agnes');
   await app.open(list);
-  await page.getByRole('button', { name: 'Add new network' }).click();
+  await page.getByRole('button', { name: 'New event' }).click();
   const form = page.getByRole('dialog', { name: 'New event' });
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByLabel('Title (English)', { exact: true })).toBeFocused();
@@ -41,7 +41,7 @@ test('An agency creates an event, publishes it, and its organiser opens it', asy
   const olga = new App(await browser.newPage(), backend);
   await olga.signIn('olga');
   await olga.open();
-  await olga.page.getByRole('button', { name: 'Add event' }).click();
+  await olga.page.getByRole('button', { name: 'Open or join an event' }).click();
   await olga.page
     .getByRole('dialog', { name: 'Select network' })
     .getByRole('button', { name: /^Night Market/ })

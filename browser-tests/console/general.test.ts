@@ -1,3 +1,5 @@
+import { DAY } from '../../src/core/time/time-units';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { App, expect, test } from '../fixtures';
 
@@ -68,6 +70,35 @@ test('organisers choose languages and a time zone, and connect an account for vi
   await tab.getByLabel('Mivora password of olga@sample.test').fill('sample-password');
   await Promise.all([tab.waitForEvent('close'), tab.getByRole('button', { name: 'Connect' }).click()]);
   await expect(page.getByRole('row', { name: /films@sample.test/ })).toContainText('Vimeo');
+});
+
+test('an event that moves to other days takes its sessions along, and one that gets shorter says that they stay', async ({
+  app,
+  backend,
+  page,
+}) => {
+  const starts = async () => {
+    const reply = await backend.post(lectureApi.list, { orgId: 'summit', cursor: null, limit: 100 }, await backend.as('olga'));
+    return reply.success && reply.lectures.map(({ eventId, period }) => ({ eventId, start: period.start })).sort(byId);
+  };
+  const byId = (a: { eventId: string }, b: { eventId: string }) => a.eventId.localeCompare(b.eventId);
+  const before = await starts();
+  await app.signIn('olga');
+  await app.open('/#/org/summit/admin/general/settings');
+  const card = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Time and date' }) });
+  const [add, remove] = [card.getByRole('button', { name: 'Add' }), card.getByRole('button', { name: /^Remove/ })];
+  const save = card.getByRole('button', { name: 'Save' });
+  for (let day = 1; day <= 3; day++) await add.click();
+  for (let day = 1; day <= 3; day++) await remove.first().click();
+  await save.click();
+  await page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
+  await expect(page.getByText('The sessions are on the new days')).toBeVisible();
+  expect(await starts()).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 3 * DAY })));
+
+  await remove.first().click();
+  await save.click();
+  await page.getByRole('dialog', { name: 'The sessions stay on their days' }).getByRole('button', { name: 'OK' }).click();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
 });
 
 test('the next page of the console opens at its start', async ({ app, page }) => {

@@ -164,7 +164,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
   agnes: {
     'the company': { address: '/agency/townway/none/company', field: 'Company name (English)', only: 'desktop' },
     'a tag': { address: '/agency/townway/none/event-formats', field: /^Tag label EN \d/, only: 'desktop' },
-    'an event': { address: '/agency/townway/none/events-overview', press: ['Add new network'], field: /^Title \(English/, only: 'desktop' },
+    'an event': { address: '/agency/townway/none/events-overview', press: ['New event'], field: /^Title \(English/, only: 'desktop' },
   },
 };
 

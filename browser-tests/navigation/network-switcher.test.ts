@@ -4,7 +4,7 @@ test('an agent finds and pins an event, switches to it, and goes on to the agenc
   await app.signIn('agnes');
   await app.open();
   const list = page.getByRole('dialog', { name: 'Select network' });
-  const opener = page.getByRole('button', { name: 'Add event' });
+  const opener = page.getByRole('button', { name: 'Open or join an event' });
   await opener.click();
   await expect(list.getByRole('searchbox')).toBeFocused();
   await list.getByRole('searchbox').fill('harb');

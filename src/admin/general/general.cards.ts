@@ -1,13 +1,20 @@
+import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { Locale } from '@core/locale/locale.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import type { AgencyChanges } from '@repositories/agency/agency.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
+import { first, switchMap, tap } from 'rxjs';
 import { ownField, settingsCard, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { MovedEventService } from '../lectures/moved-event/moved-event.service';
 
 type LanguageSource = Pick<EventSource, 'locales' | 'timezone'>;
 type LanguageChanges = Pick<AgencyChanges, 'locales' | 'timezone'>;
+
+/** The longest name of an event. */
+export const EVENT_NAME_LENGTH = 30;
 
 export const nameCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.name_and_description:Name and description`,
@@ -15,7 +22,7 @@ export const nameCard = settingsCard({
     name: translatedField({
       label: $localize`:@@org_admin.config_lib.event_name:Event name`,
       required: true,
-      maxlength: 30,
+      maxlength: EVENT_NAME_LENGTH,
       help: 'GENERAL_EVENT_NETWORK_NAME',
       helpBox: 'GENERAL_EVENT_NETWORK_NAME',
       anchor: OrgAdminActionTarget.ORG_NAME,
@@ -66,6 +73,22 @@ export const timeCard = settingsCard({
       read: (event) => event.occurs.periods,
       send: (periods) => ({ occurs: new PeriodCollection(periods).toPeriodJson().periods }),
     }),
+  },
+  save: () => {
+    const [events, moved] = [inject(OrganizationService), inject(MovedEventService)];
+    return (orgId, changes) =>
+      events.organizationSource(orgId, false).pipe(
+        first(),
+        switchMap((before) =>
+          events.update(orgId, changes).pipe(
+            tap((state) => {
+              if (state.status !== 'SUCCESS') return;
+              const { timezone, occurs } = state.model;
+              void moved.follow({ orgId, timezone, isOrganiser: true }, before!.occurs.periods, occurs.periods);
+            }),
+          ),
+        ),
+      );
   },
 });
 

@@ -7,8 +7,8 @@ import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDire
 import type { HeaderEvent, HeaderUser, Shortcut } from './header-view';
 import { NetworkLogoComponent } from './network-logo.component';
 
-/** The button to add an event is placed between the networks and the user's own pages. */
-const addButton = 'ADD';
+/** The button for all other events is placed between the networks and the user's own pages. */
+const openButton = 'OPEN';
 
 /** Shortcuts to the networks used last, and to the user's own pages in the event. */
 @Component({
@@ -32,12 +32,12 @@ export class ShortcutMenuComponent {
   readonly action = output<HeaderEvent>();
 
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly addButton = addButton;
-  protected readonly addLabel = $localize`:@@menu_lib.add_event:Add event`;
+  protected readonly openButton = openButton;
+  protected readonly openLabel = $localize`:@@menu_lib.open_event:Open or join an event`;
   protected readonly removeLabel = (name: string) => $localize`:@@menu_lib.remove_shortcut:Remove ${name}:name: from here`;
-  protected readonly items = computed(() => [...this.user().networks, addButton, ...this.user().pages] as const);
-  protected readonly hidden = signal<readonly (Shortcut | typeof addButton)[]>([]);
-  protected readonly keyOf = (item: Shortcut | typeof addButton) => (item === addButton ? item : item.key);
+  protected readonly items = computed(() => [...this.user().networks, openButton, ...this.user().pages] as const);
+  protected readonly hidden = signal<readonly (Shortcut | typeof openButton)[]>([]);
+  protected readonly keyOf = (item: Shortcut | typeof openButton) => (item === openButton ? item : item.key);
 
   protected list(networks: 'ORG' | 'AGENCY', beside: EventTarget | null): void {
     this.action.emit({ type: 'LIST_NETWORKS', networks, element: beside as HTMLElement });

@@ -18,7 +18,7 @@ export const agencyEventProjection = object({
   teaser: picture,
   location: text,
   building: text,
-  /** Participants can see it. */
+  /** Everybody can find it. Who takes part sees it in any case. */
   isPublic: flag,
   /** Somebody has submitted changes, and the agency has not decided on them. */
   needsApproval: flag,

@@ -10,11 +10,16 @@ export type UnpublishedPromptResult = 'SAVE' | 'SAVE_PUBLISH' | 'RETURN';
 export class FormPromptService {
   private readonly dialogs = inject(GenericDialogService);
 
-  async maybeDisplayUnpublishedPrompt(isNew: boolean, isPublished: boolean): Promise<UnpublishedPromptResult> {
+  /** `text` says who sees the item while it is not published. Without it, that is nobody else. */
+  async maybeDisplayUnpublishedPrompt(
+    isNew: boolean,
+    isPublished: boolean,
+    text = $localize`:@@org_admin.unpublished_prompt.message:You are creating a new item, but have not published it yet. Thus it will not be visible to other event participants.`,
+  ): Promise<UnpublishedPromptResult> {
     if (!isNew || isPublished) return 'SAVE';
     const result = this.dialogs.open<UnpublishedPromptResult>({
       title: $localize`:@@org_admin.unpublished_prompt.title:Publish before saving?`,
-      text: $localize`:@@org_admin.unpublished_prompt.message:You are creating a new item, but have not published it yet. Thus it will not be visible to other event participants.`,
+      text,
       closeButton: true,
       cancelButton: { label: $localize`:@@save:Save`, action: 'SAVE' },
       submitButton: { label: $localize`:@@org_admin.unpublished_prompt.publish:Publish and Save`, action: 'SAVE_PUBLISH' },

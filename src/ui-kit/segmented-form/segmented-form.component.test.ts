@@ -10,6 +10,7 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { Subject } from 'rxjs';
 import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { provideIcons } from '../icons/icon-registry.service';
+import { fakeResizeObserver } from '../layout/content-size.testing';
 import { FormFieldModule } from '../material/form-field';
 import { FormSegmentComponent } from './form-segment.component';
 import { longFormDialog, SegmentedFormComponent } from './segmented-form.component';
@@ -106,6 +107,8 @@ describe('SegmentedFormComponent', () => {
   beforeEach(async () => {
     closed.mockReset();
     Element.prototype.scrollIntoView = vi.fn();
+    Element.prototype.scrollBy = vi.fn();
+    fakeResizeObserver();
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),

@@ -27,6 +27,7 @@ import { first } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { elementInView } from '../layout/element-in-view';
+import { ScrollContainerComponent } from '../layout/scroll-container.component';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { leadToErrors } from './form-errors';
 import { FormPromptService } from './form-prompt.service';
@@ -55,7 +56,15 @@ export const longFormDialog: DialogOptions = { size: 'large', coversPhone: true,
  */
 @Component({
   selector: 'kiv-segmented-form',
-  imports: [CdkScrollable, CloseDialogButtonComponent, MatButton, MatDialogTitle, ReactiveFormsModule, SlideToggleModule],
+  imports: [
+    CdkScrollable,
+    CloseDialogButtonComponent,
+    MatButton,
+    MatDialogTitle,
+    ReactiveFormsModule,
+    ScrollContainerComponent,
+    SlideToggleModule,
+  ],
   templateUrl: './segmented-form.component.html',
   styleUrl: './segmented-form.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -73,6 +82,8 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly isNew = input(false);
   /** Without it, the switch alone decides. */
   readonly asksToPublish = input(true);
+  /** Who sees a new item that is not published, if anybody does. */
+  readonly unpublishedText = input<string>();
   /** The fields are locked during every save, because a second save would add the same files again. */
   readonly hasUploads = input(false, { transform: booleanAttribute });
   readonly saveLabel = input($localize`:@@save:Save`);
@@ -93,7 +104,7 @@ export class SegmentedFormComponent implements AfterViewInit {
 
   protected readonly segments = contentChildren(FormSegmentComponent, { descendants: true });
   private readonly scroller = viewChild.required(CdkScrollable);
-  private readonly navigation = viewChild<ElementRef<HTMLElement>>('navigation');
+  private readonly navigation = viewChild(ScrollContainerComponent);
   /** The segment that the user is looking at. */
   protected readonly active = linkedSignal<readonly FormSegmentComponent[], FormSegmentComponent | undefined>({
     source: this.segments,
@@ -115,9 +126,7 @@ export class SegmentedFormComponent implements AfterViewInit {
 
   constructor() {
     afterRenderEffect(() => {
-      const navigation = this.navigation()?.nativeElement;
-      const entry = navigation?.children[this.segments().indexOf(this.active()!)] as HTMLElement | undefined;
-      if (navigation && entry) navigation.scrollLeft = entry.offsetLeft - (navigation.clientWidth - entry.offsetWidth) / 2;
+      if (this.active()) this.navigation()?.reveal('[aria-current]');
     });
 
     if (this.dialog) this.dialogs.onLeave(this.dialog, () => this.leave());
@@ -151,7 +160,8 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (this.saving.inProgress) return;
     if (this.group.invalid) return this.showErrors();
     const publish = this.publish();
-    const choice = await this.prompts.maybeDisplayUnpublishedPrompt(this.isNew() && this.asksToPublish(), publish?.value ?? true);
+    const asks = this.isNew() && this.asksToPublish();
+    const choice = await this.prompts.maybeDisplayUnpublishedPrompt(asks, publish?.value ?? true, this.unpublishedText());
     if (choice === 'RETURN') return;
     if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
 

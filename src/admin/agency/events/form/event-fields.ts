@@ -9,6 +9,7 @@ import { mediaChanges } from '@repositories/media/media-list';
 import type { ValueOf } from '@repositories/organization/json-fields';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { type CardFields, choice, optionsField, ownField, textField, toggle, translatedField } from '../../../card/settings-card';
+import { EVENT_NAME_LENGTH } from '../../../general/general.cards';
 
 type EventContent = ValueOf<typeof agencyEventProjection> & ValueOf<typeof agencyEventFields> & { readonly occurs: PeriodCollection };
 
@@ -62,7 +63,7 @@ export const eventFields = {
     label: $localize`:@@agency_lib.event_form.title:Title`,
     hasVersions: true,
     required: true,
-    maxlength: 1024,
+    maxlength: EVENT_NAME_LENGTH,
     read: ({ event }) => event.nameSource,
     send: (name) => ({ name }),
   }),

@@ -72,6 +72,7 @@ export class EventFormDialogComponent {
     save: $localize`:@@save:Save`,
     approve: $localize`:@@org_admin.vendor_form.approve:Approve`,
     open: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_go_text:Open event`,
+    unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, everybody else can find it and read what it is about.`,
     saveAndOpen: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_save_text:Save & open event`,
   };
   protected readonly form = this.viewModel.form;
@@ -111,9 +112,10 @@ export class EventFormDialogComponent {
 
   constructor() {
     this.viewModel.params.set(this.params);
-    this.dialog.afterClosed().subscribe(() => {
+    this.dialog.afterClosed().subscribe(async () => {
       const orgId = this.viewModel.saved ?? this.params.agencyOrgId?.orgId;
-      if (this.opensEvent && orgId) void this.routes.goto(orgId);
+      if (this.opensEvent && orgId) await this.routes.goto(orgId);
+      this.viewModel.followMove();
     });
   }
 

@@ -12,6 +12,7 @@ import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { refusedForm } from '../../../card/refused-change';
+import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
 import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
 
 export interface EventFormParams {
@@ -33,6 +34,7 @@ export type EventFormView =
 export class EventFormViewModel {
   private readonly agencies = inject(AgencyService);
   private readonly events = inject(AgencyEventService);
+  private readonly movedEvents = inject(MovedEventService);
   private readonly ownId = inject(LoginService).accountId() ?? '';
 
   private readonly event = new NewRecord({
@@ -46,6 +48,9 @@ export class EventFormViewModel {
   private readonly refused = refusedForm(this.form);
   /** The id of the event, once something of it was saved. */
   saved?: string;
+  private stored?: AgencyEventModel;
+  /** The event as it was before its first change in this form, and after the last one. */
+  private changed?: { readonly before: AgencyEventModel; readonly after: AgencyEventModel };
 
   readonly view: Observable<EventFormView> = this.params.changes.pipe(
     switchMap(({ agencyId, agencyOrgId }) =>
@@ -64,6 +69,7 @@ export class EventFormViewModel {
     ),
     tap((view) => {
       if (view.absence) return;
+      this.stored = view.event;
       const { agency, event = newEvent(this.ownId) } = view;
       this.form.follow({ agency, event }, { agency, event: withProposal(event) });
     }),
@@ -93,6 +99,15 @@ export class EventFormViewModel {
     return this.events.sendForm(this.params.value.agencyOrgId!, recipients);
   }
 
+  /** Its sessions do not move with it. Called when the form is closed. */
+  followMove(): void {
+    if (!this.changed) return;
+    const { before, after } = this.changed;
+    const { orgId } = after.getId();
+    const isOrganiser = after.admins.includes(this.ownId);
+    void this.movedEvents.follow({ orgId, timezone: after.timezone, isOrganiser }, before.occurs.periods, after.occurs.periods);
+  }
+
   retry(): void {
     const { agencyId, agencyOrgId } = this.params.value;
     this.agencies.reload([agencyId]);
@@ -100,7 +115,14 @@ export class EventFormViewModel {
   }
 
   private update(changes: AgencyEventChanges): Observable<Outcome> {
-    return this.follow(this.events.update(this.params.value.agencyOrgId!, changes));
+    const before = this.changed?.before ?? this.stored!;
+    return this.follow(
+      this.events.update(this.params.value.agencyOrgId!, changes).pipe(
+        tap((state) => {
+          if (state.status === 'SUCCESS') this.changed = { before, after: state.model };
+        }),
+      ),
+    );
   }
 
   private follow(change: Observable<Mutation<{ getId(): AgencyOrgId }>>): Observable<Outcome> {
