@@ -31,17 +31,18 @@ it('reads all pages of the chosen catalogues, and goes on after a failure', asyn
   TestBed.configureTestingModule({ providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }] });
   const catalogs = new BehaviorSubject<readonly Catalog[]>([tools]);
   let shown: readonly unknown[] = [];
-  const nameOf = ({ product, partners = [] }: ProductRow) => [product.name, ...partners].join();
+  const nameOf = ({ product, partners = [], isHeldBack }: ProductRow) =>
+    [product.name, ...partners, ...(isHeldBack ? ['held back'] : [])].join();
   TestBed.runInInjectionContext(() => productRows(catalogs, () => undefined)).subscribe(
     ({ array, status }) => (shown = [status, ...array.map(nameOf)]),
   );
   await vi.advanceTimersByTimeAsync(2500);
-  expect(shown).toEqual(['ERROR', 'axe,Aqua']);
+  expect(shown).toEqual(['ERROR', 'axe,Aqua,held back']);
 
   isAway = false;
   catalogs.next([tools]);
   await vi.advanceTimersByTimeAsync(2500);
-  expect(shown).toEqual(['COMPLETE', 'axe,Aqua', 'saw']);
+  expect(shown).toEqual(['COMPLETE', 'axe,Aqua,held back', 'saw']);
   catalogs.next([]);
   expect(shown).toEqual(['COMPLETE']);
   vi.useRealTimers();

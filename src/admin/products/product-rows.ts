@@ -55,6 +55,13 @@ export class ProductRow {
     return namesOf(this.details?.vendors, this.known.vendors, (it) => it.name);
   }
 
+  /** It is published, but none of its exhibitors is. */
+  get isHeldBack(): boolean {
+    if (!this.product.isPublished || !this.partners) return false;
+    const exhibitors = this.details!.vendors.map((id) => this.known.vendors.get(id)!).filter((it) => it.isNormal());
+    return exhibitors.length > 0 && !exhibitors.some((it) => it.isPublished);
+  }
+
   private get source(): ProductSource | undefined {
     const source = this.known.sources.get(this.product.orgProductId);
     return source?.isNormal() ? source : undefined;

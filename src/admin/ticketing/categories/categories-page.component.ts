@@ -38,6 +38,11 @@ import { categoryFields, draftOf, newDraft } from './category-form';
   ],
   templateUrl: './categories-page.component.html',
   styleUrl: '../../general/cards-page.scss',
+  styles: `
+    p {
+      padding: var(--mv-4) 20px 0;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoriesPageComponent {
