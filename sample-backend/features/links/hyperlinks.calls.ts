@@ -8,6 +8,7 @@ import { rightsOf } from '../events/event-access';
 const found = (hyperlink: string | undefined) => (hyperlink ? { hyperlink } : refuse('NOT_FOUND'));
 
 on(hyperlinkApi.unshorten, ['NONE'], ({ shortToken }, { backend }) => found(backend.links.unshorten(shortToken)));
+on(hyperlinkApi.unchain, ['NONE'], ({ hyperlink }, { backend }) => found(backend.links.next(hyperlink)));
 on(hyperlinkApi.ofAddress, ['NONE'], ({ name = '' }, { backend }) => found(deepLink(backend, name)));
 on({ ...hyperlinkApi.ofAddress, url: '/go/help/:name/admin/:target' }, ['NONE'], (request, { backend }) =>
   found(helpLink(backend, request)),

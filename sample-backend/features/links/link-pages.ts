@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
-import { linkTargets } from '../../../src/core/hyperlinks/hyperlink.api';
+import { linkTargets, type OrgAction } from '../../../src/core/hyperlinks/hyperlink.api';
 import type { Backend } from '../../server/backend';
 
 /** The link behind the join code of an event. */
@@ -21,18 +21,26 @@ export function helpLink({ world, links }: Backend, { name = '', target }: { rea
   return actionTarget && world.event.has(name) ? links.make({ actionType: 'ORG_ADMIN', orgId: name, actionTarget }) : undefined;
 }
 
-/** The link behind "/go/post/…". Whether the post still exists shows when it is opened. */
-export function postLink({ world, links }: Backend, { name = '', target = '' }: { readonly name?: string; readonly target?: string }) {
-  return world.event.has(name) ? links.make({ actionType: 'POST', orgId: name, postId: target, actionTarget: 'VIEW' }) : undefined;
+interface Target {
+  readonly name?: string;
+  readonly target?: string;
 }
 
-/** The link behind "/go/vendor/…", which shows an exhibitor also to people without an account. */
-export function vendorLink(
-  { world, links }: Backend,
-  { name: orgId = '', target: vendorId = '' }: { readonly name?: string; readonly target?: string },
-) {
+/** The link behind "/go/post/…". Whether the post still exists shows when it is opened. */
+export function postLink(backend: Backend, { name: orgId = '', target: postId = '' }: Target): string | undefined {
+  return openLink(backend, { actionType: 'POST', orgId, postId, actionTarget: 'VIEW' });
+}
+
+/** The link behind "/go/vendor/…". */
+export function vendorLink(backend: Backend, { name: orgId = '', target: vendorId = '' }: Target): string | undefined {
+  return openLink(backend, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+}
+
+/** Where an event has visitors, the link also lets in people without an account. */
+function openLink({ world, links }: Backend, action: OrgAction): string | undefined {
+  const { orgId } = action;
   if (!world.event.has(orgId)) return undefined;
-  const next = links.make({ actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+  const next = links.make(action);
   const way = world.event.get(orgId)?.isAnonymousAccessEnabled && [...world.anonConfig.values()].find((it) => it.orgId === orgId);
   return way ? links.make({ actionType: 'ORG_ANON', orgId, configId: way.id }, { next }) : next;
 }

@@ -47,10 +47,9 @@ export class Links {
 
   /** Refuses a link that was not signed here, has expired, was used up, or has another action type. */
   read<T extends ActionType = ActionType>(token: string, ...types: readonly T[]): ReadLink<T> {
-    if (typeof token !== 'string' || !this.tokens.isLink(token)) throw refuse('HYPERLINK_INVALID');
+    const options = this.optionsOf(token);
     const link = decodeHyperlink(token);
     if (types.length && !types.includes(link.action.actionType as T)) throw refuse('HYPERLINK_INVALID');
-    const options: LinkOptions = JSON.parse(fromBase64Url(token.split('.')[1] ?? ''));
     if (this.used.has(token) || (options.expires ?? Infinity) < clock.now()) throw refuse('HYPERLINK_EXPIRED');
     return { ...link, options } as ReadLink<T>;
   }
@@ -62,9 +61,19 @@ export class Links {
     return link;
   }
 
+  /** The link to be opened after this one, also if this one was used up. */
+  next(token: string): string | undefined {
+    return this.optionsOf(token).next ?? undefined;
+  }
+
   /** Finds the full token by its last 43 characters. */
   unshorten(shortToken: string): string | undefined {
     return this.tokenByShort.get(shortToken);
+  }
+
+  private optionsOf(token: string): LinkOptions {
+    if (typeof token !== 'string' || !this.tokens.isLink(token)) throw refuse('HYPERLINK_INVALID');
+    return JSON.parse(fromBase64Url(token.split('.')[1] ?? '')) as LinkOptions;
   }
 
   /** A one-time password, as it stands in "/link-auth/<account>/<password>/<target>/<id>". */

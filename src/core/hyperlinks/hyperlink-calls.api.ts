@@ -15,6 +15,14 @@ export const hyperlinkApi = {
     skipAuthorization: true,
     payload: ['hyperlink'],
   }),
+  /** The link that opens after this one, as after a login link, which can have been used up. */
+  unchain: call<{ readonly hyperlink: string }, Found>()({
+    url: '/api/v1/hyperlink/unchain',
+    log: 'Unchain hyperlink',
+    reasonEnum: reasonEnum('UnchainHyperlinkReason'),
+    skipAuthorization: true,
+    payload: ['hyperlink'],
+  }),
   /** The caller replaces `url` with the path to resolve: `{ ...hyperlinkApi.ofAddress, url: '/join/EXPO' }`. */
   ofAddress: call<{ readonly name?: string; readonly target?: string }, Found>()({
     url: '/go/:name',

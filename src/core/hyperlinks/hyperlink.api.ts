@@ -110,6 +110,19 @@ export function orgRequired(action: HyperlinkAction): string | undefined {
   return 'orgId' in action ? action.orgId : undefined;
 }
 
+/** The event, if the action only leads into it, and not to a place of its own there. */
+export function entranceTo(action: HyperlinkAction): string | undefined {
+  switch (action.actionType) {
+    case 'ORG_ANON':
+    case 'ORG_INVITE':
+      return action.orgId;
+    case 'ORG':
+      return ['START', 'ONBOARD'].includes(action.actionTarget) ? action.orgId : undefined;
+    default:
+      return undefined;
+  }
+}
+
 export interface Hyperlink {
   /** The encoded link, as sent to the backend and used in URLs. */
   readonly token: string;

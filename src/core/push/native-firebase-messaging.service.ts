@@ -18,11 +18,9 @@ export class NativeFirebaseMessagingService {
   readonly isAvailable = this.native.isAvailable;
   /** Replays the last tap to late subscribers; it may be the one that started the app. */
   readonly notificationTapped: Observable<PushPayload> = this.tapped.asObservable();
-
-  constructor() {
-    const errors = inject(ErrorHandler);
-    if (this.isAvailable) this.register().catch((error) => errors.handleError(error));
-  }
+  private readonly errors = inject(ErrorHandler);
+  /** Resolves when it is known whether a tap has started the app. */
+  readonly started: Promise<void> = this.isAvailable ? this.register().catch((error) => this.errors.handleError(error)) : Promise.resolve();
 
   /** Returns this phone's push token. Rejects in a browser. */
   async open(): Promise<string> {

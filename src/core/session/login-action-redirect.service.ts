@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Hyperlink } from '../hyperlinks/hyperlink.api';
+import { entranceTo, Hyperlink } from '../hyperlinks/hyperlink.api';
 import { ReloadService } from './reload.service';
 import { WantedPlaceService } from './wanted-place.service';
 
@@ -8,10 +8,14 @@ export class LoginActionRedirectService {
   private readonly reload = inject(ReloadService);
   private readonly wanted = inject(WantedPlaceService);
 
-  /** Reloads the app with the current session, and then opens the link, or else the place that the user had asked for. */
+  /**
+   * Reloads the app with the current session, and then opens the link, or else the place that the user had asked for. If the link only leads
+   * into the event of that place, the event opens it, after its questions.
+   */
   redirectAfterLogin(hyperlink?: Hyperlink): void {
     const { baseUrl } = this.reload;
-    const wanted = this.wanted.take();
+    const isKept = hyperlink && this.wanted.isIn(entranceTo(hyperlink.action));
+    const wanted = isKept ? undefined : this.wanted.take();
     const place = hyperlink ? `/action/${hyperlink.token}` : wanted;
     this.reload.replace(place ? `${baseUrl}#${place}` : baseUrl);
   }

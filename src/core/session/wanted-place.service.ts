@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { redact } from '../log/redact';
 import { StorageService } from '../storage/storage.service';
 import { HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
+import { OrgAnonJwt } from './jwt';
 
 const KEY = 'Mivora-wanted-place';
 
@@ -14,9 +16,12 @@ export interface Entered {
   readonly email?: string;
 }
 
-type Wanted = readonly [until: number, place?: string, entered?: Entered];
+type Wanted = readonly [until: number, place?: string, entered?: Entered, orgId?: string];
 
-/** The place in the app that somebody asked for who was logged out. It opens after the login, also if that ends in another tab. */
+/**
+ * The place in the app that somebody asked for who was logged out. It opens after the login and the questions of its event, also if that ends
+ * in another tab.
+ */
 @Injectable({ providedIn: 'root' })
 export class WantedPlaceService {
   private readonly storage = inject(StorageService);
@@ -27,13 +32,22 @@ export class WantedPlaceService {
     if (!this.place) this.storage.del(KEY); // nobody has logged in for an hour
   }
 
-  /** `place` is the part of the URL after "#". */
-  remember(place: string, entered?: Entered): void {
-    this.storage.set(KEY, JSON.stringify([Date.now() + HOUR, place, entered] satisfies Wanted));
+  /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
+  remember(place: string, entered?: Entered, orgId = this.eventOf(place)): void {
+    this.storage.set(KEY, JSON.stringify([Date.now() + HOUR, place, entered, orgId] satisfies Wanted));
+  }
+
+  /** The same for a screen. An address that contains a token is not stored. */
+  rememberScreen(address: string): void {
+    if (address && redact(address) === address) this.remember(address);
   }
 
   get place(): string | undefined {
     return this.read()[1];
+  }
+
+  isIn(orgId: string | undefined): boolean {
+    return !!orgId && this.read()[3] === orgId;
   }
 
   /** To be called after the login. */
@@ -43,6 +57,13 @@ export class WantedPlaceService {
     const isOwn = !entered?.email || entered.email.toLowerCase() === this.session.getEmail()?.toLowerCase();
     if (entered && isOwn && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
     return place;
+  }
+
+  /** Visitors can also ask for what belongs to no event, such as the inbox. */
+  private eventOf(place: string): string | undefined {
+    const [, orgId] = /^(?:\/m)?\/org\/([^/?;]+)/.exec(place) ?? [];
+    const jwt = this.session.getAuth();
+    return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
   }
 
   private read(): Wanted {

@@ -2,7 +2,6 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { log } from '@core/log/logger';
-import { redact } from '@core/log/redact';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
@@ -62,10 +61,11 @@ export class UnauthorizedAccessRedirectService {
     return false;
   }
 
-  /** The login leads there. An address that contains a token is not stored. */
+  /** The login leads there. An address that was opened is kept as it is: the code that can write it may not be loaded yet. */
   private remember(transition: Transition): void {
-    const [, place] = this.router.stateService.href(transition.to(), transition.params())?.split('#') ?? [];
-    if (place && redact(place) === place) this.wanted.remember(place);
+    const { stateService, urlService } = this.router;
+    const [, place = ''] = stateService.href(transition.to(), transition.params())?.split('#') ?? [];
+    this.wanted.rememberScreen(transition.originalTransition().options().source === 'url' ? urlService.url() : place);
   }
 
   /** If the home screen is refused too, opens the sign-in. */

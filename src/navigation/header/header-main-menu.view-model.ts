@@ -21,7 +21,6 @@ import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service'
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
-import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
 import { EmptyNetworkMenuState } from '../states/network-menu-state';
 import { UserMenuState } from '../states/route-enums';
@@ -47,7 +46,6 @@ export class HeaderMainMenuViewModel {
   private readonly exhibitors = inject(VendorLibRouteService);
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
-  private readonly signin = inject(LoginSigninLibRouteService);
   private readonly networkPlacement = inject(WhitelabelConfigService).whitelabel?.switcherPosition ?? 'LEFT';
 
   /** For visitors without an account, their access configuration decides which parts are shown. */
@@ -88,8 +86,7 @@ export class HeaderMainMenuViewModel {
       case 'REGISTER':
         return this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'LOG_IN':
-        await this.signin.gotoLoginEmail();
-        return;
+        return this.registration.askForLogin();
     }
   }
 

@@ -17,6 +17,7 @@ import {
   type SigninAction,
 } from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
+import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { soon } from '@core/requests/soon';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -24,6 +25,7 @@ import { LoginActionRedirectService } from '@core/session/login-action-redirect.
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { EventService } from '@repositories/event/event.service';
@@ -31,6 +33,7 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { filter, firstValueFrom, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
@@ -60,6 +63,8 @@ export class HyperlinkService {
   private readonly profiles = inject(OrgProfileService);
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly tickets = inject(TicketAccessService);
+  private readonly vendors = inject(VendorService);
+  private readonly wanted = inject(WantedPlaceService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
@@ -93,7 +98,7 @@ export class HyperlinkService {
       case 'TICKET_SEARCH':
         return this.signin.gotoSearchTicketResults(action.email, hyperlink);
       case 'ORG_ANON':
-        return this.loginAction.orgAccessLink(hyperlink);
+        return this.visit(action, hyperlink);
       case 'ORG_EDIT':
         return this.startEditing(action, hyperlink);
       case 'ORG_INVITE':
@@ -132,8 +137,30 @@ export class HyperlinkService {
       await this.loginAction.magicLink(hyperlink);
     } catch (error) {
       if (!(error instanceof ExpiredLinkError)) throw error;
-      await this.signin.gotoExpiredLink(action);
+      // Its owner may be logged in, but not yet where the link leads to.
+      const next = await this.urls.next(hyperlink);
+      await (next && this.login.isLoginFull() ? this.openLink(next) : this.signin.gotoExpiredLink(action, next));
     }
+  }
+
+  /** Who has an account does not visit the event, but joins it. What the link shows then opens at the end. */
+  private async visit({ orgId, configId }: ActionOf<'ORG_ANON'>, hyperlink: Hyperlink): Promise<void> {
+    if (!this.login.isLoginFull()) return this.loginAction.orgAccessLink(hyperlink);
+    const isNew = (await this.isOutsider(orgId)) && (await this.isForMembers(orgId));
+    if (!isNew && this.wanted.isIn(orgId)) return this.orgMenu.goto(orgId);
+    const next = isNew ? await this.urls.next(hyperlink) : undefined;
+    if (!next || (await this.isOwnPage(next))) return this.loginAction.orgAccessLink(hyperlink);
+    if (!this.wanted.isIn(orgId)) this.wanted.remember(`/action/${next.token}`, undefined, orgId);
+    const { EntranceService } = await import('../signin/entrance.service');
+    const entrance = await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId));
+    return this.loginAction.orgAccessLink(entrance ?? hyperlink);
+  }
+
+  /** Exhibitors edit theirs without taking part in the event. */
+  private async isOwnPage({ action }: Hyperlink): Promise<boolean> {
+    if (action.actionType !== 'VENDOR') return false;
+    const vendor = await soon(this.vendors.vendorModel(OrgVendorId.make(action.orgId, action.vendorId), true), (it) => !!it);
+    return !!vendor?.iAmAdmin;
   }
 
   private async startEditing({ accountId }: ActionOf<'ORG_EDIT'>, hyperlink: Hyperlink): Promise<void> {

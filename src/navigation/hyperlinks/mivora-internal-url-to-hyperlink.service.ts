@@ -37,6 +37,16 @@ export class MivoraInternalUrlToHyperlinkService {
     throw reply.reason ? new HyperlinkError(invalidLink) : linkError(reply);
   }
 
+  /** The link that opens after this one, which can have been used up. Undefined if there is none. */
+  async next({ token }: Hyperlink): Promise<Hyperlink | undefined> {
+    const reply = await firstValueFrom(this.api.post(hyperlinkApi.unchain, { hyperlink: token }));
+    try {
+      return reply.success ? decodeHyperlink(reply.hyperlink) : undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
   /** Returns the token in the URL, and the path if only the backend can resolve it. */
   private read(url: string): { readonly found?: FoundToken; readonly path?: `/${string}` } {
     const place = url.startsWith('/') ? url : placeInApp(url, this.config);

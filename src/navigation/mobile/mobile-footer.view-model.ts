@@ -6,14 +6,14 @@ import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
 import { openTab } from '../menu/open-tab';
-import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
+import { AgendaLibRouteService, agendaScreens } from '../screens/agenda-lib-route.service';
 import { closedDownScreens } from '../screens/closed-down-lib-route.service';
-import { DirectoryLibRouteService } from '../screens/directory-lib-route.service';
+import { DirectoryLibRouteService, directoryScreens } from '../screens/directory-lib-route.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
-import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
+import { InboxLibRouteService, inboxScreens } from '../screens/inbox-lib-route.service';
 import { NewsLibRouteService } from '../screens/news-lib-route.service';
 import { OrgSelectLibRouteService } from '../screens/org-select-lib-route.service';
-import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
 import { MobileMenuState } from '../states/route-enums';
 import { MobileFacade } from './mobile.facade';
 import type { MobileTabId } from './tab-labels';
@@ -51,7 +51,7 @@ export class MobileFooterViewModel {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
-  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly registration = inject(OrgAnonRegistrationService);
 
   /** Undefined when the screen hides the tab bar, or its space is needed. */
   readonly view: Observable<MobileFooterView | undefined> = combineLatest([
@@ -81,19 +81,19 @@ export class MobileFooterViewModel {
       case 'posts':
         return orgId ? this.news.gotoCommonList(orgId) : this.withAccount(() => this.networks.openMobile());
       case 'directory':
-        return this.withAccount(() => this.directory.gotoList());
+        return this.withAccount(() => this.directory.gotoList(), directoryScreens.list.url);
       case 'org':
         if (state === MobileMenuState.ORG_SELECT) return;
         return orgId ? this.home.gotoHome(orgId) : this.withAccount(() => this.networks.openMobile());
       case 'inbox':
-        return this.withAccount(() => this.inbox.gotoRedirect());
+        return this.withAccount(() => this.inbox.gotoRedirect(), inboxScreens.redirect.url);
       case 'agenda':
-        return this.withAccount(() => this.agenda.gotoCalendarAll());
+        return this.withAccount(() => this.agenda.gotoCalendarAll(), agendaScreens.all.url);
     }
   }
 
-  /** Visitors are asked to log in instead. */
-  private async withAccount(go: () => Promise<void>): Promise<void> {
-    await (this.login.isLoggedIn() ? go() : this.signin.gotoLoginEmail());
+  /** Visitors are asked for one, and then get there. */
+  private withAccount(go: () => Promise<void>, place?: string): Promise<void> {
+    return this.login.isLoggedIn() ? go() : this.registration.askForAccount(place);
   }
 }

@@ -1,10 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { type RawParams, type TransitionOptions, UIRouter } from '@uirouter/angular';
+import { type RawParams, RejectType, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteParams, RouteState } from '../states/route-state';
+import { isPassage } from '../states/state-declaration';
 import type { AnyScreen, LoadComponent } from './screen';
 
 /** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
@@ -50,6 +51,23 @@ export class ScreenService {
   /** Resolves when the navigation ends. The router reports failures; being superseded by another navigation is not a failure. */
   async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
+  }
+
+  /** Opens what the user has asked for before the login. `address` is the part of the URL after "#". Resolves when the navigation ends. */
+  openAddress(address: string): Promise<void> {
+    const { globals, transitionService, urlService } = this.router;
+    return new Promise((resolve) => {
+      const end = () => {
+        for (const forget of hooks) forget();
+        resolve();
+      };
+      // An address of the other kind of device, or of code that still loads, is superseded by the screen itself.
+      const hooks = [
+        transitionService.onSuccess({}, end),
+        transitionService.onError({}, (transition) => void (transition.error().type !== RejectType.SUPERSEDED && end())),
+      ];
+      urlService.url(address, isPassage(globals.$current));
+    });
   }
 
   private variant<S extends RouteState>({ phone, desktop }: AnyScreen<S>): S {

@@ -8,22 +8,22 @@ import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 it.each([true, false])('a screen that needs an account, opened by somebody logged in: %s', async (isLoggedIn) => {
   const dialog = new Subject<undefined>();
   const open = vi.fn(() => dialog);
-  const gotoLoginEmail = vi.fn();
+  const askForLogin = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
       { provide: GenericDialogService, useValue: { open } },
-      { provide: LoginSigninLibRouteService, useValue: { gotoLoginEmail } },
+      { provide: LoginSigninLibRouteService, useValue: { askForLogin } },
     ],
   });
   const done = TestBed.inject(LoginAuthGuardService).mustBeLoggedIn();
   if (!isLoggedIn) {
     expect(open).toHaveBeenCalledWith(expect.objectContaining({ title: 'Login Required' }));
     await Promise.resolve();
-    expect(gotoLoginEmail).not.toHaveBeenCalled();
+    expect(askForLogin).not.toHaveBeenCalled();
     dialog.complete(); // closed without the button
   }
   await done;
   expect(open).toHaveBeenCalledTimes(isLoggedIn ? 0 : 1);
-  expect(gotoLoginEmail).toHaveBeenCalledTimes(isLoggedIn ? 0 : 1);
+  expect(askForLogin).toHaveBeenCalledTimes(isLoggedIn ? 0 : 1);
 });

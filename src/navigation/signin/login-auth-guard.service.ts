@@ -21,6 +21,6 @@ export class LoginAuthGuardService {
       closeOnNavigation: false,
     });
     await lastValueFrom(dialog, { defaultValue: undefined });
-    await this.routes.gotoLoginEmail();
+    await this.routes.askForLogin();
   }
 }

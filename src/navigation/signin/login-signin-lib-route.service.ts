@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
+import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';
 
 /** The menu with which the app starts when nobody is logged in. */
@@ -10,14 +11,31 @@ export const SIGNIN_START = 'ngx-signin-start';
 
 type SigninParams = Readonly<Record<string, string | number | Hyperlink | undefined>>;
 
+interface WantedLogin {
+  /** Where the login leads to, as the part of a URL after "#": by default back to this screen. */
+  readonly place?: string;
+  readonly entered?: Entered;
+  readonly email?: string;
+  readonly hyperlink?: Hyperlink;
+  readonly locale?: Locale;
+}
+
 /** Opens the screens of the sign-in, by the paths under which `signin.screens.ts` lists them. */
 @Injectable({ providedIn: 'root' })
 export class LoginSigninLibRouteService {
   private readonly location = inject(Location);
   private readonly screens = inject(ScreenService);
+  private readonly wanted = inject(WantedPlaceService);
 
   gotoTicketMenu(hyperlink?: Hyperlink): Promise<void> {
     return this.goTo(SIGNIN_START, { hyperlink });
+  }
+
+  /** For everything outside the sign-in that needs a login. */
+  askForLogin({ place, entered, email, hyperlink, locale }: WantedLogin = {}): Promise<void> {
+    if (place) this.wanted.remember(place, entered);
+    else this.wanted.rememberScreen(this.location.path());
+    return this.gotoLoginEmail(email, hyperlink, locale);
   }
 
   gotoLoginEmail(email?: string, hyperlink?: Hyperlink, locale?: Locale): Promise<void> {
@@ -74,10 +92,10 @@ export class LoginSigninLibRouteService {
     return this.go('email-validation/use/:hyperlink', { hyperlink });
   }
 
-  /** Offers a new link, in place of one that no longer works. */
-  gotoExpiredLink({ actionType, email }: SigninAction): Promise<void> {
+  /** Offers a new link, in place of one that no longer works. `next` is the link that would have opened after it. */
+  gotoExpiredLink({ actionType, email }: SigninAction, next?: Hyperlink): Promise<void> {
     this.location.replaceState('/');
-    return this.go('link-expired/:actionType/:email', { actionType, email });
+    return this.go('link-expired/:actionType/:email', { actionType, email, hyperlink: next });
   }
 
   gotoTicketStartNow(orgId: string, hyperlink: Hyperlink): Promise<void> {

@@ -1,16 +1,24 @@
-import { inject, Injectable } from '@angular/core';
-import type { OrgAnonConfigId } from '@core/ids/org-ids';
+import { Location } from '@angular/common';
+import { inject, Injectable, Injector } from '@angular/core';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { RegistrationOption } from '@core/session/claims.api';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { LoginService } from '@core/session/login.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom } from 'rxjs';
 import { ScreenService } from '../screens/screen.service';
 import { LoginAnonymousLibRouteService } from './login-anonymous-lib-route.service';
+import { LoginSigninLibRouteService } from './login-signin-lib-route.service';
 
-/** Opens the event's registration for visitors without an account. */
+/**
+ * Asks visitors without an account for one. Once they have it, and have answered the event's questions, they are where they were before, or at
+ * the given place, which is the part of a URL after "#".
+ */
 @Injectable({ providedIn: 'root' })
 export class OrgAnonRegistrationService {
   private readonly configs = inject(AnonConfigService);
@@ -20,9 +28,29 @@ export class OrgAnonRegistrationService {
   private readonly links = inject(ExternalLinkService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService);
+  private readonly login = inject(LoginService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly wanted = inject(WantedPlaceService);
+  private readonly location = inject(Location);
+  private readonly injector = inject(Injector);
+
+  /** For what visitors can do neither with nor without a registration, there is the login. */
+  askForAccount(place?: string): Promise<void> {
+    const { jwt } = this.login;
+    const canRegister = jwt instanceof OrgAnonJwt && jwt.configId && jwt.registrationOption !== RegistrationOption.NONE;
+    return canRegister ? this.handleRegistrationOption(OrgAnonConfigId.make(jwt.orgId, jwt.configId), place) : this.askForLogin(place);
+  }
+
+  async askForLogin(place?: string): Promise<void> {
+    const { jwt } = this.login;
+    const id = jwt instanceof OrgAnonJwt && jwt.configId ? OrgAnonConfigId.make(jwt.orgId, jwt.configId) : undefined;
+    const { EntranceService } = await import('./entrance.service');
+    await this.signin.askForLogin({ place, hyperlink: id && (await this.injector.get(EntranceService).linkToScreen(id)) });
+  }
 
   /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
-  async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId): Promise<void> {
+  async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId, place = this.location.path()): Promise<void> {
+    this.wanted.rememberScreen(place);
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     switch (config.registrationOption) {
       case RegistrationOption.MIVORA: {

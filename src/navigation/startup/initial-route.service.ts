@@ -1,26 +1,43 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
+import { SECOND } from '@core/time/time-units';
 import { LogoutHomeRouteService } from '../guards/logout-home-route.service';
 import { StartupTaskQueueService } from './startup-task-queue.service';
+
+/** A phone that has not said by then what has started the app shows the first screen. */
+const LONGEST_WAIT = 3 * SECOND;
 
 /** Chooses the first screen. */
 @Injectable({ providedIn: 'root' })
 export class InitialRouteService {
   private readonly queue = inject(StartupTaskQueueService);
   private readonly login = inject(LoginService);
+  private readonly native = inject(NativeReadyService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly injector = inject(Injector);
 
   /** Resolves when the first screen, or the target of a link, has been reached; rejects if that failed. */
-  go(): Promise<void> {
+  async go(): Promise<void> {
     const isBackFromLink = this.queue.isLocked('INITIAL_ROUTE');
+    if (this.native.isAvailable && !isBackFromLink)
+      await Promise.race([this.linkOfPhone(), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))]);
     return this.queue.enqueue({
       name: 'Initial route',
       conflicts: isBackFromLink ? [] : ['APP_LINK', 'INITIAL_ROUTE'],
       run: () => this.route(),
     });
+  }
+
+  /** Resolves when the link or the notification that has started the phone app, if any, is in the queue. */
+  private async linkOfPhone(): Promise<void> {
+    const { push } = await this.native.shell();
+    await push.getInitialPushPayload(); // the shell answers in turn, so it has named the link before
+    if (!this.login.jwt) return;
+    const { NativeFirebaseMessagingService } = await importWhenConnected(() => import('./session-services'));
+    await this.injector.get(NativeFirebaseMessagingService).started;
   }
 
   private async route(): Promise<void> {

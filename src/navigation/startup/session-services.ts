@@ -2,6 +2,7 @@
 export { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 export { AttendanceService } from '@repositories/org-profile/attendance.service';
 export { LiveMessagesService } from '@core/push/live-messages.service';
+export { NativeFirebaseMessagingService } from '@core/push/native-firebase-messaging.service';
 export { NotificationClearService } from '@core/push/notification-clear.service';
 export { OrganizationService } from '@repositories/organization/organization.service';
 export { VendorService } from '@repositories/vendor/vendor.service';

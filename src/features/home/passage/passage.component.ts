@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { errorTextOf, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, invalidLink, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { UIRouter } from '@uirouter/angular';
 
 /** Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. */
@@ -13,10 +14,19 @@ import { UIRouter } from '@uirouter/angular';
   template: `
     @if (error(); as error) {
       <h1>{{ error }}</h1>
+      @if (error === invalidLink) {
+        <p i18n="@@passage.invalid_link">
+          Please check that it is complete, or ask the organisers of your event for a new one. If you have a join code, you can enter it
+          here.
+        </p>
+        <button matButton="filled" (click)="codes.gotoAddCode()">
+          <ng-container i18n="@@login_signin_lib.search_ticket_code.enter_join_code">Enter join code</ng-container>
+        </button>
+      }
       @if (canTryAgain()) {
         <button matButton="filled" (click)="router.stateService.reload()" i18n="@@button_label.try_again">Try again</button>
       }
-      <button [matButton]="canTryAgain() ? 'outlined' : 'filled'" (click)="home.goHome()">
+      <button [matButton]="canTryAgain() || error === invalidLink ? 'outlined' : 'filled'" (click)="home.goHome()">
         <ng-container i18n="@@feature_home_lib.root.go_home">Go Home</ng-container>
       </button>
       <ng-content select="button" />
@@ -29,6 +39,8 @@ import { UIRouter } from '@uirouter/angular';
 })
 export class PassageComponent implements OnInit {
   readonly way = input.required<Promise<void>>();
+  protected readonly invalidLink = invalidLink;
+  protected readonly codes = inject(LoginCodeLibRouteService);
   protected readonly home = inject(LoginDependentHomeRouteService);
   protected readonly router = inject(UIRouter);
   protected readonly canTryAgain = signal(false);

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -12,8 +11,8 @@ import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import type { AccessWay } from '@navigation/signin/access-dialog';
+import { EntranceService } from '@navigation/signin/entrance.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
@@ -67,7 +66,7 @@ export class AccessViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
   private readonly anonConfigs = inject(AnonConfigService);
-  private readonly links = inject(MivoraInternalUrlToHyperlinkService);
+  private readonly entrance = inject(EntranceService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly loginAction = inject(LoginActionService);
   private readonly login = inject(LoginService);
@@ -110,7 +109,10 @@ export class AccessViewModel {
   private async start({ orgId, configId, conferenceCode }: AccessWay): Promise<void> {
     if (orgId && configId) {
       const own = this.tickets.find({ text: '', orgId, onlyValidated: true });
-      const [reply, hyperlink] = await Promise.all([firstValueFrom(own), this.entrance(OrgAnonConfigId.make(orgId, configId))]);
+      const [reply, hyperlink] = await Promise.all([
+        firstValueFrom(own),
+        this.entrance.linkToScreen(OrgAnonConfigId.make(orgId, configId)),
+      ]);
       this.store.updateUser({ hyperlink });
       const found = reply.success ? foundAccess(reply) : [];
       if (found.length) return this.show({ page: 'FOUND', found });
@@ -193,12 +195,6 @@ export class AccessViewModel {
         subscription: config!.loginOrgSubscription,
       })),
     );
-  }
-
-  /** The link through which visitors enter. After the login it leads back into the event. */
-  private async entrance(id: OrgAnonConfigId): Promise<Hyperlink | undefined> {
-    const config = await firstValueFrom(this.anonConfigs.orgAnonConfigModel(id, true).pipe(filter((it) => !!it)));
-    return this.links.hyperlink(config.url).catch(() => undefined);
   }
 }
 

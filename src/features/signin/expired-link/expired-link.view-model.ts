@@ -3,6 +3,7 @@ import type { SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { combineLatest, map, Observable } from 'rxjs';
@@ -32,6 +33,7 @@ export class ExpiredLinkViewModel {
   private readonly links = inject(LoginLinkService);
   private readonly login = inject(LoginService);
   private readonly routes = inject(LoginSigninLibRouteService);
+  private readonly screens = inject(HomeLibRouteService);
   private readonly store = inject(SigninStore);
 
   private readonly email = this.store.currentUser.email ?? '';
@@ -49,17 +51,18 @@ export class ExpiredLinkViewModel {
   );
 
   handle({ type }: ExpiredLinkEvent): void {
+    const { hyperlink } = this.store.currentUser;
     switch (type) {
       case 'SEND':
         return this.sending.run(() => this.links.send(this.email, this.actionType));
       case 'USE_PASSWORD':
-        return void this.routes.gotoLoginPassword(this.email);
+        return void this.routes.gotoLoginPassword(this.email, hyperlink);
       case 'REGISTER':
-        return void this.routes.gotoRegisterEmail(this.email);
+        return void this.routes.gotoRegisterEmail(this.email, hyperlink);
       case 'LOG_IN':
-        return void this.routes.gotoLoginEmail();
+        return void this.routes.gotoLoginEmail(undefined, hyperlink);
       case 'GO_HOME':
-        return void this.home.goHome();
+        return void (hyperlink ? this.screens.gotoHyperlinkAction(hyperlink.token) : this.home.goHome());
     }
   }
 }

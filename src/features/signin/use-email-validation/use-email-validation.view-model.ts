@@ -3,6 +3,7 @@ import { errorTextOf, ExpiredLinkError, invalidLink } from '@core/hyperlinks/hyp
 import { log } from '@core/log/logger';
 import { LoginActionService } from '@core/session/login-action.service';
 import { UserAction } from '@core/view-model/user-action';
+import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
@@ -13,6 +14,7 @@ export interface UseEmailValidationView {
 
 @Injectable()
 export class UseEmailValidationViewModel {
+  private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly loginAction = inject(LoginActionService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
@@ -34,7 +36,7 @@ export class UseEmailValidationViewModel {
     try {
       await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
-      if (error instanceof ExpiredLinkError) return this.routes.gotoExpiredLink(action);
+      if (error instanceof ExpiredLinkError) return this.routes.gotoExpiredLink(action, await this.links.next(hyperlink));
       log.error('cannot validate the e-mail address:', error);
       return errorTextOf(error);
     }

@@ -7,7 +7,6 @@ import { PageHistory } from '@core/leaving/page-history';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { absenceOf } from '@core/store/absence';
 import type { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
@@ -50,7 +49,6 @@ export class CheckoutViewModel {
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
   private readonly signin = inject(LoginSigninLibRouteService);
-  private readonly wanted = inject(WantedPlaceService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly calendar = inject(EventCalendarService);
   private readonly clipboard = inject(ClipboardService);
@@ -160,8 +158,11 @@ export class CheckoutViewModel {
         this.checkouts.buyMore(orgId);
         return void this.goOn({ step: '', query: '' });
       case 'LOG_IN':
-        this.wanted.remember(`/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`, this.checkouts.entered(orgId));
-        return void this.signin.gotoLoginEmail(checkout.purchaser.email || undefined);
+        return void this.signin.askForLogin({
+          place: `/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`,
+          entered: this.checkouts.entered(orgId),
+          email: checkout.purchaser.email || undefined,
+        });
       case 'LOG_OUT':
         // The tickets stay in the basket, but nobody's name.
         return this.logout.logout(`/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`);

@@ -1,14 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
-import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
-import { RegistrationOption } from '@core/session/claims.api';
-import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -47,7 +43,6 @@ export class ConversationViewModel {
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
-  private readonly signin = inject(LoginSigninLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly messageActions = inject(BlurbCollectionActionService);
   private readonly inputActions = inject(ChatInputActionService);
@@ -92,17 +87,10 @@ export class ConversationViewModel {
       case 'INPUT':
         return this.inputActions.handle(event.action);
       case 'LOG_IN':
-        return void this.signin.gotoLoginEmail();
+        return void this.registration.askForLogin();
       case 'REGISTER':
-        return void this.register();
+        return void this.registration.askForAccount();
     }
-  }
-
-  private register(): Promise<unknown> {
-    const { jwt } = this.login;
-    return jwt instanceof OrgAnonJwt && jwt.configId && jwt.registrationOption !== RegistrationOption.NONE
-      ? this.registration.handleRegistrationOption(OrgAnonConfigId.make(jwt.orgId, jwt.configId))
-      : this.signin.gotoLoginEmail();
   }
 
   private partner(chatId: ChatId): Somebody | undefined {
