@@ -35,16 +35,21 @@ test('says that a link is broken, and leads home', async ({ app }) => {
   await expect(page).toHaveURL(/#\/org\/expo\//);
 });
 
-/** Starts the phone app by a link, which it gets from the phone at once, or when the first screen shows already. */
-async function startAppBy(app: App, link: string, isLate = false): Promise<void> {
-  const { page } = app;
-  await page.route('/', async (route) => {
+/** Serves the page as it is built into the phone app. */
+function inPhoneApp({ page }: App): Promise<unknown> {
+  return page.route('/', async (route) => {
     const page = await route.fetch();
     await route.fulfill({
       response: page,
       body: (await page.text()).replace('name="application-name"', '$& data-mivora-target="android"'),
     });
   });
+}
+
+/** Starts the phone app by a link, which it gets from the phone at once, or when the first screen shows already. */
+async function startAppBy(app: App, link: string, isLate = false): Promise<void> {
+  const { page } = app;
+  await inPhoneApp(app);
   await page.addInitScript(
     ([link, isLate]) => {
       const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
@@ -73,6 +78,37 @@ test('the phone app starts with the link that has opened it, and goes home from 
 
 test.describe('on a phone', () => {
   test.use(phone);
+
+  for (const starter of ['link', 'notification'])
+    test(`the first screen is the one that the ${starter} names with which the phone has started the app`, async ({ app, page }) => {
+      const hyperlink = encodeHyperlink({ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'x'.repeat(43));
+      await app.signIn('anna');
+      await inPhoneApp(app);
+      await page.addInitScript(
+        ([hyperlink, starter]) => {
+          const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
+          const universalLink = {
+            listen: (listener: (address: string) => void) =>
+              starter === 'link' && void setTimeout(() => listener(`${location.origin}/#/action/${hyperlink}`), 20),
+          };
+          const getInitialPushPayload = () =>
+            new Promise((resolve) => void setTimeout(() => resolve(starter === 'link' ? undefined : { wasTapped: true, hyperlink }), 30));
+          const push = new Proxy(
+            { getInitialPushPayload },
+            { get: (target, name) => Reflect.get(target, name) ?? (() => Promise.resolve()) },
+          );
+          const shell = { platform: 'android', universalLink, push };
+          Object.assign(window, { mivoraShell: new Proxy(shell, { get: (target, name) => Reflect.get(target, name) ?? plugin }) });
+          setTimeout(() => setInterval(() => document.dispatchEvent(new Event('deviceready')), 100), 2_000);
+        },
+        [hyperlink, starter] as const,
+      );
+      const opened: string[] = [];
+      page.on('framenavigated', (frame) => opened.push(frame.url().split('#')[1] ?? ''));
+      await app.open('/');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami', { timeout: 15_000 });
+      expect(opened.filter((it) => it.startsWith('/m/'))).toEqual(['/m/inbox/chat/PAIR-anna-ben']);
+    });
 
   for (const [action, title, list] of [
     [{ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'Ben Adeyami', /inbox\/list$/],

@@ -1,5 +1,8 @@
+import type { Page } from '@playwright/test';
+import { Tokens } from '../../sample-backend/server/tokens';
 import { hyperlinkApi } from '../../src/core/hyperlinks/hyperlink-calls.api';
 import { authApi } from '../../src/core/session/auth.api';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { type App, expect, phone, test } from '../fixtures';
 
 const nina = 'nina@sample.test'; // is in no event yet
@@ -25,6 +28,14 @@ const doors: readonly Door[] = [
   { at: '/go/vendor/expo/exhibitor1', press: 'Log in', isElsewhere: true, to: '/org/expo/vendor/exhibitor/exhibitor1' },
 ];
 
+/** Puts a visitor's session into the storage: entering by the link would load the page twice more. */
+async function visit(page: Page): Promise<void> {
+  const way = { orgId: 'expo', configId: 'visitors', tickets: ['visitor'], registrationOption: 'MIVORA' };
+  const jwt = new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', ...way });
+  await page.goto('/favicon.svg');
+  await page.evaluate(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, JSON.stringify({ jwt })] as const);
+}
+
 /** Opens a link as from another program. */
 async function openLink({ page }: App, link = '', isElsewhere = false): Promise<void> {
   await page.goto('/favicon.svg');
@@ -47,12 +58,8 @@ for (const { at, press, by = nina, isPhone, isElsewhere, to } of doors)
     if (isPhone) test.use(phone);
 
     test(`"${press}" at ${at} leads ${by} there${isElsewhere ? ' on another device' : ''}`, async ({ app, backend, page }) => {
-      if (at.startsWith('/go/')) await app.open(at);
-      else {
-        await app.visit();
-        await page.getByRole('main').waitFor();
-        await app.openScreen(at);
-      }
+      if (!at.startsWith('/go/')) await visit(page);
+      await app.open(at.startsWith('/go/') ? at : `/#${at}`);
       await page.getByRole('button', { name: press }).first().click();
       await page.getByLabel('Email address').fill(by);
       await page.getByRole('button', { name: /^(Continue|Login by email)$/ }).click();
