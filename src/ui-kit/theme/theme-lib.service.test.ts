@@ -67,6 +67,17 @@ describe('ThemeLibService', () => {
     expect([isDark(), isColored()]).toEqual([false, false]);
   });
 
+  it('shows the colours of the last event at once when the app starts again', async () => {
+    await start().override({ color: '#7a3e9d' });
+    document.head.replaceChildren();
+    TestBed.resetTestingModule();
+    const themes = start();
+    void themes.override({ color: '#0b6e75' });
+    expect(isColored()).toBe(false);
+    void themes.override({ color: '#7a3e9d' });
+    expect(isColored()).toBe(true);
+  });
+
   it('goes back to the colours of the edition', async () => {
     const themes = start({ agencyId: 'a', primaryColor: '#7a3e9d' });
     await themes.showEdition();

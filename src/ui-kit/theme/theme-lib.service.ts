@@ -1,6 +1,8 @@
 import { CSP_NONCE, inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { StorageService } from '@core/storage/storage.service';
 import { isHexColor } from '@core/values/colors';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { decideDark } from './dark-mode';
@@ -12,6 +14,8 @@ import { Theme } from './theme';
 @Injectable({ providedIn: 'root' })
 export class ThemeLibService {
   private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
+  private readonly storage = inject(StorageService);
+  private readonly version = inject(ConfigService).version;
   private readonly style = document.createElement('style');
   private edition?: Theme;
   private event?: Theme;
@@ -63,10 +67,32 @@ export class ThemeLibService {
 
   private async show(): Promise<void> {
     const theme = this.shown;
-    // Imported lazily, because it includes the colour library.
-    const css = theme ? (await importWhenConnected(() => import('./color-roles'))).colorRoles(theme.color) : '';
+    const css = theme ? (this.last(theme) ?? (await this.derive(theme))) : '';
     if (theme !== this.shown) return;
     this.style.textContent = css;
     decideDark('event', theme?.isDark);
+  }
+
+  /** The next start shows the same colours at once. */
+  private last(theme: Theme): string | undefined {
+    const [made, css] = this.storage.get(this.keyOf(theme))?.split('\n') ?? [];
+    return made === this.nameOf(theme) ? css : undefined;
+  }
+
+  /** Loads the colour library. */
+  private async derive(theme: Theme): Promise<string> {
+    const { colorRoles } = await importWhenConnected(() => import('./color-roles'));
+    const css = colorRoles(theme.color).replaceAll('\n', ' ');
+    this.storage.set(this.keyOf(theme), `${this.nameOf(theme)}\n${css}`);
+    return css;
+  }
+
+  private keyOf(theme: Theme): string {
+    return theme === this.event ? 'Mivora-event-colors' : 'Mivora-edition-colors';
+  }
+
+  /** Another version of the app may derive other colours. */
+  private nameOf({ color }: Theme): string {
+    return JSON.stringify([this.version, color]);
   }
 }
