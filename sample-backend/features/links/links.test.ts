@@ -1,5 +1,6 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { decodeHyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
+import { authApi } from '../../../src/core/session/auth.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { expect, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
@@ -17,4 +18,16 @@ test('accepts a contact by link, and knows the way to a setting', async ({ backe
   const link = found.success ? decodeHyperlink(found.hyperlink) : undefined;
   expect(link?.action).toEqual({ actionType: 'ORG_ADMIN', orgId: 'expo', actionTarget: 'NETWORK_LOGO' });
   expect(await find('NOTHING')).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('tells where a login link leads to, also when it was used up', async ({ backend }) => {
+  const hyperlink = tokens.signLink({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' }, {});
+  await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test', hyperlink });
+  const link = (await backend.newestMail()).link!.split('/action/')[1]!;
+  await backend.post(authApi.useMagicLink, { hyperlink: link, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  expect(await backend.post(hyperlinkApi.unchain, { hyperlink: link })).toMatchObject({ hyperlink });
+  expect(await backend.post(hyperlinkApi.unchain, { hyperlink })).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await backend.post(hyperlinkApi.unchain, { hyperlink: `${link.slice(0, -43)}${'x'.repeat(43)}` })).toMatchObject({
+    reason: 'HYPERLINK_INVALID',
+  });
 });

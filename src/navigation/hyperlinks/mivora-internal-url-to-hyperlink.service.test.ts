@@ -10,15 +10,16 @@ describe('MivoraInternalUrlToHyperlinkService', () => {
   const hyperlink = encodeHyperlink({ actionType: 'LOGIN', email: 'ada@sample.test' }, short);
   const post = vi.fn();
 
-  function find(url: string) {
+  function links() {
     TestBed.configureTestingModule({
       providers: [
         { provide: APP_CONFIG, useValue: { backendServer: 'https://mivora.test', frontendServer: 'https://app.mivora.test' } },
         { provide: HttpApiCallService, useValue: { post } },
       ],
     });
-    return TestBed.inject(MivoraInternalUrlToHyperlinkService).hyperlink(url);
+    return TestBed.inject(MivoraInternalUrlToHyperlinkService);
   }
+  const find = (url: string) => links().hyperlink(url);
 
   beforeEach(() => void post.mockReset().mockReturnValue(of({ success: true, hyperlink })));
 
@@ -33,6 +34,16 @@ describe('MivoraInternalUrlToHyperlinkService', () => {
   ])('reads %s', async (url, asked) => {
     expect((await find(url)).token).toBe(hyperlink);
     expect(post.mock.calls.map(([call]) => call.url)).toEqual(asked ? [asked] : []);
+  });
+
+  it.each([
+    [{ success: true, hyperlink }, hyperlink],
+    [{ success: false, reason: 'UnchainHyperlinkReason.NOT_FOUND' }, undefined],
+  ])('asks which link comes after one that was used: %j', async (reply, next) => {
+    post.mockReturnValue(of(reply));
+    const used = { token: 'used', action: { actionType: 'LOGIN', email: 'ada@sample.test' } } as const;
+    expect((await links().next(used))?.token).toBe(next);
+    expect(post.mock.calls.map(([{ url }, request]) => [url, request])).toEqual([['/api/v1/hyperlink/unchain', { hyperlink: 'used' }]]);
   });
 
   it.each<[string, string, object?]>([

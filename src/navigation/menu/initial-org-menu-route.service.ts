@@ -19,7 +19,10 @@ export class InitialOrgMenuRouteService {
   /** Opens what the user has asked for last in an event that was closed to them. */
   refused?: { readonly orgId: string; readonly open: () => Promise<unknown> };
 
-  /** Opens that, else what the user had asked for before the login, else the first tab of the event. If the event cannot be read, opens its home screen, which shows the error. */
+  /**
+   * Opens that, else what the user had asked for before the login, else the first tab of the event. If the event cannot be read, opens its
+   * home screen, which shows the error.
+   */
   async goto(orgId: string): Promise<void> {
     const { refused } = this;
     this.refused = undefined;

@@ -17,7 +17,6 @@ interface WantedLogin {
   readonly entered?: Entered;
   readonly email?: string;
   readonly hyperlink?: Hyperlink;
-  readonly locale?: Locale;
 }
 
 /** Opens the screens of the sign-in, by the paths under which `signin.screens.ts` lists them. */
@@ -32,10 +31,10 @@ export class LoginSigninLibRouteService {
   }
 
   /** For everything outside the sign-in that needs a login. */
-  askForLogin({ place, entered, email, hyperlink, locale }: WantedLogin = {}): Promise<void> {
+  askForLogin({ place, entered, email, hyperlink }: WantedLogin = {}): Promise<void> {
     if (place) this.wanted.remember(place, entered);
     else this.wanted.rememberScreen(this.location.path());
-    return this.gotoLoginEmail(email, hyperlink, locale);
+    return this.gotoLoginEmail(email, hyperlink);
   }
 
   gotoLoginEmail(email?: string, hyperlink?: Hyperlink, locale?: Locale): Promise<void> {

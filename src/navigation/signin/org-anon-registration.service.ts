@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Injectable, Injector } from '@angular/core';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
@@ -34,7 +35,7 @@ export class OrgAnonRegistrationService {
   private readonly location = inject(Location);
   private readonly injector = inject(Injector);
 
-  /** For what visitors can do neither with nor without a registration, there is the login. */
+  /** Where visitors cannot register, or nobody is one, asks for a login. */
   askForAccount(place?: string): Promise<void> {
     const { jwt } = this.login;
     const canRegister = jwt instanceof OrgAnonJwt && jwt.configId && jwt.registrationOption !== RegistrationOption.NONE;
@@ -42,10 +43,7 @@ export class OrgAnonRegistrationService {
   }
 
   async askForLogin(place?: string): Promise<void> {
-    const { jwt } = this.login;
-    const id = jwt instanceof OrgAnonJwt && jwt.configId ? OrgAnonConfigId.make(jwt.orgId, jwt.configId) : undefined;
-    const { EntranceService } = await import('./entrance.service');
-    await this.signin.askForLogin({ place, hyperlink: id && (await this.injector.get(EntranceService).linkToScreen(id)) });
+    await this.signin.askForLogin({ place, hyperlink: await this.entrance() });
   }
 
   /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
@@ -69,5 +67,12 @@ export class OrgAnonRegistrationService {
       case RegistrationOption.NONE:
         throw new Error('registration not allowed');
     }
+  }
+
+  private async entrance(): Promise<Hyperlink | undefined> {
+    const { jwt } = this.login;
+    if (!(jwt instanceof OrgAnonJwt && jwt.configId)) return undefined;
+    const { EntranceService } = await import('./entrance.service');
+    return this.injector.get(EntranceService).linkToScreen(OrgAnonConfigId.make(jwt.orgId, jwt.configId));
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
@@ -23,7 +24,10 @@ export class InitialRouteService {
   async go(): Promise<void> {
     const isBackFromLink = this.queue.isLocked('INITIAL_ROUTE');
     if (this.native.isAvailable && !isBackFromLink)
-      await Promise.race([this.linkOfPhone(), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))]);
+      await Promise.race([
+        this.linkOfPhone().catch((error) => log.error('phone shell:', error)),
+        new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT)),
+      ]);
     return this.queue.enqueue({
       name: 'Initial route',
       conflicts: isBackFromLink ? [] : ['APP_LINK', 'INITIAL_ROUTE'],
