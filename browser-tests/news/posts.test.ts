@@ -109,7 +109,7 @@ test.describe('on a phone', () => {
     await expect(comments(page).first()).toBeInViewport();
   });
 
-  test('opens a copied link after the login', async ({ app, page }) => {
+  test('opens a copied link also for somebody without an account', async ({ app, page }) => {
     await app.signIn('anna');
     await app.open('/#/m/org/expo/news/post/post7');
     await page.getByRole('button', { name: 'More' }).tap();
@@ -118,11 +118,7 @@ test.describe('on a phone', () => {
     const link = await page.evaluate(() => navigator.clipboard.readText());
     await page.evaluate(() => localStorage.clear());
     await app.open(link);
-    await page.getByRole('textbox', { name: 'Email address' }).fill('ben@sample.test');
-    await page.getByRole('button', { name: 'Login with email and password' }).tap();
-    await page.getByLabel('Password', { exact: true }).fill('sample-password');
-    await page.getByRole('button', { name: 'Login', exact: true }).tap();
-    await expect(title(page)).toHaveText('Danke für den Abend');
+    await expect(title(page)).toHaveText('Thank you for the evening', { timeout: 20_000 });
   });
 
   test('leads a visitor from the field for comments to the registration', async ({ app, page }) => {

@@ -2,7 +2,7 @@ import { CSP_NONCE, inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
-import { StorageService } from '@core/storage/storage.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { isHexColor } from '@core/values/colors';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { decideDark } from './dark-mode';
@@ -14,7 +14,7 @@ import { Theme } from './theme';
 @Injectable({ providedIn: 'root' })
 export class ThemeLibService {
   private readonly whitelabel = inject(WhitelabelConfigService).whitelabel;
-  private readonly storage = inject(StorageService);
+  private readonly storage = inject(AccountStorageService);
   private readonly version = inject(ConfigService).version;
   private readonly style = document.createElement('style');
   private edition?: Theme;
@@ -75,15 +75,15 @@ export class ThemeLibService {
 
   /** The next start shows the same colours at once. */
   private last(theme: Theme): string | undefined {
-    const [made, css] = this.storage.get(this.keyOf(theme))?.split('\n') ?? [];
+    const [made, css] = this.storage.get<readonly [string, string]>(this.keyOf(theme)) ?? [];
     return made === this.nameOf(theme) ? css : undefined;
   }
 
   /** Loads the colour library. */
   private async derive(theme: Theme): Promise<string> {
     const { colorRoles } = await importWhenConnected(() => import('./color-roles'));
-    const css = colorRoles(theme.color).replaceAll('\n', ' ');
-    this.storage.set(this.keyOf(theme), `${this.nameOf(theme)}\n${css}`);
+    const css = colorRoles(theme.color);
+    this.storage.set(this.keyOf(theme), [this.nameOf(theme), css]);
     return css;
   }
 
