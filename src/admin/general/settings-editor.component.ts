@@ -14,6 +14,8 @@ import { SettingsCardComponent } from '../card/settings-card.component';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import { PageLinkDirective } from '../frame/page-link.directive';
+import { MovedEventService } from '../lectures/moved-event/moved-event.service';
+import { BulkProgressComponent } from '../table/bulk-progress.component';
 import { nameCard, permissionsCard, timeCard } from './general.cards';
 import { OrganisersFieldComponent } from './organisers-field.component';
 import { termsCard } from './terms.card';
@@ -23,6 +25,7 @@ import { ticketingAddressCard } from './ticketing-address.card';
 @Component({
   selector: 'kiv-org-admin-config-lib-settings-editor-view',
   imports: [
+    BulkProgressComponent,
     CardFieldDirective,
     CardFrameComponent,
     FormFieldModule,
@@ -47,6 +50,7 @@ import { ticketingAddressCard } from './ticketing-address.card';
 export class SettingsEditorComponent {
   protected readonly cards = { nameCard, ticketingAddressCard, termsCard, permissionsCard, timeCard };
   protected readonly clipboard = inject(ClipboardService);
+  protected readonly movedEvent = inject(MovedEventService);
   private readonly server = inject(ConfigService).frontendServer || location.origin;
   private readonly orgId = adminOrgId();
   protected readonly event = adminEvent();

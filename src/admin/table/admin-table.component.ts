@@ -16,7 +16,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -32,9 +32,9 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
-import { adminOrgId } from '../frame/admin-org-id';
 import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
 import type { BulkChanges } from './bulk-changes';
+import { BulkProgressComponent } from './bulk-progress.component';
 import { drawnInSteps } from './drawn-in-steps';
 import { ColumnFilterComponent } from './filters/column-filter.component';
 import { MoveButtonsComponent } from './move-buttons.component';
@@ -91,6 +91,7 @@ const labels = {
 @Component({
   selector: 'mv-admin-table',
   imports: [
+    BulkProgressComponent,
     CdkDrag,
     CdkDragHandle,
     CdkDragPreview,
@@ -103,7 +104,6 @@ const labels = {
     MatButton,
     MatCheckbox,
     MatIcon,
-    MatIconButton,
     MatProgressSpinner,
     MoveButtonsComponent,
     NgTemplateOutlet,
@@ -124,7 +124,7 @@ export class AdminTableComponent<Row> {
   readonly locales = input<readonly Locale[]>([]);
   /** Something that changes the rows runs. */
   readonly isBusy = input(false);
-  /** What is done with all ticked rows. */
+  /** What is done with many rows. */
   readonly changes = input<BulkChanges<{ readonly orgId: string }>>();
   /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
   readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
@@ -132,8 +132,6 @@ export class AdminTableComponent<Row> {
   /** A click or Enter on a row. */
   readonly open = outputFromObservable(this.opened);
 
-  private readonly orgId = adminOrgId();
-  protected readonly report = computed(() => this.changes()?.report(this.orgId));
   protected readonly format = numberText;
   protected readonly its = new TableState(this.table, this.locales);
   /** What is shown, for actions that need it, such as exports. */

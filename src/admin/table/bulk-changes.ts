@@ -39,7 +39,8 @@ interface Report {
 
 /**
  * Asks whether the same is to be done with many records, and does it, one after the other, until the user stops it. It goes on when the user
- * leaves the page. The table that gets this as `[changes]` shows how far it is, and what it has done, also if the app was loaded anew.
+ * leaves the page. `mv-bulk-progress`, which a table has for its `[changes]`, shows how far it is, and what it has done, also if the app was
+ * loaded anew.
  */
 export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly confirmations = inject(ConfirmationDialogService);
@@ -67,10 +68,10 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   /** The names of those that are known. */
   protected abstract namesOf(ids: readonly Id[]): Observable<readonly string[]>;
 
-  /** What the last change has done in the event, until the user has read it. */
+  /** What the last change has done in the event, or in any if there is no `orgId`, until the user has read it. */
   report(orgId: string): string | undefined {
     const report = this.reported();
-    return report?.orgId === orgId ? report.text : undefined;
+    return !orgId || report?.orgId === orgId ? report?.text : undefined;
   }
 
   closeReport(): void {

@@ -10,6 +10,7 @@ import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
+import { MovedEventService } from '../../lectures/moved-event/moved-event.service';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
@@ -27,6 +28,7 @@ import type { EventFormParams } from './form/event-form.view-model';
 })
 export class EventsPageComponent {
   private readonly events = inject(AgencyEventService);
+  protected readonly movedEvent = inject(MovedEventService);
   private readonly dialogs = inject(DialogService);
   private readonly routes = inject(InitialOrgMenuRouteService);
   private readonly clocks = inject(ClockService);

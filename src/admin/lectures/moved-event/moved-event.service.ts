@@ -5,7 +5,6 @@ import { type Period, TimedPeriod } from '@core/time/period.api';
 import { instantIn, wallTime } from '@core/time/wall-time';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
-import { ToastService } from '@ui-kit/toasts/toast.service';
 import { addDays } from 'date-fns';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
@@ -24,7 +23,10 @@ interface MovedEvent {
 export class MovedEventService extends BulkChanges<OrgEventId> {
   private readonly lectures = inject(EventLectureService);
   private readonly dialogs = inject(ConfirmationDialogService);
-  private readonly toasts = inject(ToastService);
+
+  constructor() {
+    super('moved-event');
+  }
 
   /** Offers to take the sessions along, or says that they stay. */
   async follow({ orgId, timezone, isOrganiser }: MovedEvent, before: readonly Period[], after: readonly Period[]): Promise<void> {
@@ -43,7 +45,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         return [[lecture.orgEventId, TimedPeriod.fromStartDate(instantIn(timezone, start, start), lecture.period.duration)] as const];
       }),
     );
-    const remaining = await this.run([...moves.keys()], {
+    await this.run([...moves.keys()], {
       question: {
         title: $localize`:@@org_admin.moved_event.title:Take the sessions along?`,
         text: $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${moves.size}:count:. They keep their rooms and their times of day.`,
@@ -51,12 +53,12 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         cancel: $localize`:@@org_admin.moved_event.leave:Leave them there`,
       },
       change: (id) => this.lectures.update(id, { period: moves.get(id)!.toJson() }),
+      done: (moved, count) => $localize`:@@org_admin.moved_event.done:Moved to the new days: ${moved}:moved: of ${count}:count:`,
       failed: (failed, count) => $localize`:@@org_admin.moved_event.failed:Not moved: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
       unsure: (name) =>
         $localize`:@@org_admin.moved_event.unsure:It is not certain whether “${name}:session:” was moved. Please check the schedule.`,
     });
-    if (remaining?.length === 0) void this.toasts.simple($localize`:@@org_admin.moved_event.done:The sessions are on the new days`);
   }
 
   protected namesOf(ids: readonly OrgEventId[]) {
