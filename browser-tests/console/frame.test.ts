@@ -5,8 +5,7 @@ const heading = (name: string) => ({ name, level: 1 });
 test('organisers move through the console, also back and after a reload, until their rights end', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/home');
-  await page.getByRole('button', { name: 'More', exact: true }).click();
-  await page.getByRole('menuitem', { name: 'Administration' }).click();
+  await page.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name: 'Administration' }).click();
   const pages = page.getByRole('navigation', { name: 'General' });
   const areas = page.getByRole('navigation', { name: 'Administration' });
   await expect(page.getByRole('heading', heading('General'))).toBeVisible();

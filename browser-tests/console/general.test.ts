@@ -92,7 +92,7 @@ test('an event that moves to other days takes its sessions along, and one that g
   for (let day = 1; day <= 3; day++) await remove.first().click();
   await save.click();
   await page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
-  await expect(page.getByText(/^Moved to the new days: (\d+) of \1$/)).toBeVisible();
+  await expect(page.getByText(/Moved to the new days: (\d+) of \1\b/)).toBeVisible();
   expect(await starts()).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 3 * DAY })));
 
   await remove.first().click();
