@@ -23,7 +23,8 @@ function checkEntry(caller: Caller, orgId: string, auth: JoinOrgAuthJson) {
   if (!event) throw refuse('NOT_FOUND');
   if (event.isDisabled && !rightsOf(caller, orgId).isOrganiser) throw refuse('FORBIDDEN');
   if (!belongsTo(caller, orgId) && !isExpected(caller, orgId) && !isInvited(caller, orgId, auth)) throw refuse('FORBIDDEN');
-  return ticketOf(caller, orgId, auth.hyperlink);
+  const { hyperlink } = auth;
+  return ticketOf(caller, orgId, isInvited(caller, orgId, { hyperlink }) ? hyperlink : undefined);
 }
 
 /** Logged-in callers can use only their own invitations. */

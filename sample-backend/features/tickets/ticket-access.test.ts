@@ -97,6 +97,7 @@ test('adds a further ticket to who takes part already, and to nobody else after 
   const hyperlink = invitation.success ? invitation.hyperlink : '';
   const join = (who: typeof anna) => backend.post(orgProfileApi.join, { orgId: 'expo', auth: { hyperlink } }, who);
   const isUsed = (isUsed: boolean) => ({ ticket: { ticketId: 'T1007', isUsed } });
+  await backend.post(orgProfileApi.join, { orgId: 'summit', auth: { hyperlink } }, anna);
   expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(false));
   expect(await join(anna)).toMatchObject({ profile: { profileId: 'anna', tickets: ['visitor', 'business'] } });
   expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(true));
