@@ -277,9 +277,12 @@ describe('the way through the questions', () => {
       expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
     });
 
-    it('says if the backend has not added it', async () => {
+    it('says if the backend has not added it, or does not tell', async () => {
       ticketIs(false);
       expect((await open(further)).view.error).toContain('could not be added');
+      TestBed.resetTestingModule();
+      refusals.set(ticketAccessApi.readHyperlink.url, { success: false, message: 'Not now' });
+      expect((await open(further)).view.error).toBe('Not now');
       expect(goto).not.toHaveBeenCalled();
     });
   });

@@ -266,8 +266,8 @@ export class OnboardingViewModel {
     if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) return refusalText(joined);
-      if (this.isAddingTicket && !(await this.hasAddedTicket()))
-        return $localize`:@@onboard_lib.ticket.not_added:This ticket could not be added. Please ask the organisers of the event.`;
+      const error = this.isAddingTicket && (await this.confirmTicket());
+      if (error) return error;
       // Reads the event anew: a participant may see more of it than a visitor.
       await firstValueFrom(this.organizations.authorized({ orgId }));
     }
@@ -287,12 +287,14 @@ export class OnboardingViewModel {
     return undefined;
   }
 
-  /** The backend lets participants join again also if it cannot give them the ticket. */
-  private async hasAddedTicket(): Promise<boolean> {
+  /** The backend lets participants join again also if it cannot give them the ticket. Returns why they do not have it. */
+  private async confirmTicket(): Promise<string | undefined> {
     const found = await firstValueFrom(this.tickets.ofHyperlink(this.params.hyperlink!));
-    if (found.success && found.ticket && !found.ticket.isUsed) return false;
+    if (!found.success) return refusalText(found);
+    if (found.ticket && !found.ticket.isUsed)
+      return $localize`:@@onboard_lib.ticket.not_added:This ticket could not be added. Please ask the organisers of the event.`;
     void this.toasts.simple($localize`:@@onboard_lib.ticket.added:Your ticket has been added.`);
-    return true;
+    return undefined;
   }
 
   /** Sends the answers that have changed. Returns why they are not saved. */
