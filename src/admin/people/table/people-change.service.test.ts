@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { ReloadService } from '@core/session/reload.service';
 import type { Mutation } from '@core/store/entity-store';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
@@ -78,6 +79,8 @@ it('can be stopped, asks before the page is left, and says what it has done, als
   await answer(0);
   await vi.waitFor(() => expect(answers).toHaveLength(2));
   expect([changes.progress(), isHeldBack()]).toEqual([{ done: 1, count: 3 }, true]);
+  TestBed.inject(ReloadService).isLeaving = true; // as after a logout, which nothing may hold back
+  expect(isHeldBack()).toBe(false);
 
   const reloaded = TestBed.resetTestingModule() && start();
   expect([reloaded.report('expo'), reloaded.report('other')]).toEqual([expect.stringMatching(/^Done: 1 of 3\. Then/), undefined]);
