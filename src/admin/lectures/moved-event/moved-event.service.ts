@@ -32,6 +32,8 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   async follow({ orgId, timezone, isOrganiser }: MovedEvent, before: readonly Period[], after: readonly Period[]): Promise<void> {
     const { left, shifts } = newDays(before, after, timezone);
     if (!left.size) return;
+    // Whoever corrects the new days at once finds the sessions still on their way to the wrong ones.
+    if (this.progress()) await firstValueFrom(this.ended);
     const { array, status } = await firstValueFrom(this.lectures.list(orgId, true).pipe(filter(({ isLoading }) => !isLoading)));
     const dayOf = ({ period }: LectureModel) => Day.fromDate(period.start, timezone).key;
     if (status === 'COMPLETE' && !array.some((it) => left.has(dayOf(it)))) return;

@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { OrgEventId } from '@core/ids/org-ids';
+import type { Mutation } from '@core/store/entity-store';
+import { StatusArray } from '@core/store/status-array';
+import { Period, TimedPeriod } from '@core/time/period.api';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { of, Subject } from 'rxjs';
+import { MovedEventService } from './moved-event.service';
+
+const hour = (day: number) => TimedPeriod.fromDates(new Date(Date.UTC(2026, 4, day, 9)), new Date(Date.UTC(2026, 4, day, 10)));
+
+it('takes the sessions to the right days also if these are corrected while they still move', async () => {
+  const ids = ['a', 'b'].map((id) => OrgEventId.make('expo', id));
+  const periods = new Map<OrgEventId, Period>(ids.map((id) => [id, hour(18)]));
+  const first = new Subject<Mutation>();
+  const update = vi.fn((id: OrgEventId, { period }: { period: ReturnType<TimedPeriod['toJson']> }) => {
+    periods.set(id, Period.fromJson(period));
+    return update.mock.calls.length === 1 ? first : of<Mutation>({ status: 'SUCCESS', model: undefined });
+  });
+  const list = () =>
+    of(
+      new StatusArray(
+        [...periods].map(([orgEventId, period]) => ({ orgEventId, period })),
+        'COMPLETE',
+      ),
+    );
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ConfirmationDialogService, useValue: { open: () => Promise.resolve() } },
+      { provide: EventLectureService, useValue: { list, update } },
+    ],
+  });
+  const service = TestBed.inject(MovedEventService);
+  const event = { orgId: 'expo', timezone: 'Europe/Berlin', isOrganiser: true };
+  const moves = [service.follow(event, [hour(18)], [hour(25)])];
+  await vi.waitFor(() => expect(update).toHaveBeenCalledOnce());
+  moves.push(service.follow(event, [hour(25)], [hour(26)]));
+  first.next({ status: 'SUCCESS', model: undefined });
+  first.complete();
+  await Promise.all(moves);
+  expect([...periods.values()]).toEqual([hour(26), hour(26)]);
+});
