@@ -1,4 +1,5 @@
 import { Day } from '@core/time/day.api';
+import { PeriodCollection } from '@core/time/period.api';
 import { profileFields, profileProjection } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileJson } from '@repositories/org-profile/org-profile.api';
 import { onboardForm, type OnboardFormJson, type ProfileConstraint } from '@repositories/organization/onboard-form';
@@ -20,7 +21,8 @@ const hobbies: OnboardFormJson = {
 };
 
 function start(forms: readonly OnboardFormJson[], json: Partial<OrgProfileJson> = {}, constraint: ProfileConstraint = {}) {
-  const organization = { onboardForm: onboardForm(forms, 'expo') };
+  const occurs = PeriodCollection.fromJson([{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 11] }]);
+  const organization = { onboardForm: onboardForm(forms, 'expo'), occurs, timezone: 'Europe/Berlin' };
   const profile = { ...profileProjection(json, 'expo'), ...profileFields(json, 'expo') };
   const answers = initialFormAnswers(organization, profile, constraint);
   return {
@@ -43,13 +45,16 @@ describe("the answers to an event's forms", () => {
     expect(start(forms, { keywords: ['ship', 'tram'] }).keywords[0]).toEqual(['ship', 'tram']);
   });
 
-  it('are sent whole, with what was not asked as it is in the profile', () => {
+  it('are sent whole, with what was not asked as it is in the profile, but without days that the event no longer has', () => {
     const { join } = start([offers, seeks, hobbies, { kind: 'OnboardFormText' }], {
       keywords: ['ship', 'chess'],
       writein: { other: 'Kites', language: 'Danish' },
       topics: ['night'],
       text: 'Hello',
-      visitDays: [[2026, 'MAR', 10]],
+      visitDays: [
+        [2026, 'MAR', 3],
+        [2026, 'MAR', 10],
+      ],
       isLocalWhenHybrid: true,
       geo: { regions: ['alps'], country: 'AT' },
     });

@@ -2,6 +2,7 @@ import type { Day } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
+import { eventDays } from '@repositories/organization/event-days';
 import { KeywordTarget, type OnboardFormField, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { Answers } from './onboard-step';
@@ -14,7 +15,7 @@ export type FormAnswers = Pick<
 
 export type KeywordForm = Extract<OnboardFormField, { readonly target: KeywordTarget }>;
 
-type Event = Pick<OrganizationModel, 'onboardForm'>;
+type Event = Pick<OrganizationModel, 'onboardForm' | 'occurs' | 'timezone'>;
 type Profile = Pick<
   PrefilledProfile,
   | 'category'
@@ -69,8 +70,8 @@ export function initialFormAnswers({ onboardForm }: Event, profile: Profile, con
  * form asks stays as it is in the profile. `organization` must be the object that `initialFormAnswers` had, as forms have new ids
  * each time an event is read. The flow adds what every event asks.
  */
-export function formDetails(answers: FormAnswers, { onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): JoinDetails {
-  const asked = onboardForm.forProfile(constraint, answers.category);
+export function formDetails(answers: FormAnswers, event: Event, profile: Profile, constraint: ProfileConstraint): JoinDetails {
+  const asked = event.onboardForm.forProfile(constraint, answers.category);
   const isAsked = (kind: OnboardFormField['kind']) => asked.some((form) => form.kind === kind);
   const keywordForms = asked.filter(isKeywordForm);
   const chosen = (target: 'keywords' | 'seeking') => {
@@ -79,7 +80,8 @@ export function formDetails(answers: FormAnswers, { onboardForm }: Event, profil
     return [...new Set([...profile[target].filter((it) => !offered.has(it)), ...forms.flatMap((form) => answers.keywords[form.id] ?? [])])];
   };
   const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? ''] as const] : []));
-  const days = (days: readonly Day[]) => days.map((day) => day.toJson());
+  // The event may have moved since they were chosen.
+  const days = (chosen: readonly Day[]) => eventDays(event).flatMap((day) => (chosen.some((it) => it.equals(day)) ? [day.toJson()] : []));
   return {
     category: answers.category || null,
     isLocal: isAsked('OnboardFormLocalOrRemote') ? answers.isLocal : profile.isLocalWhenHybrid,
