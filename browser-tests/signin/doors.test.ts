@@ -11,7 +11,8 @@ const session = '/org/expo/program/lecture/session12';
 interface Door {
   /** What opens first. Addresses of the app are those of a visitor. */
   readonly at: string;
-  readonly press: string;
+  /** Without it, the screen asks by itself. */
+  readonly press?: string;
   /** By default Nina, who then has questions to answer. */
   readonly by?: string;
   readonly isPhone?: true;
@@ -23,6 +24,7 @@ interface Door {
 const doors: readonly Door[] = [
   { at: session, press: 'Participate', to: session },
   { at: session, press: 'Log in', by: 'anna@sample.test', to: session },
+  { at: '/org/expo/participants/list/speakers', to: '/org/expo/participants/list/speakers' },
   { at: '/m/org/expo/program/list', press: 'Chats', isPhone: true, to: '/m/inbox' },
   { at: '/go/post/expo/post6', press: 'Register', isElsewhere: true, to: '/org/expo/news/post/post6' },
   { at: '/go/vendor/expo/exhibitor1', press: 'Log in', isElsewhere: true, to: '/org/expo/vendor/exhibitor/exhibitor1' },
@@ -51,16 +53,23 @@ async function answer(app: App): Promise<void> {
 const expectPlace = ({ page }: App, place: string) =>
   expect.poll(() => page.url().split('#')[1], { timeout: 20_000 }).toMatch(new RegExp(`^${place}`));
 
-test.beforeEach(({ backend }) => backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } }));
+test.beforeEach(({ backend }) => {
+  const menuConfig = { items: [{ ref: { orgMenu: 'PARTICIPANTS' }, isOrgAnonBlocked: true }] };
+  return backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [], menuConfig } });
+});
 
 for (const { at, press, by = nina, isPhone, isElsewhere, to } of doors)
   test.describe(isPhone ? 'on a phone' : 'on a desktop', () => {
     if (isPhone) test.use(phone);
 
-    test(`"${press}" at ${at} leads ${by} there${isElsewhere ? ' on another device' : ''}`, async ({ app, backend, page }) => {
+    test(`${press ? `"${press}" at ` : ''}${at} leads ${by} there${isElsewhere ? ' on another device' : ''}`, async ({
+      app,
+      backend,
+      page,
+    }) => {
       if (!at.startsWith('/go/')) await visit(page);
       await app.open(at.startsWith('/go/') ? at : `/#${at}`);
-      await page.getByRole('button', { name: press }).first().click();
+      if (press) await page.getByRole('button', { name: press }).first().click();
       await page.getByLabel('Email address').fill(by);
       await page.getByRole('button', { name: /^(Continue|Login by email)$/ }).click();
       await page.getByRole('heading', { name: 'We have sent you an email!' }).waitFor();

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { Call } from '@core/requests/call';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
@@ -54,10 +55,11 @@ function setUp(
     providers: [
       ...provideStoreWith(answer),
       { provide: ClosedDownLibRouteService, useValue: closedDown },
+      { provide: Location, useValue: { path: () => (went.mock.calls.length ? '/first' : '/closed') } },
       { provide: InitialOrgMenuRouteService, useValue: { goto: async () => went('first tab') } },
       {
         provide: OrgAnonRegistrationService,
-        useValue: { handleRegistrationOption: async (id: OrgAnonConfigId) => went(`register ${id}`) },
+        useValue: { handleRegistrationOption: async (id: OrgAnonConfigId, place: string) => went(`register ${id} for ${place}`) },
       },
       { provide: ScreenService, useValue: { replace: ({ url }: Screen, orgId: string) => went(url, orgId) } },
     ],
@@ -110,7 +112,7 @@ it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string
 });
 
 it.each([
-  ['the tab', programScreens.list.desktop.instance('o'), {}, ['first tab', 'register o-c']],
+  ['the tab', programScreens.list.desktop.instance('o'), {}, ['first tab', 'register o-c for /closed']],
   ['the tab, without a registration', programScreens.list.phone.instance('o'), { registrationOption: 'NONE' }, ['first tab']],
   ['a session, to which other tabs lead too', programScreens.detail.desktop.instance('o', 'e'), {}, []],
   ['another tab', vendorScreens.exhibitors.desktop.instance('o'), {}, []],

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { withoutLoss } from '@core/leaving/typed-text';
@@ -30,6 +31,7 @@ export class OrgRouteGuardService {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly screens = inject(ScreenService);
   private readonly organizations = inject(OrganizationService);
+  private readonly location = inject(Location);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -67,7 +69,7 @@ export class OrgRouteGuardService {
     );
   }
 
-  /** Opens a tab that is open to visitors, and asks them to register, as the menu does. */
+  /** Opens a tab that is open to visitors, and asks them to register, which leads back to this one. */
   private async leaveTab({ orgId }: OrgBaseNetworkMenuState): Promise<void> {
     const access = await firstValueFrom(
       of(orgId).pipe(
@@ -75,10 +77,11 @@ export class OrgRouteGuardService {
         filter((it) => !!it),
       ),
     );
+    const place = this.location.path();
     await this.orgMenu.goto(orgId);
     if (!access.isRegistrationEnabled || !access.orgAnonConfigId) return;
     const { OrgAnonRegistrationService } = await importWhenConnected(() => import('../signin/org-anon-registration.service'));
-    await this.injector.get(OrgAnonRegistrationService).handleRegistrationOption(access.orgAnonConfigId);
+    await this.injector.get(OrgAnonRegistrationService).handleRegistrationOption(access.orgAnonConfigId, place);
   }
 
   /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */
