@@ -3,6 +3,7 @@ import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
+import { LoginService } from '@core/session/login.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -21,6 +22,7 @@ import { RoomStreamService } from './room-stream.service';
 /** Loads the data of a session's page. It does not wait for speakers and exhibitors: they are added when loaded. */
 @Injectable({ providedIn: 'root' })
 export class LectureDetailService {
+  private readonly login = inject(LoginService);
   private readonly lectures = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly organizations = inject(OrganizationService);
@@ -51,7 +53,8 @@ export class LectureDetailService {
       profiles: this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgEventId.orgId, [...speakers]), true),
       vendors: this.vendors.vendorProjectionArray([...vendors], true),
       checkIns: this.checkInCount(orgEventId),
-      attendees: lecture.orgIsPublished ? of(undefined) : this.attendees.list(orgEventId, true),
+      // Visitors without an account do not see who takes part.
+      attendees: !lecture.orgIsPublished && this.login.isLoggedIn() ? this.attendees.list(orgEventId, true) : of(undefined),
       isFavorite: this.favorites.isFavoriteLecture(orgEventId),
       roomStream: this.streams.streamOf(lecture),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
