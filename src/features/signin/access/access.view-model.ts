@@ -24,7 +24,7 @@ import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-con
 import { combineLatest, filter, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
-import { FoundAccess, foundAccess } from '../tickets/ticket-view';
+import { codeNotFoundText, FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 interface Event {
   readonly name: string;
@@ -224,7 +224,7 @@ function exclusiveText(name: string, subscription: LoginOrgSubscription): string
 function notFoundText(text: string, subscription: LoginOrgSubscription | undefined): string {
   switch (subscription) {
     case undefined:
-      return $localize`:@@access.code_not_found:There is no event with the code “${text}:code:”. Please check it, or ask the organisers.`;
+      return codeNotFoundText(text);
     case LoginOrgSubscription.SUBSCRIPTION:
       return $localize`:@@login_subscriber_lib.subscriber_email.no_sub_found:No valid subscription found for ${text}:email:. Please try again!`;
     case LoginOrgSubscription.TICKET:

@@ -12,7 +12,7 @@ import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { combineLatest, firstValueFrom, from, map, Observable, startWith, Subject, switchMap } from 'rxjs';
-import { FoundAccess, foundAccess } from '../tickets/ticket-view';
+import { codeNotFoundText, FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 /** The link has expired or is damaged, but there are tickets for its address. */
 interface RefusedLink {
@@ -24,7 +24,8 @@ interface RefusedLink {
 
 type SearchResult =
   | { readonly status: 'LOADING' }
-  | { readonly status: 'MISSING'; readonly query: string }
+  /** `advice` is for somebody who has typed a code, not an e-mail address. */
+  | { readonly status: 'MISSING'; readonly query: string; readonly advice?: string }
   | { readonly status: 'FAILED'; readonly error: string }
   | { readonly status: 'FOUND'; readonly found: readonly FoundAccess[]; readonly authLink?: string }
   | RefusedLink;
@@ -98,7 +99,8 @@ export class SearchTicketResultViewModel {
       return { status: 'LOADING' };
     }
     const found = foundAccess(reply);
-    return found.length ? { status: 'FOUND', found, authLink: isLinkRefused ? undefined : authLink } : { status: 'MISSING', query: text };
+    if (!found.length) return { status: 'MISSING', query: text, advice: text.includes('@') ? undefined : codeNotFoundText(text) };
+    return { status: 'FOUND', found, authLink: isLinkRefused ? undefined : authLink };
   }
 
   private async isIn(orgId: string): Promise<boolean> {

@@ -58,3 +58,7 @@ export function ticketView(ticket: Partial<TicketJson>, organization: Organizati
     isUsed,
   };
 }
+
+export function codeNotFoundText(code: string): string {
+  return $localize`:@@access.code_not_found:There is no event with the code “${code}:code:”. Please check it, or ask the organisers.`;
+}
