@@ -67,6 +67,13 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   await expect(stored.getByLabel('Name (English)')).toHaveValue('Kranfeld Works');
   await anna.page.reload();
   await expect(anna.page.getByText('+49 421 555 0177')).toBeHidden();
+
+  await stored.getByRole('button', { name: 'Save', exact: true }).click();
+  await openExhibitor(page, 'Kranfeld Works');
+  await stored.getByRole('switch', { name: 'Published' }).click();
+  await expect(stored.getByText('Unpublished')).toBeHidden();
+  await stored.getByRole('button', { name: 'Cancel' }).click();
+  await expect(stored).toBeHidden(); // without a question: nothing is left to save
 });
 
 test('What was entered by an edit link is compared, corrected and approved, and nothing that was typed is lost', async ({

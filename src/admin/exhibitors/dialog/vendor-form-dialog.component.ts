@@ -189,6 +189,7 @@ export class VendorFormDialogComponent {
     this.publish.disable({ emitEvent: false });
     const hasWorked = await this.errors.follow(this.viewModel.update({ isPublished }));
     this.publish.enable({ emitEvent: false });
+    this.publish.markAsPristine();
     if (!hasWorked) this.publish.setValue(!isPublished, { emitEvent: false });
   }
 }
