@@ -139,7 +139,7 @@ export const publicEventCard = settingsCard({
       label: $localize`:@@org_admin.config_lib.publish_event:Publish the event`,
       hint: ({ isPublic }) =>
         isPublic
-          ? $localize`:@@org_admin.config_lib.public_event_hint:Everybody can find the event and read what it is about, also without an account.`
+          ? $localize`:@@org_admin.config_lib.public_event_hint:Everybody who has its address can read its name, dates and place, and open its ticket shop, if it has one.`
           : '',
       read: (event) => event.isPublic,
       send: (isPublic) => ({ isPublic }),

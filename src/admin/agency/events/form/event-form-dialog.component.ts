@@ -72,7 +72,7 @@ export class EventFormDialogComponent {
     save: $localize`:@@save:Save`,
     approve: $localize`:@@org_admin.vendor_form.approve:Approve`,
     open: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_go_text:Open event`,
-    unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, everybody else can find it and read what it is about.`,
+    unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, others who have its address can read its name, dates and place, and open its ticket shop, if it has one.`,
     saveAndOpen: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_save_text:Save & open event`,
   };
   protected readonly form = this.viewModel.form;
