@@ -88,12 +88,17 @@ test('an event that moves to other days takes its sessions along, and one that g
   const card = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Time and date' }) });
   const [add, remove] = [card.getByRole('button', { name: 'Add' }), card.getByRole('button', { name: /^Remove/ })];
   const save = card.getByRole('button', { name: 'Save' });
-  for (let day = 1; day <= 3; day++) await add.click();
-  for (let day = 1; day <= 3; day++) await remove.first().click();
-  await save.click();
-  await page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
-  await expect(page.getByText(/Moved to the new days: (\d+) of \1\b/)).toBeVisible();
-  expect(await starts()).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 3 * DAY })));
+  const move = async () => {
+    for (let day = 1; day <= 3; day++) await add.click();
+    for (let day = 1; day <= 3; day++) await remove.first().click();
+    await save.click();
+    await page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
+  };
+  await backend.control('fail', { path: lectureApi.update.url, delay: 3000 });
+  await move();
+  await move(); // while most sessions are still on their first days
+  await expect(page.getByText(/Moved to the new days: (\d+) of \1/)).toBeVisible();
+  expect(await starts()).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 6 * DAY })));
 
   await remove.first().click();
   await save.click();

@@ -84,7 +84,7 @@ export const timeCard = settingsCard({
             tap((state) => {
               if (state.status !== 'SUCCESS') return;
               const { timezone, occurs } = state.model;
-              void moved.follow({ orgId, timezone, isOrganiser: true }, before!.occurs.periods, occurs.periods);
+              moved.follow({ orgId, timezone, isOrganiser: true }, before!.occurs.periods, occurs.periods);
             }),
           ),
         ),

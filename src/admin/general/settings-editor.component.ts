@@ -44,6 +44,11 @@ import { ticketingAddressCard } from './ticketing-address.card';
       width: 100%;
       max-width: 560px;
     }
+
+    mv-bulk-progress {
+      overflow: hidden;
+      border-radius: 12px;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

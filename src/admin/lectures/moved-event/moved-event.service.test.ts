@@ -33,11 +33,10 @@ it('takes the sessions to the right days also if these are corrected while they 
   });
   const service = TestBed.inject(MovedEventService);
   const event = { orgId: 'expo', timezone: 'Europe/Berlin', isOrganiser: true };
-  const moves = [service.follow(event, [hour(18)], [hour(25)])];
+  service.follow(event, [hour(18)], [hour(25)]);
   await vi.waitFor(() => expect(update).toHaveBeenCalledOnce());
-  moves.push(service.follow(event, [hour(25)], [hour(26)]));
+  service.follow(event, [hour(25)], [hour(26)]);
   first.next({ status: 'SUCCESS', model: undefined });
   first.complete();
-  await Promise.all(moves);
-  expect([...periods.values()]).toEqual([hour(26), hour(26)]);
+  await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(26), hour(26)]));
 });

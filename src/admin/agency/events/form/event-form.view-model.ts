@@ -105,7 +105,7 @@ export class EventFormViewModel {
     const { before, after } = this.changed;
     const { orgId } = after.getId();
     const isOrganiser = after.admins.includes(this.ownId);
-    void this.movedEvents.follow({ orgId, timezone: after.timezone, isOrganiser }, before.occurs.periods, after.occurs.periods);
+    this.movedEvents.follow({ orgId, timezone: after.timezone, isOrganiser }, before.occurs.periods, after.occurs.periods);
   }
 
   retry(): void {
