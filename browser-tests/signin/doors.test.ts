@@ -24,6 +24,7 @@ interface Door {
 const doors: readonly Door[] = [
   { at: session, press: 'Participate', to: session },
   { at: session, press: 'Log in', by: 'anna@sample.test', to: session },
+  { at: session, press: 'Participants', to: '/org/expo/participants/list' },
   { at: '/org/expo/participants/list/speakers', to: '/org/expo/participants/list/speakers' },
   { at: '/m/org/expo/program/list', press: 'Chats', isPhone: true, to: '/m/inbox' },
   { at: '/go/post/expo/post6', press: 'Register', isElsewhere: true, to: '/org/expo/news/post/post6' },
@@ -69,7 +70,12 @@ for (const { at, press, by = nina, isPhone, isElsewhere, to } of doors)
     }) => {
       if (!at.startsWith('/go/')) await visit(page);
       await app.open(at.startsWith('/go/') ? at : `/#${at}`);
-      if (press) await page.getByRole('button', { name: press }).first().click();
+      if (press)
+        await page
+          .getByRole('button', { name: press })
+          .or(page.getByRole('link', { name: press }))
+          .first()
+          .click();
       await page.getByLabel('Email address').fill(by);
       await page.getByRole('button', { name: /^(Continue|Login by email)$/ }).click();
       await page.getByRole('heading', { name: 'We have sent you an email!' }).waitFor();

@@ -84,7 +84,7 @@ export class HeaderMainMenuViewModel {
       case 'JOIN':
         return this.codes.gotoAddCode();
       case 'REGISTER':
-        return this.registration.handleRegistrationOption(event.orgAnonConfigId);
+        return this.registration.handleRegistrationOption(event.orgAnonConfigId, await this.tabRoutes.addressOf(event.networkMenu));
       case 'LOG_IN':
         return this.registration.askForLogin();
     }

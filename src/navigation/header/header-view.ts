@@ -61,7 +61,8 @@ export type HeaderEvent =
   | { readonly type: 'EDIT_PROFILE'; readonly orgId: string }
   | { readonly type: 'OPEN_EXHIBITOR'; readonly orgVendorId: OrgVendorId; readonly role: VendorRole }
   | { readonly type: 'JOIN' }
-  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
+  /** `networkMenu` is the tab that opens then, if one was pressed. */
+  | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId; readonly networkMenu?: OrgBaseNetworkMenuState }
   | { readonly type: 'LOG_IN' };
 
 /** `wayIn` identifies the access configuration of a visitor without an account. Tabs that are closed to them open the registration. */
@@ -75,7 +76,7 @@ export function tabsOf(
     isNew,
     isKept: networkMenu.orgMenu === OrgMenuState.ADMIN, // organisers work there all day
     isActive: !!current && isIn(networkMenu, current),
-    event: isOrgAnonBlocked && wayIn ? { type: 'REGISTER', orgAnonConfigId: wayIn } : { type: 'OPEN_TAB', networkMenu },
+    event: isOrgAnonBlocked && wayIn ? { type: 'REGISTER', orgAnonConfigId: wayIn, networkMenu } : { type: 'OPEN_TAB', networkMenu },
   }));
 }
 

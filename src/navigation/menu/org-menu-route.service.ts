@@ -10,6 +10,7 @@ import { ParticipantLibRouteService, ParticipantListFilter } from '../screens/pa
 import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
 import { ProposalLibRouteService } from '../screens/proposal-lib-route.service';
+import { ScreenService } from '../screens/screen.service';
 import { UnconferenceLibRouteService } from '../screens/unconference-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import {
@@ -35,6 +36,12 @@ export class OrgMenuRouteService {
   private readonly unconferences = inject(UnconferenceLibRouteService);
   private readonly admin = inject(OrgAdminMenuLibRouteService);
   private readonly home = inject(HomeLibRouteService);
+  private readonly screens = inject(ScreenService);
+
+  /** The part of the screen's URL after "#". */
+  async addressOf(menu: OrgBaseNetworkMenuState | undefined): Promise<string | undefined> {
+    return menu && this.screens.addressOf(() => this.gotoNetworkMenu(menu));
+  }
 
   async gotoNetworkMenu(menu: OrgBaseNetworkMenuState): Promise<void> {
     const { orgId, orgMenu } = menu;

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { type RawParams, RejectType, type TransitionOptions, UIRouter } from '@uirouter/angular';
+import { type RawParams, RejectType, type Transition, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import { filter, firstValueFrom } from 'rxjs';
@@ -51,6 +51,19 @@ export class ScreenService {
   /** Resolves when the navigation ends. The router reports failures; being superseded by another navigation is not a failure. */
   async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
+  }
+
+  /** Where `go` would lead, as the part of a URL after "#". Nothing opens. */
+  async addressOf(go: () => Promise<void>): Promise<string | undefined> {
+    const { stateService, transitionService } = this.router;
+    let address: string | undefined;
+    const refuse = (transition: Transition) => {
+      address = stateService.href(transition.to(), transition.params())?.split('#')[1];
+      return false;
+    };
+    const forget = transitionService.onBefore({}, refuse, { priority: 1000 });
+    await go().finally(() => forget());
+    return address;
   }
 
   /** Opens what the user has asked for before the login. `address` is the part of the URL after "#". Resolves when the navigation ends. */

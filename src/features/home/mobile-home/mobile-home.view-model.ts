@@ -42,7 +42,7 @@ export interface MobileOrgMenuItemView {
 
 export type MobileHomeEvent =
   | { readonly type: 'NETWORK_MENU_CLICK'; readonly networkMenu: OrgBaseNetworkMenuState }
-  | { readonly type: 'REGISTRATION_CLICK'; readonly orgAnonConfigId: OrgAnonConfigId };
+  | { readonly type: 'REGISTRATION_CLICK'; readonly orgAnonConfigId: OrgAnonConfigId; readonly networkMenu: OrgBaseNetworkMenuState };
 
 const header: MobileHeader = { showUserProfileButton: true, showNetworkSwitcher: true, backgroundStyle: 'FIELD' };
 
@@ -71,12 +71,12 @@ export class MobileHomeViewModel {
     void inject(AppStoreReviewNagDialogService).maybeOpen(2 * SECOND);
   }
 
-  handle(event: MobileHomeEvent): Promise<void> {
+  async handle(event: MobileHomeEvent): Promise<void> {
     switch (event.type) {
       case 'NETWORK_MENU_CLICK':
         return this.routes.gotoNetworkMenu(event.networkMenu);
       case 'REGISTRATION_CLICK':
-        return this.registration.handleRegistrationOption(event.orgAnonConfigId);
+        return this.registration.handleRegistrationOption(event.orgAnonConfigId, await this.routes.addressOf(event.networkMenu));
     }
   }
 }
@@ -92,6 +92,8 @@ function tile(
     iconName: tileIcon(networkMenu.orgMenu, icon),
     ...(isHexColor(color) && { backgroundColor: color, iconColor: isLightColor(color) ? 'var(--mv-field)' : 'var(--mv-on-field)' }),
     event:
-      isOrgAnonBlocked && orgAnonConfigId ? { type: 'REGISTRATION_CLICK', orgAnonConfigId } : { type: 'NETWORK_MENU_CLICK', networkMenu },
+      isOrgAnonBlocked && orgAnonConfigId
+        ? { type: 'REGISTRATION_CLICK', orgAnonConfigId, networkMenu }
+        : { type: 'NETWORK_MENU_CLICK', networkMenu },
   };
 }
