@@ -51,7 +51,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
         await expect(page.getByLabel('Email address')).toHaveValue(nina.email);
       }
       await search.click();
-      await expect(page.getByRole('heading', { name: 'We have sent you an email' })).toBeVisible();
+      await expect(page.getByRole('heading', { name: 'We have found your ticket, and sent you an email!' })).toBeVisible();
 
       await backend.control('fail', { path: ticketAccessApi.findNoAuth.url, status: 500 });
       await app.open(`/#/ngx-signin/ticket/result/${toBase64Url('T1007')}`);
