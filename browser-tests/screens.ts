@@ -37,7 +37,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: `/ngx-signin/password-reset/resend/${anna}`, title: mailSent },
     { address: `/ngx-signin/password-reset/use/${link({ actionType: 'PASSWORD_RESET', email: anna })}`, title: 'New password' },
     { address: `/ngx-signin/email-validation/send/${anna}`, title: mailSent },
-    { address: `/ngx-signin/link-expired/EMAIL_VALIDATION/${anna}`, title: 'This link has been used, or is too old' },
+    { address: `/ngx-signin/link-expired/EMAIL_VALIDATION/${anna}`, title: 'This link has already been used or has expired' },
     { address: '/ngx-signin/whitelabel/login/quayside', title: 'Quayside Fairs' },
     { address: '/ngx-signin/scan', title: 'Scan QR code' },
     { address: '/ngx-signin/ticket/email', title: 'Join event or community' },

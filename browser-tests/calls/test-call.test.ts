@@ -26,7 +26,7 @@ test('before a meeting by video, people try their camera in a call of their own'
 
   // Nobody leaves a call for a test.
   await page.goto('/#/video-test');
-  await expect(main).toContainText('You are in a call already.');
+  await expect(main).toContainText('You are already in a call.');
   await expect(main.getByRole('button', { name: 'Test call' })).toHaveCount(0);
 
   await page.goto('/#/video/nothing');

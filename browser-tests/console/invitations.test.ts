@@ -125,7 +125,7 @@ test('while nobody knows whether e-mails are being sent, both pages say so; with
   await backend.control('change', { kind: 'event', id: 'expo', fields: { isEmailCampaignEnabled: true } });
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
-  const note = page.getByText('It cannot be read at present whether invitations are being sent.');
+  const note = page.getByText('We cannot tell at the moment whether invitations are being sent.');
   for (const address of [list, actions]) {
     await backend.control('fail', { path: inviteApi.queue.url, reason: 'FORBIDDEN' });
     await app.open(address);

@@ -45,7 +45,7 @@ test('A session that is on gets a recording of its own and then a call elsewhere
   await kind.click();
   await page.getByRole('option', { name: 'Zoom meeting' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByText('Nobody can join without an account.')).toBeVisible();
+  await expect(form.getByText('Choose the account that hosts the call.')).toBeVisible();
   await kind.click();
   await page.getByRole('option', { name: 'On another page' }).click();
   await form.getByLabel('Call address').fill('the blue room');

@@ -37,7 +37,7 @@ test('what was typed when the edit link expired is saved by a new one', async ({
   await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
   clock.set(clock.now() + 31 * DAY);
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('dialog', { name: 'Your session has ended' })).toContainText('ask the organiser for a new one');
+  await expect(page.getByRole('dialog', { name: 'You have been logged out' })).toContainText('ask the organiser for a new one');
   await page.keyboard.press('Escape');
   const tab = await context.newPage();
   await tab.goto(await newLink());

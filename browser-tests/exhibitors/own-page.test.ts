@@ -127,7 +127,7 @@ test.describe('on a phone', () => {
 test('An exhibitor answers the organisers with a text and a file, and the organiser opens the file', async ({ app, page }) => {
   await app.signIn('vera');
   await app.open(address);
-  const questions = card(page, 'Questions of the organisers');
+  const questions = card(page, 'Questions from the organisers');
   await expect(questions).toContainText('No answer yet');
   await questions.getByRole('button', { name: 'Answer the organisers' }).click();
   const form = page.getByRole('dialog');

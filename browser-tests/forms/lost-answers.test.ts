@@ -33,7 +33,7 @@ import { expect, phone, test } from '../fixtures';
 import { type FormRow, forms, openForm, TYPED } from './forms';
 
 const TIME_PER_ACTION = 20_000;
-const unsure = /It is not certain whether/;
+const unsure = /We could not confirm whether/;
 const console = '/org/expo/admin';
 
 interface Action extends FormRow {
@@ -478,7 +478,7 @@ for (const [who, fields] of Object.entries(corrections))
           return route.abort();
         });
         await press(page, send);
-        await expect(page.getByText(/It is not certain whether|Network connection failed/).first(), name).toBeVisible();
+        await expect(page.getByText(/We could not confirm whether|Network connection failed/).first(), name).toBeVisible();
         await page.unrouteAll();
 
         const message = page.getByRole('dialog', { name: /something went wrong|not reachable/ });

@@ -94,7 +94,7 @@ test('a one-time password logs in once, and leaves no trace', async ({ app, back
   await page.evaluate(() => localStorage.clear());
   await page.goto('/favicon.svg');
   await app.open(`${link}&email=anna@sample.test`);
-  await expect(heading(app, 'This link has been used, or is too old')).toBeVisible();
+  await expect(heading(app, 'This link has already been used or has expired')).toBeVisible();
   await press(app, 'Send a new link');
   await expect.poll(async () => (await backend.newestMail()).to).toBe('anna@sample.test');
   await app.open((await backend.newestMail()).link);

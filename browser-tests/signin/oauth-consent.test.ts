@@ -19,7 +19,7 @@ test('a site gets access to an account, and its own state back', async ({ app })
 test('a site asks also somebody who has to log in first', async ({ app }) => {
   const { page } = app;
   await app.open(address({}));
-  await expect(page.getByText('Log in first, and the page that you wanted to see opens.')).toBeVisible();
+  await expect(page.getByText('Log in to open the page you wanted to see.')).toBeVisible();
   await page.getByRole('button', { name: 'Log in' }).click();
   await page.getByRole('button', { name: 'Login with email and password' }).click();
   await page.getByLabel('Email address').fill('anna@sample.test');

@@ -101,7 +101,7 @@ test('a speaker signs up by the e-mail from the organisers, and finds the profil
 });
 
 test('who confirms an address twice reads so, and after a week gets a new link, also by logging in', async ({ app, backend }) => {
-  const [email, expired] = ['ada@sample.test', 'This link has been used, or is too old'];
+  const [email, expired] = ['ada@sample.test', 'This link has already been used or has expired'];
   await backend.post(authApi.register, { email, password: 'engine', hyperlink: null, locale: 'EN_US', timezone: 'Europe/Berlin' });
   clock.set(clock.now() + 7 * DAY);
   await app.open((await backend.newestMail()).link);
@@ -117,5 +117,5 @@ test('who confirms an address twice reads so, and after a week gets a new link, 
   await openMail(app, backend, email, 'Please confirm your e-mail address');
   await app.skipQuestions();
   await openMail(app, backend, email, 'Please confirm your e-mail address');
-  await expect(heading(app, 'You are logged in already')).toBeVisible();
+  await expect(heading(app, 'You are already logged in')).toBeVisible();
 });

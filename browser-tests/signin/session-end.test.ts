@@ -19,10 +19,10 @@ test('a new password is asked for on the other devices, in all tabs at once, and
   const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
   await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
 
-  const dialog = page.getByRole('dialog', { name: 'Your session has ended' });
+  const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
   await expect(dialog).toBeVisible({ timeout: 15_000 });
   expect(await violations(page)).toEqual([]);
-  const other = tab.getByRole('dialog', { name: 'Your session has ended' });
+  const other = tab.getByRole('dialog', { name: 'You have been logged out' });
   await expect(other).toBeVisible({ timeout: 15_000 });
   await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.keyboard.press('Enter');
@@ -47,7 +47,7 @@ test('a session that has ended before the start goes on by a link from another t
   const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
   await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
   await app.open('/#/org/expo/program/list');
-  const dialog = page.getByRole('dialog', { name: 'Your session has ended' });
+  const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
   await dialog.getByRole('button', { name: 'One-time login via Magic link' }).click();
   await expect(dialog.getByRole('status')).toContainText('We have sent you a link.');
   const tab = await context.newPage();

@@ -52,14 +52,14 @@ test.describe('in the app', () => {
     await page.getByRole('heading', { name: 'Programme' }).waitFor();
     await page.goto('/sample/');
     await app.open(link);
-    await expect(page.getByRole('heading', { name: 'You are logged in already' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'You are already logged in' })).toBeVisible();
     await page.getByRole('button', { name: 'Continue' }).click();
     await page.getByRole('heading', { name: 'Programme' }).waitFor();
 
     await page.goto('/sample/');
     await page.evaluate(() => localStorage.clear());
     await app.open(link);
-    await expect(page.getByRole('heading', { name: 'This link has been used, or is too old' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'This link has already been used or has expired' })).toBeVisible();
     await page.getByRole('button', { name: 'Send a new link' }).click();
     await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
     await page.goto('/sample/');

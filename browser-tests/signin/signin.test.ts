@@ -51,7 +51,7 @@ test('says that a link is no longer good, and does not lead back to it', async (
   const expired = new Tokens('sample-password').signLink({ actionType: 'LOGIN', email: 'anna@sample.test' }, { expires: 1 });
   await app.open('/#/ngx-signin/login/email');
   await app.open(`/#/action/${expired}`);
-  await page.getByRole('heading', { name: 'This link has been used, or is too old' }).waitFor();
+  await page.getByRole('heading', { name: 'This link has already been used or has expired' }).waitFor();
   await page.goBack();
   await expect(page).toHaveURL(/login\/email$/);
 });

@@ -130,7 +130,7 @@ test('the link of an old e-mail sends a new one', async ({ app, backend }) => {
   await backend.post(ticketAccessApi.sendListEmail, nina);
   await backend.control('fail', { path: ticketAccessApi.findNoAuth.url, reason: 'HYPERLINK_EXPIRED' });
   await app.open((await backend.newestMail()).link);
-  await expect(page.getByRole('heading', { name: 'This link has been used, or is too old' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'This link has already been used or has expired' })).toBeVisible();
   await page.getByRole('button', { name: 'Send a new link' }).click();
   await page.getByRole('heading', { name: 'We have found your ticket, and sent you an email!' }).waitFor();
   await app.open((await backend.newestMail()).link);

@@ -63,7 +63,7 @@ export class AnnouncementViewModel {
             .add(this.orgId, text)
             .pipe(tap((reply) => reply.success && this.state.update({ blurbId: reply.blurbId, sentText: text }))),
         refused: refusedChange,
-        unsure: $localize`:@@org_admin.announce.no_answer:It is not certain whether the announcement was sent. Please look into your chats before you send it again.`,
+        unsure: $localize`:@@org_admin.announce.no_answer:We could not confirm whether the announcement was sent. Please check your chats before you send it again.`,
       },
     });
   }

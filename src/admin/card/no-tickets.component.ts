@@ -7,7 +7,9 @@ import { PageLinkDirective } from '../frame/page-link.directive';
   selector: 'mv-no-tickets',
   imports: [PageLinkDirective],
   template: `
-    <ng-container i18n="@@org_admin.no_tickets">This event has no kinds of tickets yet. <a [mvPageLink]="page()">Add some</a></ng-container>
+    <ng-container i18n="@@org_admin.no_tickets"
+      >This event has no ticket categories yet. <a [mvPageLink]="page()">Add some</a></ng-container
+    >
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

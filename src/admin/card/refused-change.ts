@@ -2,7 +2,7 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 
 /** For an e-mail of which no record tells. */
-export const unsureEmail = $localize`:@@org_admin.unsure_email:It is not certain whether the email was sent. Please ask those who should get it before you send it again.`;
+export const unsureEmail = $localize`:@@org_admin.unsure_email:We could not confirm whether the email was sent. Please ask those who should get it before you send it again.`;
 
 /** Why the backend has refused a change by an organiser, in words. */
 export function refusedChange(refusal: Refusal): string {

@@ -150,7 +150,7 @@ export class EmailTemplatesComponent {
         label: $localize`:@@agency_admin.email_template_grid_lib.send.submit:Send now`,
         run: () => this.sendNow(email),
         refused: refusedChange,
-        unsure: $localize`:@@agency_admin.email_template_grid_lib.send.unsure:It is not certain whether the emails were sent. The table says when they were, so please look there before you send them again.`,
+        unsure: $localize`:@@agency_admin.email_template_grid_lib.send.unsure:We could not confirm whether the emails were sent. The table says when they were, so please check there before you send them again.`,
       },
     });
   }

@@ -14,7 +14,7 @@ export function mayOrganise({ iAmAdmin }: OrganizationModel, login: LoginService
 }
 
 export function sayWhoMayOrganise(toasts: ToastService): void {
-  void toasts.simple($localize`:@@org_admin.only_organisers:Only the organisers of this event can open its administration.`, 6000);
+  void toasts.simple($localize`:@@org_admin.only_organisers:Only the organisers of this event can open its console.`, 6000);
 }
 
 /**

@@ -12,14 +12,14 @@ export const termsCard = settingsCard<Texts, OrgTextFields>({
   title: $localize`:@@org_admin.config_lib.terms:Terms and privacy`,
   fields: {
     termsAndConditions: translatedField<Texts, OrgTextFields>({
-      label: $localize`:@@org_admin.config_lib.terms.address:Address of the terms and conditions`,
+      label: $localize`:@@org_admin.config_lib.terms.address:Terms and conditions address`,
       maxlength: 1024,
       validators: [isWebAddress],
       read: ({ termsAndConditionsSource }) => termsAndConditionsSource,
       send: (termsAndConditions) => ({ termsAndConditions }),
     }),
     privacyPolicy: translatedField<Texts, OrgTextFields>({
-      label: $localize`:@@org_admin.config_lib.terms.privacy:Address of the privacy policy`,
+      label: $localize`:@@org_admin.config_lib.terms.privacy:Privacy policy address`,
       hint: $localize`:@@org_admin.config_lib.terms.hint:Links to both appear where people register for the event. People who buy a ticket in the app have to accept them.`,
       maxlength: 1024,
       validators: [isWebAddress],

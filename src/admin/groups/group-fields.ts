@@ -53,7 +53,7 @@ export const groupFields: CardFields<GroupRecord, GroupChanges> = {
   }),
   admins: ownField({
     label: labels.admins,
-    hint: $localize`:@@org_admin.groups.admins_hint:They change the group, and are members, too.`,
+    hint: $localize`:@@org_admin.groups.admins_hint:They can edit the group and are also members.`,
     validators: [Validators.required],
     read: ({ admins }): readonly string[] => admins,
     send: (admins, _, stored) => ({

@@ -8,7 +8,7 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 
 export const warningTitle = $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.title:Warning`;
-export const unsureSent = $localize`:@@org_admin.invite.unsure:It is not certain whether the emails are being sent. Please look at the status of the invitations before you send them again.`;
+export const unsureSent = $localize`:@@org_admin.invite.unsure:We could not confirm whether the emails are being sent. Please check the status of the invitations before you send them again.`;
 
 /** Returns the question that comes before many e-mails. Its result is true once `run` has worked. Needs an injection context. */
 export function mailQuestion(): (text: string, run: Run) => Observable<unknown> {

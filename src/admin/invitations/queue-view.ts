@@ -23,7 +23,7 @@ export const queueAwaited: QueueView = { isLocked: true, isRunning: false, text:
 
 export function queueView(status: InviteQueueStatus | 'UNKNOWN'): QueueView {
   if (status === 'UNKNOWN') {
-    const text = $localize`:@@org_admin.invite.queue.unknown:It cannot be read at present whether invitations are being sent. As soon as it can, you can go on here.`;
+    const text = $localize`:@@org_admin.invite.queue.unknown:We cannot tell at the moment whether invitations are being sent. You can continue here as soon as we know.`;
     return { ...queueAwaited, text, hasFailed: true };
   }
   const { isRunning, lastError } = status.stats;

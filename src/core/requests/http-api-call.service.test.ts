@@ -191,7 +191,7 @@ describe('HttpApiCallService', () => {
     post({ ...join, skipRetry: true });
     sent().error(new ProgressEvent('error'));
     vi.runAllTimers();
-    expect(replies).toEqual([{ success: false, message: expect.stringMatching(/^It is not certain whether/), isUncertain: true }]);
+    expect(replies).toEqual([{ success: false, message: expect.stringMatching(/^We could not confirm whether/), isUncertain: true }]);
   });
 
   it.each([

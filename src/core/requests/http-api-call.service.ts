@@ -17,8 +17,8 @@ export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isB
 const networkFailures = [0, 504];
 
 export const connectionFailed = $localize`:@@http_service.network_error:Network connection failed; please retry`;
-export const notCertain = $localize`:@@http_service.not_certain:It is not certain whether this was done. Please look before you try again.`;
-const emailNotCertain = $localize`:@@http_service.email_not_certain:It is not certain whether the email was sent. Please look into your mailbox before you try again.`;
+export const notCertain = $localize`:@@http_service.not_certain:We could not confirm whether this was done. Please check before you try again.`;
+const emailNotCertain = $localize`:@@http_service.email_not_certain:We could not confirm whether the email was sent. Please check your mailbox before you try again.`;
 
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 

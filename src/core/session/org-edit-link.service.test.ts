@@ -48,7 +48,7 @@ describe('OrgEditLinkService', () => {
 
   it('keeps the login when the link has expired, and says so', async () => {
     const { service, session, jwt } = setUp({ success: false, reason: UseHyperlinkReason.HYPERLINK_EXPIRED }, 'bea');
-    await expect(service.use(link, 'ada')).rejects.toThrow('This link is too old. Please ask the organisers for a new one.');
+    await expect(service.use(link, 'ada')).rejects.toThrow('This link has expired. Please ask the organisers for a new one.');
     expect(session.getAuth()?.encoded).toBe(jwt);
   });
 });

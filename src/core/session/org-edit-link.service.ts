@@ -10,7 +10,7 @@ import { LoginActionService } from './login-action.service';
 import { orgEditLinkApi } from './org-edit-link.api';
 import { WhitelabelStoreService } from './whitelabel-store.service';
 
-const tooOld = $localize`:@@hyperlink.edit_expired:This link is too old. Please ask the organisers for a new one.`;
+const tooOld = $localize`:@@hyperlink.edit_expired:This link has expired. Please ask the organisers for a new one.`;
 
 /** Lets people without a login edit their exhibitors. */
 @Injectable({ providedIn: 'root' })

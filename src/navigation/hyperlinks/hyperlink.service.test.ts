@@ -314,7 +314,7 @@ describe('HyperlinkService', () => {
     ['for another account', { actionType: 'LOGIN', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'EMAIL_VALIDATION', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' }, {}],
-    ['does not show this page', { ...start, actionTarget: 'MAP' }, { profile: member }],
+    ['is not available in this event', { ...start, actionTarget: 'MAP' }, { profile: member }],
     ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { profile: member, isForged: true }],
     ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],
     ['Link invalid.', { actionType: 'BLOCK', blockId: 'bea' }, { isForged: true }],

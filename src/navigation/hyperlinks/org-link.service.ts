@@ -95,7 +95,7 @@ export class OrgLinkService {
     const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
     const menu = await soon(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     const item = menu?.array.find(({ networkMenu }) => networkMenu.orgMenu === tab);
-    if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:The event does not show this page.`);
+    if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:This page is not available in this event.`);
     return this.menu.gotoNetworkMenu(item.networkMenu);
   }
 

@@ -39,7 +39,7 @@ export class LoginChangePopupService {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
       title: loginHasChanged,
-      text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to go on.`,
+      text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to continue.`,
       submitButton: { label: $localize`:@@notification_lib.error.reload_now:Reload` },
       closeOnNavigation: false,
     });

@@ -16,7 +16,7 @@ import { ToastService } from '../toasts/toast.service';
 
 const invalidCsv = $localize`:@@file_transfer_lib.lecture.error.invalid_csv:Invalid CSV`;
 const invalidCsvValue = $localize`:@@file_transfer_lib.lecture.error.invalid_value:Invalid CSV value`;
-const unsure = $localize`:@@file_transfer_lib.unsure:It is not certain whether the file was imported. Please look into the table before you import it again.`;
+const unsure = $localize`:@@file_transfer_lib.unsure:We could not confirm whether the file was imported. Please check the table before you import it again.`;
 
 type Titles = Readonly<Record<string, string>>;
 

@@ -166,8 +166,8 @@ export const vendorFields = {
       if (event.mapConfig.availability !== MapAvailability.ENABLED) return '';
       const place = hallAndBoothLabel(vendor, event)?.label;
       return place
-        ? $localize`:@@org_admin.vendor_form.place_on_map:Participants read its place on the map instead: ${place}:place:`
-        : $localize`:@@org_admin.vendor_form.no_place_on_map:Participants read its place on the map instead, where it has none yet.`;
+        ? $localize`:@@org_admin.vendor_form.place_on_map:Participants see its place on the map instead: ${place}:place:`
+        : $localize`:@@org_admin.vendor_form.no_place_on_map:Participants see its place on the map instead, but it has none there yet.`;
     },
     read: ({ vendor }) => vendor.hall,
     send: (hall) => ({ hall }),

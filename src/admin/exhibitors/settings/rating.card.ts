@@ -46,7 +46,7 @@ function categories(field: 'exhibitors' | 'sponsors', label: string, choicesOf: 
 
 /** Whether and how participants rate exhibitors. */
 export const ratingCard = settingsCard<Source, Changes>({
-  title: $localize`:@@org_admin.vendors.rating_card:Ratings of exhibitors`,
+  title: $localize`:@@org_admin.vendors.rating_card:Exhibitor ratings`,
   fields: {
     isRated: toggle<Source, Changes>({
       label: $localize`:@@org_admin.vendors.is_rated:Participants rate exhibitors by giving them something, such as coins`,
@@ -61,7 +61,7 @@ export const ratingCard = settingsCard<Source, Changes>({
       send: sendRating,
     }),
     limit: numberField<number, Source, Changes>({
-      label: $localize`:@@org_admin.vendors.rating_limit:The most that one person can give one exhibitor`,
+      label: $localize`:@@org_admin.vendors.rating_limit:Limit per person and exhibitor`,
       required: true,
       min: 1,
       isShown: isRated,
@@ -69,7 +69,7 @@ export const ratingCard = settingsCard<Source, Changes>({
       send: sendRating,
     }),
     budget: numberField<number | null, Source, Changes>({
-      label: $localize`:@@org_admin.vendors.rating_budget:What each person can give in all`,
+      label: $localize`:@@org_admin.vendors.rating_budget:Total per person`,
       hint: $localize`:@@org_admin.vendors.rating_no_budget:Empty: as much as they like`,
       isShown: isRated,
       read: ({ credits }) => credits.voteVendor.initial.amount ?? null,

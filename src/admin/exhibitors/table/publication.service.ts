@@ -32,7 +32,7 @@ export class PublicationService extends BulkChanges<OrgVendorId> {
       failed: (failed, count) => $localize`:@@org_admin.vendors.publish.failed:Not published: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
       unsure: (name) =>
-        $localize`:@@org_admin.vendors.publish.unsure:It is not certain whether ${name}:name: was published. Please look into the table.`,
+        $localize`:@@org_admin.vendors.publish.unsure:We could not confirm whether ${name}:name: was published. Please check the table.`,
     });
   }
 

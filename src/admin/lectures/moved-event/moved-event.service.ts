@@ -84,7 +84,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
       failed: (failed, count) => $localize`:@@org_admin.moved_event.failed:Not moved: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
       unsure: (name) =>
-        $localize`:@@org_admin.moved_event.unsure:It is not certain whether “${name}:session:” was moved. Please check the schedule.`,
+        $localize`:@@org_admin.moved_event.unsure:We could not confirm whether “${name}:session:” was moved. Please check the schedule.`,
     });
     this.late = new Map(rest?.map((id) => [id, moves.get(id)!]));
   }

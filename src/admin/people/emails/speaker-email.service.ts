@@ -23,7 +23,7 @@ export class SpeakerEmailService {
             : $localize`:@@org_admin.speakers.emails.title:Send an email to each of ${numberText(count)}:count: speakers?`,
         text:
           customEmailId === speakerFormReminder
-            ? $localize`:@@org_admin.speakers.emails.reminder:It reminds them of the form about themselves, and has a link to it.`
+            ? $localize`:@@org_admin.speakers.emails.reminder:It reminds speakers to fill in the form about themselves, and links to it.`
             : $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`,
         ok: $localize`:@@org_admin.speakers.emails.send:Send`,
       },
@@ -35,7 +35,7 @@ export class SpeakerEmailService {
           ? $localize`:@@org_admin.speakers.emails.no_address:Please check the email address.`
           : refusedChange(refusal),
       unsure: (name) =>
-        $localize`:@@org_admin.speakers.emails.unsure:It is not certain whether the email to ${name}:name: was sent. Please open that speaker, to see when the last one was sent, before you send it again.`,
+        $localize`:@@org_admin.speakers.emails.unsure:We could not confirm whether the email to ${name}:name: was sent. Before you send it again, open the speaker to see when the last one was sent.`,
     });
   }
 }

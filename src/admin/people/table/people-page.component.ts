@@ -74,7 +74,7 @@ export class PeoplePageComponent {
       failed: (failed, count) => $localize`:@@org_admin.people.delete.failed:Not deleted: ${failed}:failed: of ${count}:count:`,
       refused: refusedChange,
       unsure: (name) =>
-        $localize`:@@org_admin.people.delete.unsure:It is not certain whether ${name}:name: was deleted. Please look into the table before you try again.`,
+        $localize`:@@org_admin.people.delete.unsure:We could not confirm whether ${name}:name: was deleted. Please check the table before you try again.`,
     });
   }
 }

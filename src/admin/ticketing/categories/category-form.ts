@@ -68,8 +68,8 @@ export function categoryFields(event: Event, pricedBy: string): CardFields<Draft
       label: $localize`:@@org_admin.ticket_category.price:Price`,
       hint: (_, { price }) =>
         price
-          ? $localize`:@@org_admin.ticket_category.price_hint:The support sets the prices. Please write to ${pricedBy}:email:.`
-          : $localize`:@@org_admin.ticket_category.free_hint:These tickets are free. The support sets the prices: please write to ${pricedBy}:email: before you publish them.`,
+          ? $localize`:@@org_admin.ticket_category.price_hint:Our support team sets the prices. Please write to ${pricedBy}:email:.`
+          : $localize`:@@org_admin.ticket_category.free_hint:These tickets are free. Our support team sets the prices: please write to ${pricedBy}:email: before you publish them.`,
       isReadOnly: true,
       read: (it) => formatPrice(it.price),
       send: (_text, _values, _stored, { price }) => ({ price }),

@@ -23,7 +23,7 @@ const MOST_FOUND = 60;
   imports: [DialogComponent, MatButton, MatCheckbox, MatDialogClose, SearchInputComponent],
   template: `
     <mv-dialog heading="Time zones" i18n-heading="@@agenda_lib.zones.title">
-      <p i18n="@@agenda_lib.zones.hint">Times of meetings then also show in these zones.</p>
+      <p i18n="@@agenda_lib.zones.hint">Meeting times will also appear in these time zones.</p>
       <kiv-search-input
         placeHolder="Country, city, or timezone name?"
         i18n-placeHolder="@@agenda_lib.zones.search"

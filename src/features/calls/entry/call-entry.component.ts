@@ -26,7 +26,7 @@ import { CallEntryViewModel } from './call-entry.view-model';
       @if (viewModel.isInvalid) {
         <p>{{ invalidLink }}</p>
       } @else if (it.isInCall) {
-        <p i18n="@@call_entry.in_call">You are in a call already.</p>
+        <p i18n="@@call_entry.in_call">You are already in a call.</p>
       } @else {
         @if (viewModel.isTest) {
           <p i18n="@@call_entry.test">Try your camera and your microphone. Nobody else is in this call.</p>

@@ -47,7 +47,7 @@ export class ShareViewModel {
   private readonly sharing = new UserAction();
   private readonly refused = formRefusal(
     () => $localize`:@@chat_share_lib.refused:The message could not be shared. Please try again.`,
-    $localize`:@@chat_share_lib.unsure:It is not certain whether the message was shared. Please look into your chats before you share it again.`,
+    $localize`:@@chat_share_lib.unsure:We could not confirm whether the message was shared. Please check your chats before you share it again.`,
   );
 
   readonly params = new WidgetParams<ShareParams>();

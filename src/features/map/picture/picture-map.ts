@@ -141,7 +141,7 @@ export class PictureMap {
     if (layerType !== MapLayerType.IMAGE) throw new Error(`unknown layer type: ${layerType}`);
     const source = new ImageStatic({ url, projection: PROJECTION, imageExtent, crossOrigin: 'Anonymous' });
     source.on('imageloaderror', () =>
-      this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The plan could not be loaded.` }),
+      this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The map could not be loaded.` }),
     );
     return new ImageLayer({ source, zIndex: 1 });
   }

@@ -43,7 +43,7 @@ export class AccountBillingViewModel {
       case 'REMOVE_CARD':
         return void this.deletions.ask({
           title: $localize`:@@settings_lib.settings.account_prefs.remove_card.title:Remove your credit card?`,
-          text: $localize`:@@settings_lib.settings.account_prefs.remove_card.text:It can no longer pay for your plan.`,
+          text: $localize`:@@settings_lib.settings.account_prefs.remove_card.text:You will no longer be able to pay for your plan with it.`,
           answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.settings.account_prefs.remove_card_btn:Remove`],
           run: () => this.accounts.updateBilling({ deleteStripe: true }),
         });

@@ -13,8 +13,8 @@ import { AccountDeleteViewModel } from './account-delete.view-model';
   template: `
     <p>
       <ng-container i18n="@@settings_lib.settings.account_prefs.delete_account_permanently_text_1">
-        If you want to permanently delete your account you can do this here. Once you have deleted your account you won't be able reactivate
-        it again or retrieve any of the chat messages or documents. If you don’t have access to your email, please send a request to
+        If you want to permanently delete your account you can do this here. Once you have deleted your account you won't be able to
+        reactivate it or retrieve any of the chat messages or documents. If you don’t have access to your email, please send a request to
       </ng-container>
       <a [href]="'mailto:' + supportEmail">{{ supportEmail }}</a>
     </p>
@@ -32,7 +32,7 @@ import { AccountDeleteViewModel } from './account-delete.view-model';
     }
     <p i18n="@@settings_lib.settings.account_prefs.delete_account_permanently_text_2">
       If you simply don’t want to be visible as participant of an event you visited you can leave this event but keep your chat exchange. To
-      do this please go to Account > Networks and leave the event.
+      do this please go to Settings > Networks and leave the event.
     </p>
   `,
   styles: `

@@ -8,7 +8,7 @@ import type { ActionState } from '@core/view-model/user-action';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton],
   template: `
-    <h1 i18n="@@signin.expired_link.title">This link has been used, or is too old</h1>
+    <h1 i18n="@@signin.expired_link.title">This link has already been used or has expired</h1>
     <p i18n="@@signin.expired_link.text">
       We can send a new one to <strong>{{ email() }}</strong>.
     </p>

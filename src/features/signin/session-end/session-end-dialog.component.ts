@@ -16,14 +16,14 @@ import { SessionEndViewModel } from './session-end.view-model';
   template: `
     @let it = view();
     <mv-dialog
-      heading="Your session has ended"
+      heading="You have been logged out"
       i18n-heading="@@login_signin_lib.session_end.title"
       [submitLabel]="it.email ? logIn : ''"
       [action]="it"
       (submitted)="submit()"
     >
       @if (it.email) {
-        <p i18n="@@login_signin_lib.session_end.text">Log in again to go on. What you have typed is still here.</p>
+        <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>
         <form [formGroup]="form" (ngSubmit)="submit()">
           <kiv-email-field isFixed [control]="form.controls.email" />
           <kiv-password-field [control]="form.controls.password" />
@@ -31,7 +31,7 @@ import { SessionEndViewModel } from './session-end.view-model';
         </form>
         @if (it.isLinkSent) {
           <p role="status" i18n="@@login_signin_lib.session_end.link_sent">
-            We have sent you a link. Open it in this browser, and this page goes on.
+            We have sent you a link. Open it in this browser to continue on this page.
           </p>
         } @else {
           <button matButton type="button" (click)="sendLink()" i18n="@@signin_lib.send_magic_link.one_time_login_magic_link">
@@ -40,7 +40,7 @@ import { SessionEndViewModel } from './session-end.view-model';
         }
       } @else {
         <p i18n="@@login_signin_lib.session_end.visitor">
-          Open the link by which you came here again, in this browser. If it has expired, ask the organiser for a new one. What you have
+          In this browser, open the link that brought you here once more. If it has expired, ask the organiser for a new one. What you have
           typed is still here.
         </p>
       }

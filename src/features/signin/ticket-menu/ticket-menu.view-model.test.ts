@@ -50,7 +50,7 @@ it.each<[object, SigninOverride['ticketMenu'], readonly string[]]>([
 it('leads somebody who has opened a page that needs a login to the login first', async () => {
   TestBed.inject(WantedPlaceService).remember('/org/expo/home');
   const { help, buttons } = await viewOf({ loginHelp: 'Ask us.' });
-  expect(help).toContain('Log in first');
+  expect(help).toContain('Log in to open');
   expect(buttons[0]!.event).toEqual({ type: 'LOGIN' });
   TestBed.inject(WantedPlaceService).take();
 });

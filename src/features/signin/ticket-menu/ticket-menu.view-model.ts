@@ -77,7 +77,7 @@ export class TicketMenuViewModel {
   }
 
   private help(): string | undefined {
-    if (this.wanted.place) return $localize`:@@start.login_first:Log in first, and the page that you wanted to see opens.`;
+    if (this.wanted.place) return $localize`:@@start.login_first:Log in to open the page you wanted to see.`;
     const { loginHelp = this.whitelabel?.loginHelp } = this.override;
     if (typeof loginHelp !== 'object') return loginHelp;
     return $localize`:@@login_signin_lib.ticket_menu.alternative_option.title:Please check your email for your personalized login link into the digital platform. Alternatively, if you already have an account you can log in with the button below.`;

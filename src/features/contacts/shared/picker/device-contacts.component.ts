@@ -86,7 +86,7 @@ export class DeviceContactsComponent {
   }
 
   private load(): void {
-    const refused = $localize`:@@contact_lib.picker.device_refused:The contacts of this phone could not be read. You can allow it in the settings of the phone.`;
+    const refused = $localize`:@@contact_lib.picker.device_refused:The contacts on this phone could not be read. You can allow access in the phone’s settings.`;
     this.loading.run(async () => ((await this.device.load()) ? undefined : refused));
   }
 }

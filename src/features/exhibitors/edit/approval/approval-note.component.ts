@@ -40,7 +40,7 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
     }
     @if (rejected().length) {
       <section class="rejected">
-        <p i18n="@@form_edit_vendor_lib.rejected">The organiser has not taken this over as you entered it:</p>
+        <p i18n="@@form_edit_vendor_lib.rejected">The organiser did not accept this as you entered it:</p>
         <mv-facts [facts]="rejected()" />
         <button matButton type="button" (click)="read.emit()" i18n="@@common_lib.dialog_actions.ok">OK</button>
       </section>

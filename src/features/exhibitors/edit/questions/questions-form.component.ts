@@ -17,7 +17,7 @@ import { sectionForm } from '../section-dialog';
     <kiv-segmented-form
       hasUploads
       i18n-label="@@vendor_display_lib.questions.title"
-      label="Questions of the organisers"
+      label="Questions from the organisers"
       [formGroup]="form.group"
       [save]="save"
     >

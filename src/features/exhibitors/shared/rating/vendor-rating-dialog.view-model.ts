@@ -60,7 +60,7 @@ export class VendorRatingDialogViewModel {
           refused: (refusal) => {
             if (!refusal.reason?.endsWith('.LIMIT')) return linkErrorText(refusal);
             this.credits.reload(orgVendorId.orgId);
-            return $localize`:@@rating_lib.vendor_rating_dialog.used_up:You have less credit left than that: some of it was given elsewhere.`;
+            return $localize`:@@rating_lib.vendor_rating_dialog.used_up:You no longer have that much credit: you have given some of it elsewhere.`;
           },
         });
       case 'RETRY':

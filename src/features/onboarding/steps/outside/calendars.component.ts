@@ -25,7 +25,7 @@ interface Calendar {
     <kiv-onboard-lib-step-frame [view]="view()" [hasSkip]="false" (action)="action.emit($event)" (next)="action.emit({ type: 'SKIP' })">
       <h1 i18n="@@onboard_lib.step_calendars.title">Connect your calendar</h1>
       <p i18n="@@onboard_lib.step_calendars.text">
-        You allow us to read it, and can take that back at any time under “Permissions” in the settings.
+        We will be able to read it. You can change this at any time under “Permissions” in the settings.
       </p>
       @for (calendar of calendars; track calendar.loginVia) {
         <button matButton="outlined" class="mv-large" type="button" (click)="calendar.connect()">

@@ -9,9 +9,9 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
   imports: [StepFrameComponent],
   template: `
     <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="action.emit({ type: 'SUBMIT', answers: {} })">
-      <h1 i18n="@@onboard_lib.step_other_edition.title">You use another app so far</h1>
+      <h1 i18n="@@onboard_lib.step_other_edition.title">You have been using another app</h1>
       <p i18n="@@onboard_lib.step_other_edition.text">
-        Your account belongs to the app of another organiser. You can go on here, but your other events show only in that app.
+        Your account belongs to the app of another organiser. You can continue here, but your other events appear only in that app.
       </p>
     </kiv-onboard-lib-step-frame>
   `,

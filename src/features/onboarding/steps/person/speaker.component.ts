@@ -17,7 +17,8 @@ import { StepFrameComponent } from '../../frame/step-frame.component';
     >
       <h1 i18n="@@onboard_lib.step_speaker.title">Are you this speaker?</h1>
       <p i18n="@@onboard_lib.step_speaker.text">
-        The organisers have entered somebody of your name. Once they have confirmed that it is you, the sessions and texts become yours.
+        The organisers have added a speaker with your name. Once they have confirmed that it is you, the speaker’s sessions and texts become
+        yours.
       </p>
       <mat-radio-group
         aria-label="Speakers"

@@ -35,7 +35,7 @@ export type ProfileAdminEvent =
 
 const notSaved = $localize`:@@profile_admin_lib.not_saved:The change was not saved. Please try again later.`;
 const noLink = $localize`:@@profile_admin_lib.no_link:There is no such link for this person.`;
-const noExhibitor = $localize`:@@profile_admin_lib.no_exhibitor:This person looks after no exhibitor, so there is nothing to edit by such a link.`;
+const noExhibitor = $localize`:@@profile_admin_lib.no_exhibitor:This person does not manage an exhibitor, so there is nothing to edit with this link.`;
 
 interface Change {
   readonly orgProfileId: OrgProfileId;

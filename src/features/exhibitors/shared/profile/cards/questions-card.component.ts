@@ -8,7 +8,7 @@ import { CardComponent } from './card.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CardComponent, FactsComponent],
   template: `
-    <mv-vendor-card heading="Questions of the organisers" i18n-heading="@@vendor_display_lib.questions.title">
+    <mv-vendor-card heading="Questions from the organisers" i18n-heading="@@vendor_display_lib.questions.title">
       <ng-content ngProjectAs="[beside]" />
       <p i18n="@@vendor_display_lib.questions.hint">Visitors do not see your answers.</p>
       <mv-facts [facts]="questions()" />
