@@ -212,7 +212,7 @@ async function benchChats() {
 }
 
 function benchStore() {
-  const { stdout } = spawnSync('npx', ['ng', 'test', '--no-watch', '--include', 'src/core/store/entity-store.bench.ts'], {
+  const { stdout } = spawnSync('ng', ['test', '--no-watch', '--include', 'src/core/store/entity-store.bench.ts'], {
     encoding: 'utf8',
   });
   console.log(stdout.match(/Store of .*/g)?.join('\n') ?? stdout);

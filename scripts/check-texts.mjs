@@ -1,15 +1,15 @@
 // Fails when a catalogue in src/locales does not fit the English texts of the source. Prints each missing text as a line to translate.
-import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { run } from './steps.mjs';
 
 const dir = mkdtempSync(join(tmpdir(), 'mivora-texts-'));
 process.on('exit', () => rmSync(dir, { recursive: true }));
 
 // Compiles all of src. `ng extract-i18n` would find only the texts that the application already reaches.
-run('ngc', '--project', 'tsconfig.app.json', '--outDir', dir);
-run('localize-extract', '--root', dir, '--source', '**/*.js', '-o', 'texts.json', '-f', 'json', '--duplicateMessageHandling', 'error');
+await run('ngc', ['--project', 'tsconfig.app.json', '--outDir', dir]);
+await run('localize-extract', ['-r', dir, '-s', '**/*.js', '-o', 'texts.json', '-f', 'json', '--duplicateMessageHandling', 'error']);
 const english = readJson(join(dir, 'texts.json')).translations;
 
 const faults = Object.keys(english)
@@ -37,9 +37,4 @@ function placeholders(text) {
 
 function readJson(path) {
   return JSON.parse(readFileSync(path, 'utf8'));
-}
-
-function run(command, ...args) {
-  const { status } = spawnSync('npx', [command, ...args], { stdio: 'inherit' });
-  if (status !== 0) process.exit(1);
 }

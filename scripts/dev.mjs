@@ -6,6 +6,6 @@ import { installPackages, run } from './steps.mjs';
 await installPackages();
 const folder = `.angular/dev-${process.env.PORT ?? 4300}`;
 rmSync(folder, { recursive: true, force: true });
-const build = run('npx', ['ng', 'build', '--watch', '--configuration', 'development', '--output-path', folder]);
+const build = run('ng', ['build', '--watch', '--configuration', 'development', '--output-path', folder]);
 while (!existsSync(`${folder}/browser/index.html`)) await Promise.race([build, wait(200)]);
-await run('npx', ['tsx', 'watch', 'sample-backend/main.ts'], { env: { APP_FOLDER: `${folder}/browser` } });
+await run('tsx', ['watch', 'sample-backend/main.ts'], { env: { APP_FOLDER: `${folder}/browser` } });

@@ -16,10 +16,13 @@ import {
   unlinkSync,
   utimesSync,
 } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { delimiter, join, resolve } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createBrotliDecompress } from 'node:zlib';
 import { compressFiles } from './compress-files.mjs';
+
+// Where the programs of the packages are. `npx` would fetch a missing one from the registry, whoever has its name there.
+process.env.PATH = `${resolve('node_modules/.bin')}${delimiter}${process.env.PATH}`;
 
 // A failed command has already printed its error; this script's stack trace would add nothing.
 process.on('uncaughtException', ({ message }) => {
@@ -52,7 +55,7 @@ export async function installPackages() {
   if (isComplete) return;
   // If node_modules is a symlink, npm would empty its target, which belongs to another checkout.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) unlinkSync('node_modules');
-  await run('npm', ['ci', '--no-audit', '--no-fund']);
+  await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']); // NODE_ENV=production would leave out what builds the app
 }
 
 function packages(lockFile) {
@@ -75,7 +78,7 @@ export async function installChromium(options) {
   }
   const isPacked = process.platform === 'linux' && process.arch === 'x64' && !process.env.CHROMIUM_PATH;
   if (find()) return { CHROMIUM_PATH: isPacked ? await unpackChromium() : find() };
-  await run('npx', ['playwright', 'install', '--only-shell', 'chromium'], options);
+  await run('playwright', ['install', '--only-shell', 'chromium'], options);
   return {};
 }
 
@@ -104,7 +107,7 @@ function findProgram(...names) {
 
 /** Builds the app into the folder `browser` of a folder, with its scripts joined and its files compressed. */
 async function buildForProduction(folder, options) {
-  await run('npx', ['ng', 'build', '--stats-json', '--output-path', folder], options);
+  await run('ng', ['build', '--stats-json', '--output-path', folder], options);
   const { joinScripts } = await import('./join-scripts.mjs');
   await joinScripts(folder);
   await compressFiles(join(folder, 'browser'));
@@ -128,7 +131,7 @@ export async function buildApp(configuration, options) {
   if (!existsSync(folder)) {
     const unfinished = `${folder}-${process.pid}`;
     if (configuration === 'production') await buildForProduction(unfinished, options);
-    else await run('npx', ['ng', 'build', '--configuration', configuration, '--output-path', unfinished], options);
+    else await run('ng', ['build', '--configuration', configuration, '--output-path', unfinished], options);
     if (!existsSync(folder)) renameSync(unfinished, folder);
   }
   utimesSync(folder, new Date(), new Date());

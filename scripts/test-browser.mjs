@@ -4,5 +4,5 @@ import { buildApp, installChromium, run } from './steps.mjs';
 
 const results = `test-results/${process.pid}`;
 const env = { ...(await installChromium()), APP_FOLDER: await buildApp('development') };
-await run('npx', ['playwright', 'test', '--project=browser', '--output', results, ...process.argv.slice(2)], { env });
+await run('playwright', ['test', '--project=browser', '--output', results, ...process.argv.slice(2)], { env });
 rmSync(results, { recursive: true, force: true });

@@ -2,6 +2,7 @@
 import { spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
+import './steps.mjs'; // finds ng
 
 const [folder, ...rest] = process.argv.slice(2);
 if (!folder) throw new Error('Name a folder, as in: npm run test:here -- src/core/ids');
@@ -24,7 +25,7 @@ writeFileSync(
   }),
 );
 const watch = rest.includes('--watch') ? '--watch' : '--no-watch';
-spawn('npx', ['ng', 'test', watch, '--ts-config', `${dir}/tsconfig.json`, '--include', folder], {
+spawn('ng', ['test', watch, '--ts-config', `${dir}/tsconfig.json`, '--include', folder], {
   stdio: 'inherit',
   env: { VITEST_MAX_WORKERS: '1', ...process.env },
 }).on('exit', (code) => process.exit(code ?? 1));

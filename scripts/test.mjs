@@ -14,7 +14,7 @@ let app, chromium;
 const playwright = (project, { env, part = '1/1', ...options }) => {
   const name = `${project}-${part[0]}`;
   const args = [`--project=${project}`, `--shard=${part}`, '--output', `${results}/${name}`, '--reporter=list,json'];
-  return run('npx', ['playwright', 'test', ...args], {
+  return run('playwright', ['test', ...args], {
     ...options,
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: `${results}/${name}.json` },
   });
@@ -31,16 +31,16 @@ async function browserTests() {
 // The browser tests wait for their build and browser, and for the unit tests, which take all cores. The other checks go on beside them.
 await Promise.all([
   pass({
-    Lint: () => run('npx', ['eslint', '.'], quiet),
-    Format: () => run('npx', ['prettier', '--check', '.', '--cache', '--cache-location=.angular/prettier'], quiet),
-    Imports: () => run('npx', ['tsx', 'scripts/check-imports.ts'], quiet),
-    'Types of sample backend and browser tests': () => run('npx', ['tsc', '-p', 'tsconfig.node.json'], quiet),
+    Lint: () => run('eslint', ['.'], quiet),
+    Format: () => run('prettier', ['--check', '.', '--cache', '--cache-location=.angular/prettier'], quiet),
+    Imports: () => run('tsx', ['scripts/check-imports.ts'], quiet),
+    'Types of sample backend and browser tests': () => run('tsc', ['-p', 'tsconfig.node.json'], quiet),
     Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),
     'Tests of the sample backend': () => playwright('backend', quiet),
   }),
   pass({
     'Unit tests': () =>
-      run('npx', ['ng', 'test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
+      run('ng', ['test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Production build': async () => (app = await buildApp('production', quiet)),
     Chromium: async () => (chromium = await installChromium(quiet)),
   }).then(() => app && chromium && pass({ 'Browser tests': browserTests })),
