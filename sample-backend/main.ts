@@ -1,4 +1,4 @@
-import { settingsOf } from '../scripts/pages';
+import { settingsOf } from '../scripts/settings';
 import { startServer } from './server/server';
 import { accounts } from './world/world';
 

@@ -2,7 +2,7 @@
 // ones. This joins the scripts that have the same users, and splits each catalogue of src/locales by script. The runtime side is
 // src/core/lazy-load/joined-build.ts.
 import { createHash } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { minify } from 'rolldown/utils';
 import { rollup } from 'rollup';
@@ -68,6 +68,13 @@ export async function joinScripts(folder) {
     const ids = withTexts.filter((chunk) => textsOf(chunk) === name).flatMap(({ code }) => messageIds(code));
     for (const [locale, texts] of catalogues)
       files.set(`texts/${locale}/${name}-${HASH}.json`, JSON.stringify(Object.fromEntries(ids.map((id) => [id, texts[id]]))));
+  }
+
+  // Few web servers know the ending .mjs, and browsers run no worker of an unknown type.
+  for (const name of readdirSync(join(root, 'media')).filter((it) => it.endsWith('.mjs'))) {
+    const known = name.replace(/mjs$/, 'js');
+    renameSync(join(root, 'media', name), join(root, 'media', known));
+    for (const [file, text] of files) files.set(file, text.replaceAll(name, known));
   }
 
   for (const file of scripts.keys()) rmSync(join(root, file));

@@ -2,7 +2,6 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import {
-  cpSync,
   createReadStream,
   createWriteStream,
   existsSync,
@@ -71,15 +70,24 @@ export async function installChromium(options) {
   const find = () =>
     process.env.CHROMIUM_PATH ||
     findProgram('chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable');
-  if (!find() && findProgram('apt-get') && process.getuid() === 0) {
-    await run('apt-get', ['update'], options)
-      .then(() => run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-liberation'], options))
-      .catch(({ message }) => console.warn(message));
-  }
+  if (!find()) await installDebianPackages(['chromium-headless-shell', 'fonts-liberation'], options);
   const isPacked = process.platform === 'linux' && process.arch === 'x64' && !process.env.CHROMIUM_PATH;
   if (find()) return { CHROMIUM_PATH: isPacked ? await unpackChromium() : find() };
   await run('playwright', ['install', '--only-shell', 'chromium'], options);
   return {};
+}
+
+/** Installs nginx for its test, which is skipped where there is none. With systemd, the installation would also start it. */
+export async function installNginx(options) {
+  if (!findProgram('nginx') && !existsSync('/run/systemd/system')) await installDebianPackages(['nginx'], options);
+}
+
+/** Does nothing where that cannot be done. */
+async function installDebianPackages(names, options) {
+  if (!findProgram('apt-get') || process.getuid() !== 0) return;
+  await run('apt-get', ['update'], options)
+    .then(() => run('apt-get', ['install', '-y', '--no-install-recommends', ...names], options))
+    .catch(({ message }) => console.warn(message));
 }
 
 /** Unpacks the package's headless shell, and returns its path. It is faster than the system's, because its build is optimised further. */
@@ -110,15 +118,16 @@ async function buildForProduction(folder, options) {
   await run('ng', ['build', '--stats-json', '--output-path', folder], options);
   const { joinScripts } = await import('./join-scripts.mjs');
   await joinScripts(folder);
+  renameSync(join(folder, '3rdpartylicenses.txt'), join(folder, 'browser/3rdpartylicenses.txt'));
   await compressFiles(join(folder, 'browser'));
 }
 
-/** Puts the production build into `dist`, with the licences of the packages in it. */
+/** Builds a release into `dist`. Settings that it cannot use are refused before that. */
 export async function buildDist() {
-  const app = await buildApp('production');
-  rmSync('dist', { recursive: true, force: true });
-  cpSync(app, 'dist', { recursive: true });
-  cpSync(join(app, '../3rdpartylicenses.txt'), 'dist/3rdpartylicenses.txt');
+  const { tsImport } = await import('tsx/esm/api');
+  const [{ settingsOf }, { release }] = await Promise.all(['./settings.ts', './release.ts'].map((it) => tsImport(it, import.meta.url)));
+  const settings = settingsOf(process.env);
+  release(await buildApp('production'), 'dist', settings);
 }
 
 /**

@@ -1,6 +1,6 @@
 // npm test     installs what is missing, then checks everything; its last line counts the tests
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { buildApp, installChromium, installPackages, run } from './steps.mjs';
+import { buildApp, installChromium, installNginx, installPackages, run } from './steps.mjs';
 
 await installPackages();
 
@@ -42,7 +42,10 @@ await Promise.all([
     'Unit tests': () =>
       run('ng', ['test', '--no-watch', '--reporters=default', '--reporters=json', '--output-file', `${results}/unit.json`], quiet),
     'Production build': async () => (app = await buildApp('production', quiet)),
-    Chromium: async () => (chromium = await installChromium(quiet)),
+    'Chromium and nginx': async () => {
+      chromium = await installChromium(quiet);
+      await installNginx(quiet);
+    },
   }).then(() => app && chromium && pass({ 'Browser tests': browserTests })),
 ]);
 

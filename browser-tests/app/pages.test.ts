@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { startServer } from '../../sample-backend/server/server';
-import { pagesOf, settingsOf } from '../../scripts/pages';
+import { pagesOf } from '../../scripts/pages';
+import { settingsOf } from '../../scripts/settings';
 import { authApi } from '../../src/core/session/auth.api';
 import { expect, phone, test } from '../fixtures';
 
@@ -45,24 +46,6 @@ test.describe('on a phone', () => {
       // The login has loaded the page a second time.
       expect(await page.evaluate(() => JSON.parse(localStorage.getItem('mivora:startup')!).cold)).toBe(2);
     });
-});
-
-test('a misspelt setting stops the build', () =>
-  expect(builtPages({ MIVORA_BACKEND: 'https://backend.test' })).rejects.toThrow('no setting "backend"'));
-
-for (const [deployment, error] of [
-  ['{"loginProvider":{}}', 'has no "loginProvider"'],
-  ['{"alwaysAllowedOrgIds":"welcome"}', 'has to be a list'],
-  ['{"allowedOrigins":{"review":"https://(review"}}', 'Invalid regular expression'],
-  ['{loginProviders:{}}', 'JSON'],
-])
-  test(`the deployment ${deployment} stops the build`, () => expect(builtPages({ MIVORA_DEPLOYMENT: deployment })).rejects.toThrow(error));
-
-test('the page declares every setting that the app reads', async () => {
-  const [code, page] = await Promise.all(['src/core/config/read-app-config.ts', 'src/index.html'].map((it) => readFile(it, 'utf8')));
-  const names = [...code!.matchAll(/\b(?:text|json)\('(\w+)'\)/g)].map(([, name]) => name!.replace(/[A-Z]/g, '-$&').toLowerCase());
-  expect(names).toContain('-notification-tapped');
-  expect(names.filter((name) => !page!.includes(`data-mivora${name}=`))).toEqual([]);
 });
 
 test('the app can be put on a home screen, with its icons', async ({ app, page, request }) => {

@@ -3,7 +3,8 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
-import { codeSources, Settings, withSettings } from '../../scripts/pages';
+import { policyOf, withSettings } from '../../scripts/pages';
+import type { Settings } from '../../scripts/settings';
 import { sampleDeployment } from '../world/deployment';
 
 const sampleSettings: Settings = {
@@ -37,28 +38,11 @@ export async function serveApp(app: FastifyInstance, folder: string, settings: S
     });
 }
 
-/**
- * Sends a page with a policy that allows only its own code, the libraries of its settings, and the styles that carry `%NONCE%`. The backend
- * of its settings can also be one without HTTPS.
- */
+/** Sends a page with its policy, and a new nonce in the place of `%NONCE%`. Apps on other ports of this machine may frame it. */
 export function sendPage(reply: FastifyReply, page: string, settings: Settings = {}): FastifyReply {
   const nonce = randomBytes(16).toString('base64');
-  const backend = settings['backend-server'] ? ` ${new URL(settings['backend-server']).origin}` : '';
-  const policy = [
-    "default-src 'self'",
-    `script-src ${codeSources(settings)}`,
-    `style-src ${codeSources(settings)} 'nonce-${nonce}'`,
-    `img-src 'self' data: blob: https:${backend}`,
-    `media-src 'self' blob: https:${backend}`, // the stream player feeds the browser through a blob
-    `connect-src 'self' https: wss:${backend}`, // streams and the match server may lie on any server
-    `frame-src 'self' https:${backend}`,
-    "object-src 'none'",
-    "base-uri 'self'",
-    "frame-ancestors 'self'",
-    "form-action 'self'",
-  ];
   return reply
-    .header('content-security-policy', policy.join('; '))
+    .header('content-security-policy', `${policyOf(settings, nonce)}; frame-ancestors 'self' http://localhost:* http://127.0.0.1:*`)
     .header('cache-control', 'no-store')
     .type('text/html; charset=utf-8')
     .send(page.replaceAll('%NONCE%', nonce));

@@ -1,6 +1,6 @@
 import Fastify from 'fastify';
 import { readdir } from 'node:fs/promises';
-import type { Settings } from '../../scripts/pages';
+import type { Settings } from '../../scripts/settings';
 import { serveApp } from './app-files';
 import { Backend } from './backend';
 import { compressAnswers } from './compress';

@@ -1,0 +1,135 @@
+// What a build can be told: each environment variable `MIVORA_…` here is an attribute `data-mivora-…` of src/index.html.
+import type { FirebaseConfig } from '../src/core/config/config.service';
+import { defaultDeployment, type Deployment } from '../src/core/config/deployment.api';
+
+/** The values of the attributes, by the rest of their name. */
+export type Settings = Readonly<Record<string, string>>;
+
+/** Says what a value has to be, if it is something else. */
+type Kind = (value: string) => string | undefined;
+
+const like =
+  (pattern: RegExp, wanted: string): Kind =>
+  (value) =>
+    pattern.test(value) ? undefined : wanted;
+
+const anything: Kind = () => undefined;
+const server = like(/^https?:\/\/[^\s/?#]+[^\s?#]*$/, 'an address, as in https://api.example.com');
+const page = like(/^https?:\/\/[^\s/]\S*$/, 'an address, as in https://example.com/page');
+const path = like(/^\/(?!\/)\S*$/, 'a path, as in /api/push');
+const place = like(
+  /^((https?|wss?):\/\/[^\s/]|\/(?!\/))\S*$/,
+  'an address, as in https://example.com/place, or a path on the server of the app',
+);
+
+const kinds: Readonly<Record<string, Kind>> = {
+  MIVORA_BACKEND_SERVER: server,
+  MIVORA_FRONTEND_SERVER: server,
+  MIVORA_PUSH_STREAM: path,
+  MIVORA_ONLINE_MATCH_SERVER: place,
+  MIVORA_MEETING_SERVER: like(/^[\w.-]+(:\d+)?$/, 'a host, as in meet.example.com'),
+  MIVORA_HELP_CONTENT_SERVER: server,
+  MIVORA_LIBRARIES: json(libraryFault),
+  MIVORA_STRIPE: like(/^pk_/, 'the public key, which begins with pk_'),
+  MIVORA_MAP_STYLE: place,
+  MIVORA_MAP_TOKEN: anything,
+  MIVORA_FIREBASE: json(firebaseFault),
+  MIVORA_FIREBASE_PROJECT: anything,
+  MIVORA_SENTRY: like(/^https?:\/\/[\w:]+@\S+\/\d+$/, 'an address with a key, as in https://key@errors.example.com/1'),
+  MIVORA_SUPPORT_EMAIL: like(/^[^\s@]+@[^\s@]+\.[^\s@]+$/, 'an email address'),
+  MIVORA_WEBSITE: server,
+  MIVORA_APPLE_STORE: page,
+  MIVORA_GOOGLE_STORE: page,
+  MIVORA_WHITELABEL: json<{ readonly agencyId?: unknown }>(({ agencyId }) =>
+    agencyId && typeof agencyId === 'string' ? undefined : 'an edition with its "agencyId"',
+  ),
+  MIVORA_DEPLOYMENT: json(deploymentFault),
+  MIVORA_VERSION: like(/^\d+\.\d+\.\d+$/, 'three numbers, as in 2.31.0'),
+  MIVORA_VERSION_INT: like(/^\d+$/, 'a whole number'),
+  MIVORA_SERVICEWORKER: like(/^\S+\.js$/, 'a script, as in service-worker.js'),
+  MIVORA_DEBUG: like(/^(true|false)$/, 'true or false'),
+  MIVORA_BACKEND_PROD: server,
+  MIVORA_BACKEND_QA: server,
+  MIVORA_NOTIFICATION_TAPPED: anything,
+};
+
+export const settingNames = Object.keys(kinds);
+
+/** `MIVORA_BACKEND_SERVER` is the setting "backend-server". Throws for a name that does not exist, and for a value that cannot be right. */
+export function settingsOf(environment: NodeJS.ProcessEnv): Settings {
+  const variables = Object.entries(environment).filter(([name]) => name.startsWith('MIVORA_'));
+  const faults = variables.flatMap(([name, value]) => {
+    const kind = kinds[name];
+    if (!kind) return `There is no setting ${name}. Do you mean ${nearestName(name)}?`;
+    const wanted = value && kind(value);
+    return wanted ? `${name} has to be ${wanted}.` : [];
+  });
+  if (faults.length) throw new Error(faults.join('\n'));
+
+  const { MIVORA_FIREBASE: firebase, MIVORA_FIREBASE_PROJECT: project = '' } = environment;
+  if (firebase && !Object.hasOwn(JSON.parse(firebase), project))
+    throw new Error('MIVORA_FIREBASE_PROJECT has to name a project of MIVORA_FIREBASE.');
+  return Object.fromEntries(
+    variables.map(([name, value = '']) => [name.slice('MIVORA_'.length).toLowerCase().replaceAll('_', '-'), value]),
+  );
+}
+
+/** The first of those with the most pairs of letters of the name. */
+function nearestName(name: string): string {
+  const pairs = Array.from(name, (_, index) => name.slice(index, index + 2));
+  const likeness = (other: string) => pairs.filter((it) => other.includes(it)).length;
+  return settingNames.reduce((best, it) => (likeness(it) > likeness(best) ? it : best));
+}
+
+/** An object, about which `faultOf` says what it has to be besides. */
+function json<T extends object>(faultOf: (value: T) => string | undefined): Kind {
+  return (text) => {
+    try {
+      const value: unknown = JSON.parse(text);
+      return shapeOf(value) === 'an object' ? faultOf(value as T) : 'a JSON object, as in {"name": "value"}';
+    } catch (error) {
+      return `valid JSON: ${(error as Error).message}`;
+    }
+  };
+}
+
+function shapeOf(value: unknown): string {
+  if (Array.isArray(value)) return 'a list';
+  if (value && typeof value === 'object') return 'an object';
+  return typeof value === 'string' ? 'a text' : 'something else';
+}
+
+function libraryFault(libraries: Readonly<Record<string, { readonly url?: unknown; readonly integrity?: unknown } | null>>) {
+  for (const [name, library] of Object.entries(libraries)) {
+    if (!['jitsi', 'stripe', 'zoom'].includes(name)) return `an object with "jitsi", "stripe" or "zoom", not "${name}"`;
+    const wanted = place(`${library?.url}`);
+    if (wanted) return `an object in which the "url" of "${name}" is ${wanted}`;
+    if (library?.integrity && !/^sha(256|384|512)-/.test(`${library.integrity}`))
+      return `an object in which the "integrity" of "${name}" begins with sha256-, sha384- or sha512-`;
+  }
+  return undefined;
+}
+
+function firebaseFault(projects: Readonly<Record<string, Partial<FirebaseConfig> | null>>) {
+  const needed = ['apiKey', 'appId', 'messagingSenderId', 'projectId'] as const;
+  for (const [name, project] of Object.entries(projects)) {
+    const missing = needed.find((field) => typeof project?.[field] !== 'string');
+    if (missing) return `an object in which the project "${name}" has its "${missing}"`;
+  }
+  return undefined;
+}
+
+function deploymentFault(deployment: Partial<Deployment>) {
+  for (const [name, value] of Object.entries(deployment)) {
+    if (!Object.hasOwn(defaultDeployment, name)) return `what src/core/config/deployment.api.ts describes, which has no "${name}"`;
+    const shape = shapeOf(defaultDeployment[name as keyof Deployment]);
+    if (shapeOf(value) !== shape) return `an object in which "${name}" is ${shape}`;
+  }
+  for (const [name, pattern] of Object.entries(deployment.allowedOrigins ?? {}))
+    try {
+      new RegExp(pattern);
+    } catch {
+      return `an object in which "${name}" of "allowedOrigins" is a regular expression`;
+    }
+  return undefined;
+}
