@@ -1,0 +1,122 @@
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, readdirSync } from 'node:fs';
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { release } from '../../scripts/release';
+import { settingsOf } from '../../scripts/settings';
+import { expect, test as base } from '../fixtures';
+
+const program = '/usr/sbin/nginx';
+const types = '/etc/nginx/mime.types';
+const isInstalled = existsSync(program) && existsSync(types);
+
+interface Site {
+  readonly url: string;
+  readonly folder: string;
+}
+
+/** The app as docs/nginx.conf serves it, with the sample backend as its backend, on another server. */
+const test = base.extend<object, { readonly site: Site }>({
+  site: [
+    async ({ serverUrl }, use) => {
+      const root = await mkdtemp(join(tmpdir(), 'mivora-nginx-'));
+      const folder = join(root, 'app');
+      const environment = {
+        MIVORA_BACKEND_SERVER: serverUrl,
+        MIVORA_LIBRARIES: JSON.stringify({ jitsi: { url: `${serverUrl}/sample/video/external_api.js` } }),
+        MIVORA_MAP_STYLE: `${serverUrl}/sample/map-style.json`,
+      };
+      release(process.env['APP_FOLDER'] ?? 'dist', folder, settingsOf(environment));
+
+      const port = await freePort();
+      const server = (await readFile('docs/nginx.conf', 'utf8'))
+        .replace('listen 80;', `listen 127.0.0.1:${port};`)
+        .replace('root /srv/mivora;', `root ${folder};`);
+      const paths = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((name) => `${name}_temp_path ${root}/${name};`);
+      const settings = [`include ${types};`, 'default_type application/octet-stream;', 'access_log off;', ...paths].join('\n');
+      const user = process.getuid?.() === 0 ? 'user root;' : '';
+      await writeFile(`${root}/nginx.conf`, `${user} daemon off; pid ${root}/pid; events {} http {\n${settings}\n${server}\n}`);
+      const args = ['-c', `${root}/nginx.conf`, '-e', 'stderr'];
+      expect(spawnSync(program, [...args, '-t'], { encoding: 'utf8' }).stderr).toContain('test is successful');
+
+      const nginx = spawn(program, args, { stdio: 'ignore' });
+      const url = `http://localhost:${port}`;
+      await expect(async () => expect((await fetch(url)).status).toBe(200)).toPass();
+      await use({ url, folder });
+      nginx.kill();
+      await new Promise((resolve) => nginx.once('exit', resolve));
+      await rm(root, { recursive: true });
+    },
+    { scope: 'worker' },
+  ],
+});
+
+test.skip(!isInstalled, `There is no ${program}: install nginx.`);
+
+function freePort(): Promise<number> {
+  return new Promise((resolve) => {
+    const server = createServer().listen(0, '127.0.0.1', () => {
+      const address = server.address();
+      server.close(() => resolve(typeof address === 'object' ? address!.port : 0));
+    });
+  });
+}
+
+test('nginx serves the app with its links, a video call and a map', async ({ app, page, site }) => {
+  await app.open(`${site.url}/#/ngx-signin/login/password`);
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.keyboard.press('Enter');
+  await page.waitForURL(/org\//);
+
+  await app.open(`${site.url}/go/post/expo/post6`);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Four in the morning, in eight seconds');
+
+  await app.open(`${site.url}/#/video-test`);
+  await page.getByRole('main').getByRole('button', { name: 'Test call' }).click();
+  await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/]);
+  await page.getByRole('region', { name: 'Video call' }).getByRole('button', { name: 'Leave' }).click();
+
+  const worker = page.waitForEvent('worker');
+  await app.open(`${site.url}/#/org/expo/map/site`);
+  await page.getByRole('heading', { name: 'Getting here' }).waitFor();
+  expect(await (await worker).evaluate(() => typeof self)).toBe('object');
+});
+
+test('nginx lets visitors in by the links that they get', async ({ app, page, site, request }) => {
+  await app.open(`${site.url}/go/visitors`);
+  await page.waitForURL(/org\/expo/);
+
+  for (const path of [
+    '/join/EXPO?a=b',
+    '/link/anna/CHAT/1',
+    '/link-auth/anna/1/CHAT/1',
+    '/hyperlink/de_de/1',
+    '/ext/a/ticket/1',
+    '/account.html',
+  ]) {
+    const response = await request.get(site.url + path, { maxRedirects: 0 });
+    expect([response.status(), response.headers()['location']]).toEqual([302, `/#${path}`]);
+  }
+});
+
+test('nginx lets browsers keep what never changes, and nothing else', async ({ request, site }) => {
+  const open = async (path: string) => {
+    const response = await request.get(site.url + path);
+    return { headers: response.headers(), text: await response.text() };
+  };
+  const pages = [await open('/'), await open('/index.html')].map(({ headers, text }) => {
+    expect(headers).toMatchObject({ 'cache-control': 'no-store', 'content-security-policy': "frame-ancestors 'self'" });
+    const nonce = /'nonce-(\w{32})'/.exec(text)?.[1];
+    expect(text).toContain(`="${nonce}"`);
+    expect(text).not.toContain('%NONCE%');
+    return nonce;
+  });
+  expect(new Set(pages).size).toBe(2);
+  for (const path of ['/service-worker.js', '/android.html']) expect((await open(path)).headers['cache-control']).toBe('no-cache');
+  const hashed = readdirSync(site.folder).find((name) => /^main-\w{8}\.js$/.test(name));
+  test.skip(!hashed, 'Only the files of a production build have hashes.');
+  expect((await open(`/${hashed}`)).headers['cache-control']).toContain('immutable');
+});
