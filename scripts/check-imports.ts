@@ -10,7 +10,7 @@ const read = (folder: string, ending: string): Sources => {
 };
 
 const sources = read('src', '.ts');
-const others = new Map([...read('src', '.html'), ...read('sample-backend', '.ts'), ...read('scripts', '.mjs')]);
+const others = new Map([...read('src', '.html'), ...read('sample-backend', '.ts'), ...read('scripts', '.mjs'), ...read('scripts', '.ts')]);
 const faults = [...importFaults(sources), ...unusedFaults(sources, others)];
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;
