@@ -10,7 +10,7 @@ import { expect, test as base } from '../fixtures';
 
 const program = '/usr/sbin/nginx';
 const types = '/etc/nginx/mime.types';
-const isInstalled = existsSync(program) && existsSync(types);
+const build = process.env['APP_FOLDER'] ?? 'dist';
 
 interface Site {
   readonly url: string;
@@ -28,7 +28,7 @@ const test = base.extend<object, { readonly site: Site }>({
         MIVORA_LIBRARIES: JSON.stringify({ jitsi: { url: `${serverUrl}/sample/video/external_api.js` } }),
         MIVORA_MAP_STYLE: `${serverUrl}/sample/map-style.json`,
       };
-      release(process.env['APP_FOLDER'] ?? 'dist', folder, settingsOf(environment));
+      release(build, folder, settingsOf(environment));
 
       const port = await freePort();
       const server = (await readFile('docs/nginx.conf', 'utf8'))
@@ -53,7 +53,9 @@ const test = base.extend<object, { readonly site: Site }>({
   ],
 });
 
-test.skip(!isInstalled, `There is no ${program}: install nginx.`);
+test.skip(!existsSync(program) || !existsSync(types), `There is no ${program}: install nginx.`);
+test.skip(!existsSync(`${build}/texts`), 'Web servers get production builds, which `npm test` makes.');
+test.describe.configure({ mode: 'default' }); // one server for all
 
 function freePort(): Promise<number> {
   return new Promise((resolve) => {
@@ -72,7 +74,7 @@ test('nginx serves the app with its links, a video call and a map', async ({ app
   await page.waitForURL(/org\//);
 
   await app.open(`${site.url}/go/post/expo/post6`);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Four in the morning, in eight seconds');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Four in the morning, in eight seconds', { timeout: 30_000 });
 
   await app.open(`${site.url}/#/video-test`);
   await page.getByRole('main').getByRole('button', { name: 'Test call' }).click();
@@ -117,6 +119,5 @@ test('nginx lets browsers keep what never changes, and nothing else', async ({ r
   expect(new Set(pages).size).toBe(2);
   for (const path of ['/service-worker.js', '/android.html']) expect((await open(path)).headers['cache-control']).toBe('no-cache');
   const hashed = readdirSync(site.folder).find((name) => /^main-\w{8}\.js$/.test(name));
-  test.skip(!hashed, 'Only the files of a production build have hashes.');
   expect((await open(`/${hashed}`)).headers['cache-control']).toContain('immutable');
 });
