@@ -131,6 +131,14 @@ describe('the ways to the screens', () => {
     expect(close).toHaveBeenCalled();
   });
 
+  it('end at once where the address is open already', async () => {
+    setUp();
+    const screens = TestBed.inject(ScreenService);
+    await screens.openAddress('/home');
+    await screens.openAddress('/home');
+    expect(TestBed.inject(Location).path()).toBe('/home');
+  });
+
   it('end where a guard leads', async () => {
     const { ui } = setUp();
     let redirects = 0;

@@ -79,7 +79,8 @@ export class ScreenService {
         transitionService.onSuccess({}, end),
         transitionService.onError({}, (transition) => void (transition.error().type !== RejectType.SUPERSEDED && end())),
       ];
-      urlService.url(address, isPassage(globals.$current));
+      const before = urlService.url();
+      if (urlService.url(address, isPassage(globals.$current)) === before && !globals.transition) end(); // it is open already
     });
   }
 
