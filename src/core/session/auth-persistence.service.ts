@@ -30,6 +30,9 @@ export class AuthPersistenceService {
   private isBlocked = false;
   private readonly writes = new Subject<void>();
 
+  /** The user has logged out, here or in another tab: what this page has not saved holds nothing back. */
+  isLoggedOut = false;
+
   /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
   readonly ended = new Subject<Jwt>();
 
@@ -82,6 +85,7 @@ export class AuthPersistenceService {
   /** Also removes what the device keeps of the account's data. The end of an edit link's session leads back to the login, if there is one. */
   clearAuth(): void {
     if (this.isFrozen) return;
+    this.isLoggedOut = true;
     if (this.key === SESSION_STORAGE_KEY) {
       this.storage.del(SESSION_STORAGE_KEY);
       deleteEntries(this.storage, 'DEVICE');
@@ -99,7 +103,7 @@ export class AuthPersistenceService {
 
   /** Called when somebody else has logged in: code that still runs must not act for them. */
   block(): void {
-    this.isFrozen = this.isBlocked = true;
+    this.isFrozen = this.isBlocked = this.isLoggedOut = true;
   }
 
   /** Without a login, all tabs use the edit link's session. */

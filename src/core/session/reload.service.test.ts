@@ -81,6 +81,19 @@ describe('ReloadService', () => {
     expect(auth.getAuth()).toBeUndefined();
   });
 
+  it('lets the user stay with what is still being sent, and go on', async () => {
+    const { service, loads, router } = setup('https://app.test/#/home/1');
+    const hold = (event: Event) => event.preventDefault();
+    addEventListener('beforeunload', hold);
+    onTestFinished(() => removeEventListener('beforeunload', hold));
+    service.force('https://app.test/#/home/1');
+    expect([loads, service.isLeaving]).toEqual([['https://app.test/#/home/1'], false]);
+    await router.stateService.go('other');
+    expect(router.globals.current.name).toBe('other');
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'a', profileId: 'p' }));
+    expect(TestBed.inject(AuthPersistenceService).getAuth()).toBeDefined();
+  });
+
   it('starts anew when the back button shows the page again', () => {
     const { service, loads } = setup('https://app.test/#/login');
     service.load('https://provider.test/');

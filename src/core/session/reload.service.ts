@@ -44,6 +44,7 @@ export class ReloadService {
     log.debug(`force load:${this.location.href} -> ${url}`);
     this.injector.get(UIRouter, null)?.transitionService.onBefore({}, (transition) => {
       const [from, to] = [transition.from().name, transition.to().name];
+      if (!this.isLeaving) return true;
       if (from === to) log.debug(`Allowing state change ${from} -> ${to} after force reload`);
       else log.warn(`Blocking state change ${from} -> ${to} after force reload`);
       return from === to;
@@ -57,14 +58,17 @@ export class ReloadService {
 
   private leaveFor(url: string, isReplaced = false): void {
     this.isLeaving = true;
-    this.auth.freeze();
+    const { defaultView: view } = this.document;
+    // If something is still being sent, the browser asks, and the user can stay: the page has to go on then.
+    if (view && !view.dispatchEvent(new Event('beforeunload', { cancelable: true }))) this.isLeaving = false;
+    else this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
-    this.document.defaultView?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
+    view?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
     const { href } = new URL(url, this.document.baseURI);
     const [page, place] = href.split('#');
     if (place === undefined || page !== this.location.href.split('#')[0]) return this.location[isReplaced ? 'replace' : 'assign'](url);
     // If only the part after "#" differs, the browser would not reload, and the app's router would navigate instead.
-    if (href !== this.location.href) this.document.defaultView?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
+    if (href !== this.location.href) view?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
     this.location.reload();
   }
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
 import type { Mutation } from '@core/store/entity-store';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { lastValueFrom } from 'rxjs';
 import type { VendorBoothRosterJson } from './vendor-booth-roster.api';
@@ -66,6 +67,10 @@ describe('VendorBoothRosterService', () => {
 
     rosters.update(id, { autoConfirm: true });
     expect(leave()).toBe(false);
+    const session = TestBed.inject(AuthPersistenceService);
+    session.isLoggedOut = true;
+    expect(leave()).toBe(true);
+    session.isLoggedOut = false;
     vi.advanceTimersByTime(5000);
     expect([updates.length, leave()]).toEqual([2, true]);
   });

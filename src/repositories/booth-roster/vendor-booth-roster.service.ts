@@ -29,6 +29,7 @@ import { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { SECOND } from '@core/time/time-units';
@@ -97,6 +98,7 @@ interface Edit {
 export class VendorBoothRosterService {
   private readonly rosters = inject(RosterStore);
   private readonly online = inject(OnlineFacade);
+  private readonly session = inject(AuthPersistenceService);
   /** What the backend has not taken yet, in the order of the changes. */
   private readonly edits = new BehaviorSubject<readonly Edit[]>([]);
   private readonly changed = new Subject<OrgVendorId>();
@@ -115,6 +117,7 @@ export class VendorBoothRosterService {
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
+        if (this.session.isLoggedOut) return;
         if (this.edits.value.length) leaving.preventDefault();
         const unanswered = this.edits.value.filter(({ state }) => state !== 'REFUSED');
         new Set(unanswered.map(({ orgVendorId }) => orgVendorId)).forEach((id) => this.hurried.next(id));

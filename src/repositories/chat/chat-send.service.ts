@@ -7,6 +7,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { connectionFailed, HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { fromEvent, type Observable, skip, type Subscription } from 'rxjs';
@@ -48,6 +49,7 @@ export class ChatSendService {
   private readonly store = inject(ChatStore);
   private readonly reading = inject(ReadingService);
   private readonly login = inject(LoginService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly device = inject(UnsentTextsService);
   private readonly uploads = inject(ChatFileUploadService);
@@ -70,7 +72,7 @@ export class ChatSendService {
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
-        if ([...this.unsent.values()].some(({ blurb }) => 'files' in blurb)) leaving.preventDefault();
+        if (!this.session.isLoggedOut && [...this.unsent.values()].some(({ blurb }) => 'files' in blurb)) leaving.preventDefault();
       });
   }
 

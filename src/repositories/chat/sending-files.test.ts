@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { connectionFailed } from '@core/requests/http-api-call.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { Observable } from 'rxjs';
 import { FileStorageService } from '../file/file-storage.service';
 import { tempFileApi } from '../file/temp-file.api';
@@ -162,6 +163,10 @@ describe('sending files', () => {
     await send('plan.pdf');
     const isHeldBack = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
     expect(isHeldBack()).toBe(true);
+    const session = TestBed.inject(AuthPersistenceService);
+    session.isLoggedOut = true;
+    expect(isHeldBack()).toBe(false);
+    session.isLoggedOut = false;
     sending().remove(backend.chatId, shown[0]!.progress!.progressId);
     expect([shown.length, uploads[0]!.isAbandoned(), isHeldBack()]).toEqual([1, true, false]);
     await settled();
