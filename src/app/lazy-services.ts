@@ -57,13 +57,22 @@ export function preloadErrorNotification(): void {
 
 function lazyErrorNotification(): ErrorNotification {
   const injector = inject(Injector);
-  const use = (tell: (errors: ErrorNotificationService) => void) =>
+  const use = (tell: (errors: ErrorNotificationService) => void, otherwise?: () => void) =>
     void loadErrorNotification().then(
       (m) => tell(injector.get(m.ErrorNotificationService)),
-      (error) => log.error('cannot load the error popups:', error),
+      (error) => {
+        log.error('cannot load the error popups:', error);
+        otherwise?.();
+      },
     );
   return {
     showGenericErrorPopup: () => use((it) => it.showGenericErrorPopup()),
+    // A page that has just been opened may not even have the popup yet.
+    showNewVersionPopup: () =>
+      use(
+        (it) => it.showNewVersionPopup(),
+        () => location.reload(),
+      ),
     showServiceNotAvailablePopup: () => {
       // The popup of the failed action comes before this one is loaded.
       const failedAt = performance.now();

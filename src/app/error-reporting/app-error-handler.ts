@@ -30,6 +30,7 @@ export class AppErrorHandler implements ErrorHandler {
     const lines = this.logs.list();
     void whyCodeIsMissing(error).then(async (why) => {
       if (why === 'UNREACHABLE') return this.injector.get(ERROR_NOTIFICATION).showNoNetworkToast();
+      if (why === 'REPLACED') return this.injector.get(ERROR_NOTIFICATION).showNewVersionPopup();
       if (why === 'GONE') this.injector.get(ERROR_NOTIFICATION).showGenericErrorPopup();
       const reporter = await this.reporting.reporter;
       for (const line of lines) reporter?.message(line.message, levels[line.level]);

@@ -1,5 +1,5 @@
 import { log } from '../log/logger';
-import { CodeUnreachableError, importWhenConnected } from './missing-code';
+import { CodeGoneError, CodeUnreachableError, importWhenConnected, servedVersion } from './missing-code';
 
 // The browser counterpart of scripts/join-scripts.mjs. Runs before Angular is loaded, so nothing here may import Angular.
 
@@ -52,6 +52,7 @@ function fetchOnce(file: string): Promise<void> {
   if (!fetching) {
     fetching = (file.endsWith('.json') ? fetchTexts(file) : fetchScript(file)).catch((cause) => {
       fetched.delete(file);
+      if (cause instanceof CodeGoneError) throw cause;
       throw new CodeUnreachableError(`cannot fetch ${file}`, { cause });
     });
     fetched.set(file, fetching);
@@ -59,17 +60,20 @@ function fetchOnce(file: string): Promise<void> {
   return fetching;
 }
 
-/** A script that the server no longer has fails at its import. */
 async function fetchScript(file: string): Promise<void> {
-  await (await get(file)).arrayBuffer();
+  const answer = await get(file);
+  // Some servers send the page in place of what they do not have.
+  if (answer.status >= 400 || answer.headers.get('content-type')?.includes('html')) throw new CodeGoneError(`the server has no ${file}`);
+  await answer.arrayBuffer();
 }
 
-/** Texts that the server no longer has stay English. */
+/** Texts that are missing on the server stay English, unless it has a newer version. */
 async function fetchTexts(file: string): Promise<void> {
   if (!language) return;
   const answer = await get(`texts/${language.catalogue}/${file}`);
   const json = await answer.text();
   if (answer.ok && json.startsWith('{')) language.add(JSON.parse(json));
+  else if ((await servedVersion()) === 'OTHER') throw new CodeGoneError(`the server has no texts in ${file}`);
   else log.error('the server has no texts in', file);
 }
 

@@ -8,17 +8,33 @@ const DEADLINE_MS = 15_000;
 /** A file of the app could not be fetched, because the network or the server is unreachable. */
 export class CodeUnreachableError extends Error {}
 
+/** The server has no such file. */
+export class CodeGoneError extends Error {}
+
+/** A failed `import()`, whose message differs between browsers, and that of a `@defer` block, which Angular reports without its cause. */
+const failedImport = /dynamically imported module|module script failed|^NG0750/i;
+
 /**
- * Why an `import()` has failed: the server cannot be reached, or it no longer has the script, as after a deployment.
+ * Why an `import()` has failed: the server cannot be reached, it has a newer version of the app, or a file is missing from this one.
  * Returns undefined for any other error.
  */
-export async function whyCodeIsMissing(error: unknown): Promise<'UNREACHABLE' | 'GONE' | undefined> {
+export async function whyCodeIsMissing(error: unknown): Promise<'UNREACHABLE' | 'REPLACED' | 'GONE' | undefined> {
   if (error instanceof CodeUnreachableError) return 'UNREACHABLE';
-  // The error message differs between browsers, and none gives the cause.
-  if (!(error instanceof TypeError && /dynamically imported module|module script failed/i.test(error.message))) return undefined;
+  if (!(error instanceof CodeGoneError) && !(error instanceof Error && failedImport.test(error.message))) return undefined;
+  const served = await servedVersion();
+  return served ? (served === 'OTHER' ? 'REPLACED' : 'GONE') : 'UNREACHABLE';
+}
+
+/** Whether the server's page starts the scripts that run here. Undefined if something else answers in its place, or nothing. */
+export async function servedVersion(): Promise<'SAME' | 'OTHER' | undefined> {
   const signal = AbortSignal.timeout(DEADLINE_MS);
-  const answer = await fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal }).catch(() => undefined);
-  return answer && answer.status < 500 ? 'GONE' : 'UNREACHABLE';
+  const page = await fetch(document.baseURI, { cache: 'no-store', signal }).then(
+    (answer) => (answer.ok ? answer.text() : ''),
+    () => '',
+  );
+  if (!page.includes('<kiv-mivora-app')) return undefined;
+  const script = document.querySelector('script[src^="main"]')?.getAttribute('src');
+  return page.includes(`"${script}"`) ? 'SAME' : 'OTHER';
 }
 
 /** For imports that no user action would repeat: retries until the server can be reached. */

@@ -10,6 +10,8 @@ import { NetworkConnectionStatusChangeService } from './online.facade';
 export interface ErrorNotification {
   /** Something broke; the user can load the page again. */
   showGenericErrorPopup(): void;
+  /** The server has a newer version of the app, and no longer all of this one. */
+  showNewVersionPopup(): void;
   /** The backend is unavailable at the moment. */
   showServiceNotAvailablePopup(): void;
   /** What the user asked for needs a connection. */

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
-import { GenericDialogButton } from '../dialogs/generic-dialog.component';
+import { DialogService } from '../dialogs/dialog.service';
+import { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ToastService } from '../toasts/toast.service';
 
@@ -22,6 +24,7 @@ const OUTAGE_DELAY = 100;
 export class ErrorNotificationService {
   private readonly config = inject(ConfigService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly forms = inject(DialogService);
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
   private readonly popups = new Map<string, Promise<void>>();
@@ -49,6 +52,15 @@ export class ErrorNotificationService {
     void this.show(somethingWentWrong, `${text} ${this.config.supportEmail}`, forceReload);
   }
 
+  showNewVersionPopup(): void {
+    void this.show(
+      $localize`:@@notification_lib.version.a_new_mivora_version_is_available:A new mivora version is available`,
+      $localize`:@@notification_lib.version.replaced.text:This page still has the old version, which can no longer open everything. Reload it to go on.`,
+      forceReload,
+      'kiv-outdated-app-version',
+    );
+  }
+
   /** Skipped when another popup reports a failure, so that one failed action gives one popup. */
   showServiceNotAvailablePopup(failedAt = performance.now()): void {
     setTimeout(() => {
@@ -69,23 +81,21 @@ export class ErrorNotificationService {
     this.toasts.noNetworkToast();
   }
 
-  private show(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {
+  private show(title: string, text: string, submitButton: GenericDialogButton<Action>, iconName = 'kiv-error'): Promise<void> {
     const key = `${title}\n${text}`;
     let popup = this.popups.get(key);
     if (!popup) {
       this.askedAt = performance.now();
       popup = Promise.allSettled(this.popups.values())
-        .then(() => this.open(title, text, submitButton))
+        .then(() => this.open({ title, text, submitButton, iconName }))
         .finally(() => this.popups.delete(key));
       this.popups.set(key, popup);
     }
     return popup;
   }
 
-  private async open(title: string, text: string, submitButton: GenericDialogButton<Action>): Promise<void> {
-    const action = await firstValueFrom(
-      this.dialogs.open({ title, text, submitButton, iconName: 'kiv-error', closeButton: true, closeOnNavigation: false }),
-    );
-    if (action === 'force-reload') this.reloadService.force(location.href);
+  private async open(options: GenericDialogOptions<Action>): Promise<void> {
+    const action = await firstValueFrom(this.dialogs.open({ ...options, closeButton: true, closeOnNavigation: false }));
+    if (action === 'force-reload' && (await this.forms.mayLose(typedFields()))) this.reloadService.force(location.href);
   }
 }

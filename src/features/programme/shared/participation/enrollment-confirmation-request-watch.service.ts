@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { importWhenConnected, whyCodeIsMissing } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enrollment.api';
@@ -36,7 +36,8 @@ export class EnrollmentConfirmationRequestWatchService {
       return await this.injector.get(EnrollmentConfirmationDialogService).openDialog(request);
     } catch (error) {
       log.error('cannot ask about a seat:', request.requestType, error);
-      this.errors.showGenericErrorPopup();
+      if ((await whyCodeIsMissing(error)) === 'REPLACED') this.errors.showNewVersionPopup();
+      else this.errors.showGenericErrorPopup();
       return false;
     }
   }
