@@ -17,7 +17,11 @@ type Step = Partial<BackendVersionJson> | number;
 
 describe('VersionUpdateAlertService', () => {
   /** Returns what each step shows or triggers, in an app of build 5 that starts at 22:00. */
-  function shown(target: string, steps: readonly Step[], { answer = 'skip-update', whitelabel = undefined as object | undefined } = {}) {
+  async function shown(
+    target: string,
+    steps: readonly Step[],
+    { answer = 'skip-update', whitelabel = undefined as object | undefined } = {},
+  ) {
     let seen: string[] = [];
     const config = { versionInt: 5, target, isNativeShell: target !== 'web', appleStoreUrl: 'apple', googleStoreUrl: 'google' };
     TestBed.configureTestingModule({
@@ -32,21 +36,25 @@ describe('VersionUpdateAlertService', () => {
     });
     TestBed.inject(VersionUpdateAlertService).waitForUpdates();
     let version = { version: '', versionInt: 5, minVersionInt: 1, appVersionInt: 1 };
-    return steps.map((step) => {
+    const shown: string[] = [];
+    for (const step of steps) {
       seen = [];
-      if (typeof step === 'number') vi.advanceTimersByTime(step * HOUR);
-      else TestBed.inject(BackendVersionService).setBackendVersion((version = { ...version, ...step }));
-      return seen.join();
-    });
+      if (typeof step !== 'number') TestBed.inject(BackendVersionService).setBackendVersion((version = { ...version, ...step }));
+      await vi.advanceTimersByTimeAsync(typeof step === 'number' ? step * HOUR : 0);
+      shown.push(seen.join());
+    }
+    return shown;
   }
 
   beforeEach(() => {
+    localStorage.clear();
     vi.useFakeTimers({ now: new Date(2030, 4, 6, 22) });
     vi.spyOn(log, 'debug').mockReturnValue();
   });
 
   afterEach(() => {
     vi.useRealTimers();
+    vi.unstubAllGlobals();
     vi.restoreAllMocks();
   });
 
@@ -61,13 +69,31 @@ describe('VersionUpdateAlertService', () => {
     ],
     ['asks again when it becomes critical', 'web', [{ versionInt: 6 }, 5, { minVersionInt: 6 }], ['toast', 'popup', 'popup']],
     ['asks only below its own minimum', 'ios', [{ versionInt: 6 }, 5, { minVersionInt: 6 }, { appVersionInt: 6 }], ['', '', '', 'popup']],
-  ])('%s, on %s', (_, target, steps, expected) => expect(shown(target, steps)).toEqual(expected));
+  ])('%s, on %s', async (_, target, steps, expected) => expect(await shown(target, steps)).toEqual(expected));
 
   it.each([
     { target: 'web', way: 'reload' },
     { target: 'android', way: 'google' },
     { target: 'ios', way: 'edition', whitelabel: { appleStoreUrl: 'edition' } },
-  ])('updates on $target by $way', ({ target, way, whitelabel }) => {
-    expect(shown(target, [{ minVersionInt: 6, appVersionInt: 6 }], { answer: 'update-an-app', whitelabel })).toEqual([`popup,${way}`]);
+  ])('updates on $target by $way', async ({ target, way, whitelabel }) => {
+    expect(await shown(target, [{ minVersionInt: 6, appVersionInt: 6 }], { answer: 'update-an-app', whitelabel })).toEqual([
+      `popup,${way}`,
+    ]);
+  });
+
+  it('offers no update again that has changed nothing, until the server has another version', async () => {
+    const page = (script: string) => vi.stubGlobal('fetch', () => Promise.resolve(new Response(`<kiv-mivora-app>${script}`)));
+    const script = Object.assign(document.createElement('script'), { type: 'test' });
+    script.setAttribute('src', 'main-1.js');
+    document.head.append(script);
+    onTestFinished(() => script.remove());
+    const load = () => {
+      TestBed.resetTestingModule();
+      return shown('web', [{ minVersionInt: 6 }], { answer: 'update-an-app' });
+    };
+    page('"main-1.js"');
+    expect([await load(), await load()]).toEqual([['popup,reload'], ['']]);
+    page('"main-2.js"');
+    expect(await load()).toEqual(['popup,reload']);
   });
 });
