@@ -34,6 +34,21 @@ test('somebody who stands at a shared stand finds it on the geographic map, and 
   await expect(page.getByRole('button', { name: 'Hide my position' })).toBeVisible();
 });
 
+test('says so when the part that draws the map does not load, and draws it the next time', async ({ app, page }) => {
+  await app.signIn('anna');
+  const worker = /maplibre-gl-worker/;
+  await page.route(worker, (route) => route.fulfill({ contentType: 'application/octet-stream', body: '' }));
+  await app.open('/#/org/expo/map/site');
+  await page.getByRole('heading', { name: 'Getting here' }).waitFor();
+  await expect(page.getByText('The map could not be loaded. Check your connection, and try again.')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  await page.unroute(worker);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('region', { name: 'Getting here' })).toBeVisible();
+  await expect(page.getByText('The map could not be loaded.')).toBeHidden();
+});
+
 for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1440, height: 900 } }, phone }))
   test.describe(`on a ${device}`, () => {
     test.use(options);

@@ -13,7 +13,9 @@ import {
 } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { servedVersion } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { MapControlsComponent } from '../controls/map-controls.component';
 import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 import { VectorMap } from './vector-map';
@@ -37,6 +39,7 @@ export class VectorMapRendererComponent {
   private readonly position = viewChild.required<ElementRef<HTMLElement>>('position');
   private readonly orgLogo = viewChild.required<ElementRef<HTMLElement>>('orgLogo');
   private readonly config = inject(ConfigService);
+  private readonly errors = inject(ERROR_NOTIFICATION);
   private readonly isDebug = inject(DeviceLibConfigService).mapDebug.value;
 
   constructor() {
@@ -58,8 +61,10 @@ export class VectorMapRendererComponent {
         isDebug: this.isDebug,
         emit: (event) => this.mapEvent.emit(event),
         onRotate: (degrees) => this.rotation.set(degrees),
-        onFail: () =>
-          this.fail($localize`:@@map_render_gl_lib.no_style:The map could not be loaded. Check your connection, and try again.`),
+        onFail: (hasNoWorker) => {
+          this.fail($localize`:@@map_render_gl_lib.no_style:The map could not be loaded. Check your connection, and try again.`);
+          if (hasNoWorker) void this.tellNewVersion();
+        },
       });
       this.map.set(map);
     } catch (error) {
@@ -68,6 +73,10 @@ export class VectorMapRendererComponent {
         $localize`:@@map_render_gl_lib.no_webgl:This device cannot draw the map. Your browser may have its graphics acceleration switched off.`,
       );
     }
+  }
+
+  private async tellNewVersion(): Promise<void> {
+    if ((await servedVersion()) === 'OTHER') this.errors.showNewVersionPopup();
   }
 
   private fail(text: string): void {

@@ -50,7 +50,7 @@ export interface VectorMapOptions {
   readonly isDebug: boolean;
   readonly emit: (event: MapRendererEvent) => void;
   readonly onRotate: (degrees: number) => void;
-  readonly onFail: () => void;
+  readonly onFail: (hasNoWorker: boolean) => void;
 }
 
 interface DrawnFeature {
@@ -99,7 +99,10 @@ export class VectorMap {
     this.orgLogo = new Marker({ element: orgLogo, anchor: 'bottom', offset: [0, -8] });
 
     this.styleDeadline = setTimeout(() => this.fail('timeout'), STYLE_DEADLINE_MS);
-    map.on('error', ({ error }) => this.fail(error instanceof Error ? error.name : 'error')); // its message can contain the token
+    map.on('error', ({ error }) => {
+      const { name, message } = error instanceof Error ? error : { name: 'error', message: '' };
+      this.fail(name, message.startsWith('Worker failed to load')); // the message of another error can contain the token
+    });
     map.once('style.load', () => this.start());
     map.on('resize', () => this.isAtStart && this.showStart());
     map.on('movestart', ({ originalEvent }) => originalEvent && this.leavePlace());
@@ -137,12 +140,12 @@ export class VectorMap {
     this.library.remove();
   }
 
-  /** Errors after the start concern single tiles, which the map shows without. */
-  private fail(kind: string): void {
-    log.warn('geographic map:', kind);
-    if (this.isReady) return;
+  /** Without its worker, the library draws nothing. Other errors after the start concern single tiles, which the map shows without. */
+  private fail(kind: string, hasNoWorker = false): void {
+    log.warn('geographic map:', hasNoWorker ? 'no worker' : kind);
+    if (this.isReady && !hasNoWorker) return;
     clearTimeout(this.styleDeadline);
-    this.options.onFail();
+    this.options.onFail(hasNoWorker);
   }
 
   private start(): void {
