@@ -1,13 +1,18 @@
 import { phoneSize } from '@core/config/phone-size';
 import { fetchAhead, joinedBuild } from '@core/lazy-load/joined-build';
-import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { importWhenConnected, whyCodeIsMissing } from '@core/lazy-load/missing-code';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { loadLocale } from './locales/load-locale';
 
 // Texts are translated as the code that holds them runs, so the application comes after them.
 void loadLocale()
   .then(() => importWhenConnected(() => import('./app/start')))
-  .then(({ start }) => start());
+  .then(({ start }) => start())
+  .catch(async (error: unknown) => {
+    // A release has come between the page and its scripts. Nobody has typed anything yet.
+    if ((await whyCodeIsMissing(error)) !== 'REPLACED') throw error;
+    location.reload();
+  });
 
 if (joinedBuild) {
   const { startFiles, phoneFiles, desktopFiles } = joinedBuild;
