@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ImageUrlService } from '@core/config/image-url.service';
@@ -45,6 +45,11 @@ export class ProductDetailComponent {
   readonly action = output<ProductDetailEvent>();
 
   protected readonly images = inject(ImageUrlService);
+  /** Or may still have some. */
+  protected readonly hasPeople = computed(() => {
+    const product = this.view();
+    return !product || product.vendors.length > 0 || product.staff.length > 0 || product.isAwaitingPeople;
+  });
 
   /** Visitors are asked to register in place of the download. */
   protected readonly guardDownload = async (): Promise<void> => {
