@@ -3,6 +3,7 @@ import { OrgCraftId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { HistoryService } from '@navigation/history/history.service';
 import { MenuFacade } from '@navigation/menu/menu.facade';
 import { type NetworkMenuState, OrgNetworkMenuState } from '@navigation/states/network-menu-state';
 import { favoriteApi, noFavorites } from '@repositories/favorite/favorite.api';
@@ -28,6 +29,7 @@ const vendors = [
 describe('The lists of exhibitors', () => {
   let asked: object[];
   let network: BehaviorSubject<NetworkMenuState>;
+  let history: { hasReturned: boolean };
   let screen: Subscription | undefined;
   let shown: readonly string[];
 
@@ -44,6 +46,7 @@ describe('The lists of exhibitors', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     [asked, network] = [[], new BehaviorSubject<NetworkMenuState>(tab(OrgMenuState.VENDORS))];
+    history = { hasReturned: false };
     const replies: Record<string, (request: object) => object> = {
       [searchApi.vendors.url]: (request) => {
         asked.push(request);
@@ -57,7 +60,9 @@ describe('The lists of exhibitors', () => {
       const reply = replies[url]?.(request);
       return { success: !!reply, ...reply };
     };
-    TestBed.configureTestingModule({ providers: [provideStoreWith(answer), { provide: MenuFacade, useValue: { network } }] });
+    TestBed.configureTestingModule({
+      providers: [provideStoreWith(answer), { provide: HistoryService, useValue: history }, { provide: MenuFacade, useValue: { network } }],
+    });
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'me', profileId: 'me', scope: ['LOGIN'] }));
   });
 
@@ -96,13 +101,15 @@ describe('The lists of exhibitors', () => {
   });
 
   it.each([
-    ['stays while the user is in the tab', tab(OrgMenuState.VENDORS), EXHIBITOR, 'NO'],
-    ['does not apply to another list', tab(OrgMenuState.VIP_SPOT), NETWORKING_TABLE, undefined],
-    ['is forgotten elsewhere in the event', tab(OrgMenuState.LECTURES), EXHIBITOR, undefined],
-    ['is forgotten in another event', tab(OrgMenuState.VENDORS, 'summit'), EXHIBITOR, undefined],
-  ])('have a filter that %s', (_, next, role, country) => {
+    ['stays while the user is in the tab', tab(OrgMenuState.VENDORS), false, EXHIBITOR, 'NO'],
+    ['does not apply to another list', tab(OrgMenuState.VIP_SPOT), false, NETWORKING_TABLE, undefined],
+    ['is forgotten elsewhere in the event', tab(OrgMenuState.LECTURES), false, EXHIBITOR, undefined],
+    ['is forgotten in another event', tab(OrgMenuState.VENDORS, 'summit'), false, EXHIBITOR, undefined],
+    ['is there again when Back leads to the list', tab(OrgMenuState.MAP), true, EXHIBITOR, 'NO'],
+  ])('have a filter that %s', (_, next, hasReturned, role, country) => {
     open(EXHIBITOR).narrow({ countries: ['NO'] });
     network.next(next);
+    history.hasReturned = hasReturned;
     expect(list(role).current.countries[0]).toBe(country);
   });
 });

@@ -5,6 +5,7 @@ import { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
 import { isSameParams } from '@core/view-model/widget-params';
 import { matchingMarks } from '@features/tags/shared/matching-marks';
+import { HistoryService } from '@navigation/history/history.service';
 import { MenuFacade } from '@navigation/menu/menu.facade';
 import { OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -79,23 +80,29 @@ type Found = SearchResults<VendorHit, { readonly subMarks: readonly OrgSubMarkId
 @Injectable({ providedIn: 'root' })
 export class VendorDirectoryService {
   private readonly injector = inject(Injector);
+  private readonly history = inject(HistoryService);
   private last?: VendorDirectory;
+  private hasLeftTab = false;
 
   constructor() {
-    // Whoever opens an exhibitor finds everything again when they come back; whoever leaves the tab begins anew.
     inject(MenuFacade).network.subscribe((network) => {
       const isInTab =
         network instanceof OrgBaseNetworkMenuState &&
         network.orgId === this.last?.orgId &&
         roleOfTab.get(network.orgMenu) === this.last.role;
-      if (!isInTab) this.last = undefined;
+      if (!isInTab) this.hasLeftTab = true;
     });
   }
 
-  /** Returns the same object while the user is in the tab of the list, also on the page of an exhibitor. */
+  /**
+   * Returns the same object while the user is in the tab of the list, also on the page of an exhibitor, and when Back leads to the list from
+   * elsewhere, as from the map. Whoever opens the tab anew begins anew.
+   */
   of(orgId: string, role: VendorRole): VendorDirectory {
-    if (this.last?.orgId !== orgId || this.last.role !== role)
+    const isLeft = this.hasLeftTab && !this.history.hasReturned;
+    if (isLeft || this.last?.orgId !== orgId || this.last.role !== role)
       this.last = runInInjectionContext(this.injector, () => new VendorDirectory(orgId, role));
+    this.hasLeftTab = false;
     return this.last;
   }
 }

@@ -3,6 +3,7 @@ import { OrgCatalogId, OrgProductId, OrgSubMarkId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { HistoryService } from '@navigation/history/history.service';
 import { MenuService } from '@navigation/menu/menu.service';
 import { catalogApi } from '@repositories/catalog/catalog.api';
 import { favoriteApi, noFavorites } from '@repositories/favorite/favorite.api';
@@ -31,6 +32,7 @@ describe('The search among the products of a catalogue', () => {
   /** Why one of the products cannot be read. */
   let reason: string | undefined;
   let route: BehaviorSubject<OrgCatalogId | undefined>;
+  let history: { hasReturned: boolean };
   let directory: ProductDirectory;
   let screen: Subscription;
   let shown: { readonly ids: readonly string[]; readonly status: string };
@@ -38,6 +40,7 @@ describe('The search among the products of a catalogue', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     [asked, reason, route] = [[], 'NOT_FOUND', new BehaviorSubject<OrgCatalogId | undefined>(tools)];
+    history = { hasReturned: false };
     const replies: Record<string, (request: object) => object> = {
       [searchApi.products.url]: (request) => {
         asked.push(request);
@@ -82,7 +85,11 @@ describe('The search among the products of a catalogue', () => {
       return { success: !!reply, ...reply };
     };
     TestBed.configureTestingModule({
-      providers: [provideStoreWith(answer), { provide: MenuService, useValue: { orgCatalogId: route } }],
+      providers: [
+        provideStoreWith(answer),
+        { provide: HistoryService, useValue: history },
+        { provide: MenuService, useValue: { orgCatalogId: route } },
+      ],
     });
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'me', profileId: 'me', scope: ['LOGIN'] }));
     const event = { orgId: 'expo', mtime: 1, products: { defaultTrivialOrder: 'CTIME' } } as const;
@@ -150,12 +157,14 @@ describe('The search among the products of a catalogue', () => {
   });
 
   it.each([
-    ['stays on the page of a product', tools, 'trike'],
-    ['is forgotten in another catalogue', otherCatalog, ''],
-    ['is forgotten elsewhere in the event', undefined, ''],
-  ])('%s', (_, next, text) => {
+    ['stays on the page of a product', tools, false, 'trike'],
+    ['is forgotten in another catalogue', otherCatalog, false, ''],
+    ['is forgotten elsewhere in the event', undefined, false, ''],
+    ['is there again when Back leads to the list', undefined, true, 'trike'],
+  ])('%s', (_, next, hasReturned, text) => {
     directory.narrow({ text: 'trike' });
     route.next(next);
+    history.hasReturned = hasReturned;
     expect(TestBed.inject(ProductDirectoryService).of(tools).current.text).toBe(text);
   });
 });

@@ -4,6 +4,7 @@ import { SearchResults } from '@core/store/incremental-search';
 import { isSameArray } from '@core/values/same-array';
 import { isSameParams } from '@core/view-model/widget-params';
 import { matchingMarks } from '@features/tags/shared/matching-marks';
+import { HistoryService } from '@navigation/history/history.service';
 import { MenuService } from '@navigation/menu/menu.service';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -77,19 +78,25 @@ interface ChosenOrder {
 export class ProductDirectoryService {
   private readonly injector = inject(Injector);
   private readonly chosenOrder = new BehaviorSubject<ChosenOrder | undefined>(undefined);
+  private readonly history = inject(HistoryService);
   private last?: ProductDirectory;
+  private hasLeftCatalog = false;
 
   constructor() {
-    // Whoever leaves the catalogue finds everything again when they come back.
     inject(MenuService).orgCatalogId.subscribe((orgCatalogId) => {
-      if (this.last?.orgCatalogId !== orgCatalogId) this.last = undefined;
+      if (this.last?.orgCatalogId !== orgCatalogId) this.hasLeftCatalog = true;
     });
   }
 
-  /** Returns the same object while the user is in the catalogue, also on the page of a product. */
+  /**
+   * Returns the same object while the user is in the catalogue, also on the page of a product, and when Back leads to the list from elsewhere,
+   * as from the page of an exhibitor. Whoever opens the catalogue anew begins anew.
+   */
   of(orgCatalogId: OrgCatalogId): ProductDirectory {
-    if (this.last?.orgCatalogId !== orgCatalogId)
+    const isLeft = this.hasLeftCatalog && !this.history.hasReturned;
+    if (isLeft || this.last?.orgCatalogId !== orgCatalogId)
       this.last = runInInjectionContext(this.injector, () => new ProductDirectory(orgCatalogId, this.chosenOrder));
+    this.hasLeftCatalog = false;
     return this.last;
   }
 }

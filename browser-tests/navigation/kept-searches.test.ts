@@ -1,0 +1,69 @@
+import type { Page } from '@playwright/test';
+import { expect, phone, test } from '../fixtures';
+
+interface Search {
+  readonly address: string;
+  readonly text: string;
+  /** What is pressed, first the hit and then something on its page, and the heading that shows. */
+  readonly way: readonly (readonly [press: RegExp, heading: string])[];
+}
+
+const searches: readonly Search[] = [
+  {
+    address: '/org/expo/vendor/exibitors',
+    text: 'quay',
+    way: [
+      [/^Quayline/, 'Quayline'],
+      [/Hall.*A10/, 'Ground floor'],
+    ],
+  },
+  {
+    address: '/org/expo/products/innovations',
+    text: 'cold box',
+    way: [
+      [/^Cargo bike with a cold box/, 'Cargo bike with a cold box'],
+      [/^Quayline/, 'Quayline'],
+    ],
+  },
+  {
+    address: '/org/expo/program/list',
+    text: 'cold chains',
+    way: [[/Cold chains, warm cities/, 'Cold chains, warm cities']],
+  },
+  { address: '/inbox/list', text: 'depot', way: [[/^Ben Adeyami.*depot/, 'Ben Adeyami']] },
+];
+
+const fieldOf = (page: Page) => page.getByRole('searchbox', { name: /^Search ./ }).or(page.getByRole('combobox', { name: /^Search ./ }));
+
+for (const [device, options] of Object.entries({ desktop: {}, phone }))
+  test.describe(`On a ${device}`, () => {
+    test.use(options);
+
+    for (const { address, text, way } of searches)
+      test(`a search at ${address} is still there after a look at one of its hits`, async ({ app, page }) => {
+        await app.signIn('anna');
+        await app.open(`/#${address}`);
+        const button = page.getByRole('banner').getByRole('button', { name: 'Search' });
+        if (device === 'phone') await button.or(fieldOf(page)).first().click();
+        await fieldOf(page).fill(text);
+        for (const [press, heading] of way) {
+          await page.getByRole('main').getByRole('button', { name: press }).first().click();
+          await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);
+        }
+        for (let steps = way.length; steps; steps--) await page.goBack();
+        await expect(fieldOf(page)).toHaveValue(text);
+        await expect(page.getByRole('main').getByRole('button', { name: way[0]![0] }).first()).toBeVisible();
+      });
+  });
+
+test('The filter of a table in the console is still there after a look at one of its rows', async ({ app, page }) => {
+  const filter = page.getByRole('textbox', { name: 'Filter by Email' });
+  await app.signIn('olga');
+  await app.openScreen('/org/expo/admin/people/list');
+  await filter.fill('person12');
+  await page.getByRole('row', { name: /person12@/ }).click();
+  await page.getByRole('dialog').waitFor();
+  await page.goBack();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(filter).toHaveValue('person12');
+});
