@@ -16,7 +16,7 @@ import { combineLatest, firstValueFrom, map, type Observable, startWith, switchM
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
 import { LoginCodeLibRouteService } from '../screens/login-code-lib-route.service';
-import { eventsByTime, type EventTime } from './event-time';
+import { eventsByTime } from './events-by-time';
 
 /** A network is an event (or a community, which is an event without dates) or an agency. */
 export type NetworkKind = 'ORG' | 'AGENCY';
@@ -130,7 +130,7 @@ export class NetworkSwitcherViewModel {
           return { kind: 'ORG', id, name, logo, dates, isSelected: id === currentId, isPinned: pins.contains(id) };
         };
         const allowed = array.filter((event) => this.isAllowed(event));
-        const groups = eventsByTime(allowed, now).map(({ time, events }) => ({ title: titles[time], networks: events.map(show) }));
+        const groups = eventsByTime(allowed, now).map(({ title, events }) => ({ title, networks: events.map(show) }));
         return { groups, isLoading, isIncomplete: status === 'ERROR' };
       }),
     );
@@ -150,11 +150,3 @@ export class NetworkSwitcherViewModel {
     void this.errors.follow(this.filofax.update(kind === 'ORG' ? { organizations: change } : { agencies: change }));
   }
 }
-
-const titles: Readonly<Record<EventTime, string>> = {
-  ONGOING: $localize`:@@orgselect_lib.popup.ongoing_events:Ongoing events`,
-  NONE: $localize`:@@orgselect_lib.popup.communites:Communities`,
-  UPCOMING: $localize`:@@orgselect_lib.popup.upcoming_events:Upcoming events`,
-  PAST: $localize`:@@orgselect_lib.popup.past_events:Past events`,
-  CLOSED: $localize`:@@orgselect_lib.popup.closed_events:Closed events`,
-};

@@ -6,12 +6,12 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
 import { MenuViewFacade } from '@navigation/menu/menu-view.facade';
 import { MenuService } from '@navigation/menu/menu.service';
-import { eventsByTime } from '@navigation/network-switcher/event-time';
+import { eventsByTime } from '@navigation/network-switcher/events-by-time';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
-import { OrganizationService } from '@repositories/organization/organization.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -19,7 +19,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
 
 export interface OrganizationPrefsView {
-  readonly networks: readonly OwnNetwork[];
+  readonly groups: readonly { readonly title: string; readonly networks: readonly OwnNetwork[] }[];
   readonly isLoading: boolean;
   /** Some networks cannot be read. */
   readonly isIncomplete: boolean;
@@ -59,12 +59,9 @@ export class OrganizationPrefsViewModel {
 
   readonly view: Observable<OrganizationPrefsView> = combineLatest([this.events, inject(CurrentTimeFacade).referenceDate]).pipe(
     map(([{ array, isLoading, status }, now]) => ({
-      networks: eventsByTime(array, now)
-        .flatMap(({ events }) => events)
-        .map((event): OwnNetwork => {
-          const { orgId, name, logo, iAmAdmin } = event;
-          return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
-        }),
+      groups: eventsByTime(array, now)
+        .filter(({ events }) => events.length)
+        .map(({ title, events }) => ({ title, networks: events.map((event) => this.show(event)) })),
       isLoading,
       isIncomplete: status === 'ERROR',
       organiserText: array.some(({ iAmAdmin }) => iAmAdmin) ? organiserText : undefined,
@@ -76,6 +73,11 @@ export class OrganizationPrefsViewModel {
       case 'LEAVE':
         return void this.leave(event.network);
     }
+  }
+
+  private show(event: OrganizationModel): OwnNetwork {
+    const { orgId, name, logo, iAmAdmin } = event;
+    return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
   }
 
   private async leave({ orgId, name }: OwnNetwork): Promise<void> {
