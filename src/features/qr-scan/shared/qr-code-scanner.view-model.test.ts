@@ -170,7 +170,7 @@ it('leads to the settings of the phone if its app may not use the camera', async
   const { diagnostic, providers, ready } = fakePhoneShell();
   const { view, viewModel } = start(of('REFUSED'), providers);
   ready();
-  expect(view()?.needsSettings).toBe(true);
+  expect(view()).toMatchObject({ needsSettings: true, advice: expect.not.stringContaining('browser') });
   viewModel.handle({ type: 'OPEN_SETTINGS' }, {} as QrCodeScannerOptions);
   await vi.advanceTimersByTimeAsync(0);
   expect(diagnostic.switchToSettings).toHaveBeenCalledExactlyOnceWith('app');

@@ -94,10 +94,7 @@ export class QrCodeScannerViewModel {
     // Reads the cameras anew with each picture: they have names only when the user has allowed one.
     switchMap((picture) =>
       combineLatest([this.state, this.cameras.cameras]).pipe(
-        map(([state, cameras]) => ({
-          ...viewOf(state, picture, cameras),
-          needsSettings: picture === 'REFUSED' && this.native.isAvailable,
-        })),
+        map(([state, cameras]) => viewOf(state, picture, cameras, this.native.isAvailable)),
       ),
     ),
   );
@@ -196,11 +193,13 @@ function viewOf(
   { status, message }: Pick<QrCodeScannerView, 'status' | 'message'>,
   picture: MediaStream | CameraFault | undefined,
   all: readonly Camera[],
+  isPhoneApp: boolean,
 ): QrCodeScannerView {
   const cameras = all.filter(({ label }) => label);
   if (typeof picture === 'string') {
     const error = $localize`:@@qr_scan_lib.error.camera_not_found:Camera not found`;
-    return { status: 'CAMERA_NOT_FOUND', error, advice: cameraAdvice(picture), cameras };
+    const needsSettings = isPhoneApp && picture === 'REFUSED';
+    return { status: 'CAMERA_NOT_FOUND', error, advice: cameraAdvice(picture, isPhoneApp), needsSettings, cameras };
   }
   if (status === 'SCAN_ERROR') return { status, error: $localize`:@@qr_scan_lib.error.scan:Scan error`, cameras };
   return { status, message, picture, cameraLabel: picture?.getVideoTracks()[0]?.label, cameras };

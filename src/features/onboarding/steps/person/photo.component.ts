@@ -18,6 +18,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CameraService } from '@core/config/camera.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { resizePicture } from '@core/files/resize-picture';
+import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { MimeType } from '@core/values/mime-type';
 import { cameraAdvice } from '@features/qr-scan/shared/camera-advice';
 import { AccountService } from '@repositories/account/account.service';
@@ -57,6 +58,7 @@ type ChosenPhoto = Omit<NonNullable<Answers['photo']>, 'tempFileId'> & { readonl
 export class OnboardStepPhotoComponent {
   private readonly dialogs = inject(GenericDialogService);
   private readonly device = inject(DeviceDetectService);
+  private readonly native = inject(NativeReadyService);
   protected readonly cameras = inject(CameraService);
 
   readonly view = input.required<StepView<'PHOTO'>>();
@@ -93,7 +95,7 @@ export class OnboardStepPhotoComponent {
   });
   protected readonly cameraAdvice = computed(() => {
     const fault = this.camera();
-    return typeof fault === 'string' ? cameraAdvice(fault) : undefined;
+    return typeof fault === 'string' ? cameraAdvice(fault, this.native.isAvailable) : undefined;
   });
   /** Those that the user can choose from. */
   protected readonly cameraList = toSignal(
