@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   ViewEncapsulation,
@@ -52,6 +53,10 @@ export class ChatWindowCollectionComponent {
   protected readonly isVideoFloating = computed(() => !!this.video.view() && !this.video.page()?.place());
 
   constructor() {
+    effect((onCleanup) => {
+      document.body.classList.toggle('has-docked-chats', this.isShown() && this.windows().some(({ isMinimized }) => isMinimized));
+      onCleanup(() => document.body.classList.remove('has-docked-chats'));
+    });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
