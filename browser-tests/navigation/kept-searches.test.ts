@@ -25,6 +25,7 @@ const searches: readonly Search[] = [
       [/^Quayline/, 'Quayline'],
     ],
   },
+  { address: '/org/expo/participants/list/participants', text: 'quistorp', way: [[/^Lotte Quistorp/, 'Lotte Quistorp']] },
   {
     address: '/org/expo/program/list',
     text: 'cold chains',

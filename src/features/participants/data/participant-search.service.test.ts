@@ -103,14 +103,14 @@ describe('The search among the people of an event', () => {
     expect(asked.at(-1)).toEqual({ path: url, request: expect.objectContaining({ orgId: 'expo', ...request }) });
   });
 
-  it('keeps what is searched for in another list, and that list for whoever comes back to the tab', () => {
+  it('keeps what is searched for in another list, and both for whoever comes back to the tab', () => {
     open(ALL);
     search.narrow({ text: 'anna' });
     search.narrow({ onlyFavorites: true });
     search.narrow({ filter: SPEAKERS_MODERATORS, onlyFavorites: false });
     expect(search.current).toMatchObject({ text: 'anna', filter: SPEAKERS_MODERATORS, onlyFavorites: false });
     search.open(ALL, true);
-    expect(search.current).toMatchObject({ text: '', filter: SPEAKERS_MODERATORS });
+    expect(search.current).toMatchObject({ text: 'anna', filter: SPEAKERS_MODERATORS });
     search.open(BEST_MATCHES, true);
     expect(search.current.filter).toBe(BEST_MATCHES);
     search.open(BEST_MATCHES);

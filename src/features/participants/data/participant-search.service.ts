@@ -106,11 +106,11 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
     super(emptyQuery(ParticipantListFilter.ALL));
   }
 
-  /** Begins anew with the list of a tab. Whoever comes back to the tab finds the list that they had chosen there. */
+  /** Begins anew with the list of a tab. Whoever comes back to the tab finds the list and the search as they were. */
   open(tab: ParticipantListFilter, hasReturned = false): void {
-    const filter = hasReturned && tab === this.tab ? this.state.value.filter : tab;
+    if (hasReturned && tab === this.tab) return;
     this.tab = tab;
-    this.restart(emptyQuery(filter));
+    this.restart(emptyQuery(tab));
   }
 
   protected idOf({ profile }: FoundPerson): OrgProfileId {

@@ -173,6 +173,7 @@ export class ParticipantListViewModel {
 
   constructor() {
     this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL, inject(HistoryService).hasReturned);
+    this.state.update({ isSearchShown: !!this.search.current.text });
   }
 
   handle(event: ParticipantListEvent): void {
