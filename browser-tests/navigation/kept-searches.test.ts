@@ -31,6 +31,7 @@ const searches: readonly Search[] = [
     text: 'cold chains',
     way: [[/Cold chains, warm cities/, 'Cold chains, warm cities']],
   },
+  { address: '/directory/list', text: 'ben', way: [[/^Ben Adeyami/, 'Ben Adeyami']] },
   { address: '/inbox/list', text: 'depot', way: [[/^Ben Adeyami.*depot/, 'Ben Adeyami']] },
 ];
 

@@ -5,8 +5,8 @@ export type DirectoryCategory = 'CONTACTS' | 'GROUPS';
 
 /** What stays when the user leaves the contacts and comes back. */
 @Injectable({ providedIn: 'root' })
-export class DirectoryMemoryService extends ViewState<{ readonly category: DirectoryCategory }> {
+export class DirectoryMemoryService extends ViewState<{ readonly category: DirectoryCategory; readonly text: string }> {
   constructor() {
-    super({ category: 'CONTACTS' });
+    super({ category: 'CONTACTS', text: '' });
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { HistoryService } from '@navigation/history/history.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectoryLayoutComponent } from './directory-layout.component';
 import { DirectoryViewModel } from './directory.view-model';
@@ -50,6 +51,7 @@ export class DirectoryPageComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   constructor() {
+    if (inject(HistoryService).hasReturned) this.viewModel.resumeSearch();
     showMobileHeader(
       () => this.view()?.header,
       (event) => this.viewModel.handle(event),

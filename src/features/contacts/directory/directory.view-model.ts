@@ -31,6 +31,7 @@ export interface DirectoryView {
   readonly header: MobileHeader<DirectoryEvent>;
   readonly category: DirectoryCategory;
   readonly isSearchShown: boolean;
+  readonly text: string;
   readonly words: readonly string[];
   readonly rows: readonly DirectoryRow[];
   readonly isLoading: boolean;
@@ -69,23 +70,23 @@ export class DirectoryViewModel {
   /** A desktop always shows the field. */
   private readonly state = new ViewState({ text: '', isSearchShown: !inject(DeviceDetectService).isPhone });
 
-  private readonly words = this.state.select('text').pipe(map(searchWords));
-
   readonly view: Observable<DirectoryView> = combineLatest([
     this.memory.select('category'),
-    this.words.pipe(
-      map(({ length }) => length > 0),
+    this.state.select('text').pipe(
+      map((text) => searchWords(text).length > 0),
       distinctUntilChanged(),
     ),
   ]).pipe(
     switchMap(([category, isSearching]) => {
       const other: DirectoryCategory = category === 'CONTACTS' ? 'GROUPS' : 'CONTACTS';
       const lists = (isSearching ? ([category, other] as const) : [category]).map((it) => this.own(it));
-      return combineLatest([combineLatest(lists), this.words, this.state.select('isSearchShown')]).pipe(
-        map(([found, words, isSearchShown]) => ({
+      return combineLatest([combineLatest(lists), this.state]).pipe(
+        map(([found, { text, isSearchShown }]) => ({ text, words: searchWords(text), isSearchShown, found })),
+        map(({ text, words, isSearchShown, found }) => ({
           header: headerOf(category, isSearchShown),
           category,
           isSearchShown,
+          text,
           words,
           rows: found.flatMap(({ array }) => array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)))),
           isLoading: found.some((it) => it.isLoading),
@@ -105,6 +106,7 @@ export class DirectoryViewModel {
       case 'TOGGLE_SEARCH':
         return this.state.update({ text: '', isSearchShown: !this.state.value.isSearchShown });
       case 'OPEN_CHAT':
+        this.memory.update({ text: this.state.value.text });
         return void this.inbox.gotoChat(event.chatId);
       case 'ADD':
         return void (category === 'CONTACTS' ? this.directory.gotoCreateContact() : this.newGroups.gotoCreateList());
@@ -115,6 +117,12 @@ export class DirectoryViewModel {
         this.filofax.reload();
         return this.groups.reloadWhere(() => true);
     }
+  }
+
+  /** For whoever comes back from one of the chats that the search has found. */
+  resumeSearch(): void {
+    const { text } = this.memory.value;
+    if (text) this.state.update({ text, isSearchShown: true });
   }
 
   private own(category: DirectoryCategory): Observable<StatusArray<Searchable>> {
