@@ -12,23 +12,39 @@ import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
     <mv-day-arch [day]="view()" />
     <p class="course">
       @if (isOnSite()) {
-        <span role="img" title="Session happens on-site" i18n-title="@@lecture_detail_lib.day.on_site">
+        <span aria-hidden="true" title="Session happens on-site" i18n-title="@@lecture_detail_lib.day.on_site">
           <mat-icon svgIcon="kiv-location" />
         </span>
       }
       @if (isOnline()) {
-        <span role="img" title="Session is a live session" i18n-title="@@lecture_detail_lib.day.online">
+        <span aria-hidden="true" title="Session is a live session" i18n-title="@@lecture_detail_lib.day.online">
           <mat-icon svgIcon="kiv-talk-live" />
         </span>
       }
+      <b>
+        @if (!isOnline()) {
+          <ng-container i18n="@@lecture_list_lib.course.on_premise">On site</ng-container>
+        } @else if (isOnSite()) {
+          <ng-container i18n="@@lecture_list_lib.course.hybrid">Hybrid</ng-container>
+        } @else {
+          <ng-container i18n="@@lecture_list_lib.course.online">Online</ng-container>
+        }
+      </b>
     </p>
   `,
   styles: `
     .course {
       display: flex;
+      flex-wrap: wrap;
       justify-content: center;
       margin-top: var(--mv-2);
       color: var(--mv-muted);
+    }
+
+    b {
+      flex-basis: 100%;
+      font: var(--mv-caption);
+      text-align: center;
     }
 
     span {
