@@ -69,6 +69,23 @@ test('leaves room for the video on a tablet, and marks its button when something
   await expect(list).toBeVisible();
 });
 
+test('stays as the user left it when a small tablet is turned', async ({ app, page }) => {
+  const [upright, sideways] = [
+    { width: 744, height: 1133 },
+    { width: 1133, height: 744 },
+  ];
+  await page.setViewportSize(upright);
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  const tab = page.getByRole('tab', { name: 'Ask the speaker' });
+  await expect(tab).toHaveAttribute('aria-selected', 'true');
+  const chat = page.getByRole('region', { name: 'Ask the speaker' });
+  await page.setViewportSize(sideways);
+  await expect(chat).toBeVisible();
+  await page.setViewportSize(upright);
+  await expect(tab).toHaveAttribute('aria-selected', 'true');
+});
+
 test('says what organisers have made it for', async ({ app, backend, page }) => {
   const fields = { chatEngagement: 'PARTICIPANTS' };
   for (const id of ['session0', 'session2']) await backend.control('change', { kind: 'session', id, fields });

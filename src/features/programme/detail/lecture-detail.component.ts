@@ -53,6 +53,8 @@ export class LectureDetailComponent {
   /** Names the chat or survey that a desktop can show beside the session. */
   readonly sideLabel = input<string>();
   readonly isSideOpen = input(false);
+  /** The user has opened the chat where it has little room. */
+  readonly isChatBeside = input(false);
   readonly action = output<LectureDetailEvent>();
   readonly sideToggle = output();
 
@@ -67,7 +69,14 @@ export class LectureDetailComponent {
     const tabs: LectureTab[] = ['DETAILS'];
     if (this.isPhone() && chatId) tabs.push('CHAT');
     if (showAttendeesTab) tabs.push('ATTENDEES');
-    return { session: orgEventId, tabs, isLive, isPlayerOnTop: this.isPlayerOnTop() };
+    return {
+      session: orgEventId,
+      tabs,
+      isLive,
+      isPlayerOnTop: this.isPlayerOnTop(),
+      isPhone: this.isPhone(),
+      isChatBeside: this.isChatBeside(),
+    };
   });
   private readonly openTab = lectureTab(this.tabs);
   protected readonly tab = this.openTab.tab;

@@ -2,9 +2,16 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
 import { HistoryService } from '@navigation/history/history.service';
-import { lectureTab, type LectureTabs } from './lecture-tab';
+import { leftTabs, lectureTab, type LectureTabs } from './lecture-tab';
 
-const talk: LectureTabs = { session: OrgEventId.make('expo', 'talk'), tabs: ['DETAILS'], isLive: true, isPlayerOnTop: false };
+const talk: LectureTabs = {
+  session: OrgEventId.make('expo', 'talk'),
+  tabs: ['DETAILS'],
+  isLive: true,
+  isPlayerOnTop: false,
+  isPhone: true,
+  isChatBeside: false,
+};
 const withTabs: LectureTabs = { ...talk, tabs: ['DETAILS', 'CHAT', 'ATTENDEES'] };
 const withVideo: LectureTabs = { ...withTabs, isPlayerOnTop: true };
 const early: LectureTabs = { ...withTabs, isLive: false };
@@ -50,4 +57,19 @@ it('keeps the tab that the user has opened, and shows it to who comes back', () 
   TestBed.tick();
   history.hasReturned = true;
   expect(open(withTabs).tab()).toBe('CHAT');
+});
+
+it('keeps the chat open when a tablet is turned, which shows it as a tab or beside the session', () => {
+  const left = () => TestBed.runInInjectionContext(leftTabs)(talk.session, false);
+  open({ ...early }).select('CHAT');
+  TestBed.tick();
+  expect(left()).toBe('CHAT');
+
+  const desktop: LectureTabs = { ...early, tabs: ['DETAILS', 'ATTENDEES'], isPhone: false };
+  const { source } = open({ ...desktop, isChatBeside: true });
+  expect(left()).toBeUndefined(); // opened once more on the same device
+  expect(open(early).tab()).toBe('CHAT');
+  source.set({ ...desktop });
+  TestBed.tick();
+  expect(open(early).tab()).toBe('DETAILS');
 });

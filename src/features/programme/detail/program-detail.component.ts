@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -17,6 +17,7 @@ import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
 import { LectureSurveyComponent } from './blocks/lecture-survey.component';
 import { chatOptions } from './lecture-chat';
 import { LectureDetailComponent } from './lecture-detail.component';
+import { leftTabs } from './lecture-tab';
 import { ProgramDetailViewModel } from './program-detail.view-model';
 
 const absenceTexts = {
@@ -72,6 +73,13 @@ export class ProgramDetailViewComponent {
   private readonly detail = viewChild(LectureDetailComponent);
 
   constructor() {
+    let opensSide = !this.isPhone && leftTabs()(this.view().orgEventId, false) === 'CHAT';
+    effect(() => {
+      const side = this.side();
+      if (!side || !opensSide) return;
+      opensSide = false;
+      side.isOpen.set(true);
+    });
     showMobileHeader(
       () => this.view().header,
       (event) => this.viewModel.handle(event),
