@@ -2,6 +2,7 @@
 import { violations } from './accessibility';
 import { englishTextFinder } from './english-texts';
 import { expect, pendingRequests, phone, test } from './fixtures';
+import { coveredByVideo } from './floating-video';
 import { screens } from './screens';
 import { brokenWithoutHas } from './without-has';
 
@@ -32,6 +33,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             expect.soft(await violations(page), `axe at ${address}`).toEqual([]);
             expect.soft(await page.evaluate(widerThan, page.viewportSize()!), `too wide at ${address}`).toEqual([]);
             expect.soft(await brokenWithoutHas(page), `out of place in Firefox 115 at ${address}`).toEqual([]);
+            if (device === 'desktop') expect.soft(await coveredByVideo(page), `floating video at ${address}`).toEqual([]);
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);

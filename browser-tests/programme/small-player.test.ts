@@ -2,7 +2,7 @@ import { expect, test } from '../fixtures';
 
 test.use({ viewport: { width: 1440, height: 900 } });
 
-test('a stream plays on beside chats and message fields, and stays where the user moves it', async ({ app, page }) => {
+test('a stream plays on below the page and beside chats, and stays where the user moves it', async ({ app, page }) => {
   const goto = (address: string) => page.evaluate((hash) => (location.hash = hash), address);
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session1');
@@ -32,15 +32,23 @@ test('a stream plays on beside chats and message fields, and stays where the use
   await player.getByRole('button', { name: 'Back' }).click({ trial: true });
 
   const place = async () => (await player.boundingBox())!;
-  const before = await place();
+  const docked = await place();
   const handle = player.getByRole('button', { name: 'Move the window with the arrow keys' });
+  await handle.press('ArrowUp');
+  await expect.poll(async () => (await place()).height).toBeGreaterThan(docked.height);
+  await handle.press('ArrowDown');
+  await expect.poll(place).toEqual(docked);
+  await handle.press('ArrowUp');
+  await handle.press('ArrowUp');
+  await expect.poll(async () => (await place()).height).toBeGreaterThan(docked.height);
+  const before = await place();
   await handle.press('ArrowUp');
   await handle.press('ArrowRight');
   await expect.poll(place).toEqual({ ...before, x: before.x + 24, y: before.y - 24 });
 
   await handle.hover();
   await page.mouse.down();
-  await page.mouse.move(1000, 700, { steps: 3 });
+  await page.mouse.move(1000, 400, { steps: 3 });
   await page.mouse.up();
   await expect(player).toBeInViewport({ ratio: 1 });
   const moved = await place();
@@ -50,4 +58,6 @@ test('a stream plays on beside chats and message fields, and stays where the use
   expect(await place()).toEqual(moved);
   await page.setViewportSize({ width: 900, height: 600 });
   await expect(player).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(player).toBeHidden(); // phones have no room for it
 });

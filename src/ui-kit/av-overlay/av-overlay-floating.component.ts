@@ -3,6 +3,7 @@ import {
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   effect,
   ElementRef,
@@ -26,7 +27,8 @@ type MoveBefore = { readonly moveBefore?: (element: Element, before: Element | n
 
 /**
  * Plays the video of `AvOverlayService`: in its page, and in a floating panel while the user is elsewhere. There is one player, which moves
- * between the two, so that the video is not interrupted.
+ * between the two, so that the video is not interrupted. The panel has a bar of its own below the screen, so that it covers nothing, until
+ * the user moves it.
  */
 @Component({
   selector: 'kiv-av-overlay-floating',
@@ -34,11 +36,14 @@ type MoveBefore = { readonly moveBefore?: (element: Element, before: Element | n
   imports: [MatButton, MatIcon, MatIconButton, MovableDirective, MoveHandleComponent, TagComponent, VideoEmbedComponent],
   templateUrl: './av-overlay-floating.component.html',
   styleUrl: './av-overlay-floating.component.scss',
+  host: { '[class.docked]': 'isDocked()' },
 })
 export class AvOverlayFloatingComponent {
   protected readonly overlay = inject(AvOverlayService);
   protected readonly untitled = $localize`:@@video:Video`;
   protected readonly isFloating = signal(false);
+  private readonly window = viewChild(MovableDirective);
+  protected readonly isDocked = computed(() => this.isFloating() && !this.window()?.moved());
 
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly player = viewChild('player', { read: ElementRef<HTMLElement> });
@@ -48,6 +53,11 @@ export class AvOverlayFloatingComponent {
     afterRenderEffect(() => {
       this.changes();
       this.showPlayer(this.overlay.page()?.place());
+    });
+    afterRenderEffect((onCleanup) => {
+      if (!this.isDocked()) return;
+      document.body.classList.add('mv-video-docked');
+      onCleanup(() => document.body.classList.remove('mv-video-docked'));
     });
     effect((onCleanup) => {
       const player = this.player()?.nativeElement;

@@ -1,4 +1,4 @@
-import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { afterNextRender, booleanAttribute, computed, DestroyRef, Directive, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, takeUntil } from 'rxjs';
 import { contentSize } from './content-size';
@@ -28,9 +28,9 @@ const steps: Readonly<Record<string, WindowPlace>> = {
   selector: '[mvMovable]',
   exportAs: 'mvMovable',
   host: {
-    '[style.left]': "shown && 'auto'",
-    '[style.right.px]': 'shown?.right',
-    '[style.bottom.px]': 'shown?.bottom',
+    '[style.left]': "moved() && 'auto'",
+    '[style.right.px]': 'moved()?.right',
+    '[style.bottom.px]': 'moved()?.bottom',
   },
 })
 export class MovableDirective {
@@ -38,24 +38,27 @@ export class MovableDirective {
   readonly mvMovable = input.required<boolean>();
   /** What the window is about. For anything else it starts at its usual place again. */
   readonly movedFor = input<string>();
+  /** The usual place is at the lower edge: a window that is moved there is put back into it. */
+  readonly isDockedBelow = input(false, { transform: booleanAttribute });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
     source: this.movedFor,
     computation: () => undefined,
   });
+  /** Where the user has moved it to. */
+  readonly moved = computed(() => (this.mvMovable() ? this.place() : undefined));
 
   constructor() {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() =>
       merge(fromEvent(window, 'resize'), contentSize(this.element))
         .pipe(takeUntilDestroyed(destroyRef))
-        .subscribe(() => this.shown && this.putAt(this.shown)),
+        .subscribe(() => {
+          const place = this.moved();
+          if (place) this.putAt(place);
+        }),
     );
-  }
-
-  protected get shown(): WindowPlace | undefined {
-    return this.mvMovable() ? this.place() : undefined;
   }
 
   /** Follows a finger or the mouse. */
@@ -86,7 +89,8 @@ export class MovableDirective {
 
   private putAt(place: WindowPlace): void {
     const { offsetWidth: width, offsetHeight: height } = this.element;
-    this.place.set(placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight }));
+    const within = placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight });
+    this.place.set(this.isDockedBelow() && within.bottom < STEP ? undefined : within);
   }
 }
 

@@ -37,7 +37,7 @@ export interface ChatOverlayButtonEvent {
     :host {
       position: fixed;
       right: var(--mv-5);
-      bottom: calc(var(--mv-5) + var(--docked, 0px)); /* above minimised chat windows */
+      bottom: calc(var(--mv-5) + var(--docked, 0px) + var(--video-height, 0px)); /* above minimised chat windows */
       z-index: 9;
     }
 

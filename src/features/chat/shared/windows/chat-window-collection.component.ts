@@ -13,7 +13,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { NavigationService } from '@navigation/router/navigation.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
-import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { ChatWindowComponent } from './chat-window.component';
 import { ChatWindowService } from './chat-window.service';
@@ -37,20 +36,17 @@ const FREE = 320;
   `,
   styleUrl: './chat-window-collection.component.scss',
   encapsulation: ViewEncapsulation.None, // the page makes space for them
-  host: { '[class.beside-video]': 'isVideoFloating()' },
 })
 export class ChatWindowCollectionComponent {
   private readonly service = inject(ChatWindowService);
   private readonly navigation = inject(NavigationService);
   private readonly accountDisabled = inject(AccountDisabledService);
-  private readonly video = inject(AvOverlayService);
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
 
   protected readonly windows = toSignal(this.service.windows, { requireSync: true });
   protected readonly isShown = computed(
     () => !this.size()?.isPhone && !this.service.isInInbox() && !this.navigation.isPlain() && !this.accountDisabled.isLocked(),
   );
-  protected readonly isVideoFloating = computed(() => !!this.video.view() && !this.video.page()?.place());
 
   constructor() {
     effect((onCleanup) => {
