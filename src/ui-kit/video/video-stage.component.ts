@@ -32,8 +32,11 @@ import { PlayButtonComponent } from './play-button.component';
     mv-load-error {
       position: absolute;
       inset: 0 var(--mv-4);
+      box-sizing: border-box;
       height: fit-content;
+      max-height: 100%;
       margin-block: auto;
+      overflow-y: auto; /* in a small player */
     }
   `,
 })
