@@ -179,19 +179,29 @@ test('header, tabs, drawer, switcher and toasts keep clear of the notch and the 
 test.describe('with a keyboard on the screen', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 15) Mobile' });
 
-  test('the tabs give their room to it, and to a low window', async ({ app, page }) => {
+  test('the tabs give their room to it', async ({ app, page }) => {
     await start(app, '/org/expo/program/list');
     await header(app, 'Search').tap();
     await page.getByRole('searchbox').focus();
     await expect(tabBar(app)).toBeHidden();
     await page.getByRole('searchbox').blur();
     await expect(tabBar(app)).toBeVisible();
-
-    await page.setViewportSize({ width: 390, height: 350 });
-    await expect(tabBar(app)).toBeHidden();
-    await page.setViewportSize({ width: 390, height: 351 });
-    await expect(tabBar(app)).toBeVisible();
   });
+});
+
+test('in a low window, as in a zoomed one, the tabs come below the screen, and lead to the top of the next one', async ({ app, page }) => {
+  await start(app, '/org/expo/program/list');
+  await page.setViewportSize({ width: 320, height: 351 });
+  await expect(tabBar(app)).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 320, height: 350 });
+  await expect(tabBar(app)).not.toBeInViewport();
+
+  await page.mouse.move(160, 20);
+  await page.mouse.wheel(0, 200);
+  await expect(tabBar(app)).toBeInViewport({ ratio: 1 });
+  await app.tab('Chats').click();
+  await expect(heading(app)).toHaveText('Chats');
+  await expect(heading(app)).toBeInViewport({ ratio: 1 });
 });
 
 test('somebody without an event is asked to choose one by the tabs that need it', async ({ app, backend, page }) => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
@@ -30,7 +30,7 @@ const tabs: readonly { readonly id: MobileTabId; readonly icon: string; readonly
             [class.door]="tab.id === 'org'"
             [disabled]="tab.id === 'posts' && view.isEventClosed"
             [attr.aria-current]="isSelected ? 'page' : null"
-            (click)="viewModel.handle({ type: tab.id })"
+            (click)="open(tab.id)"
           >
             <mat-icon [svgIcon]="isSelected ? tab.icon + '-filled' : tab.icon" />
             <span [class.cdk-visually-hidden]="tab.id === 'org'">{{ labels[tab.id] }}</span>
@@ -46,7 +46,8 @@ const tabs: readonly { readonly id: MobileTabId; readonly icon: string; readonly
   styleUrl: './mobile-footer.component.scss',
 })
 export class MobileFooterComponent {
-  protected readonly viewModel = inject(MobileFooterViewModel);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly viewModel = inject(MobileFooterViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly tabs = tabs;
   protected readonly labels = tabLabels;
@@ -57,5 +58,10 @@ export class MobileFooterComponent {
       document.body.classList.toggle('has-tab-bar', !!this.view());
       onCleanup(() => document.body.classList.remove('has-tab-bar'));
     });
+  }
+
+  protected async open(type: MobileTabId): Promise<void> {
+    await this.viewModel.handle({ type });
+    this.element.parentElement!.scrollTop = 0; // a low window has scrolled down to the tabs
   }
 }

@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { inject, Injectable } from '@angular/core';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { LoginService } from '@core/session/login.service';
@@ -53,16 +52,15 @@ export class MobileFooterViewModel {
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
 
-  /** Undefined when the screen hides the tab bar, or its space is needed. */
+  /** Undefined when the screen hides the tab bar, or the keyboard needs its space. */
   readonly view: Observable<MobileFooterView | undefined> = combineLatest([
     this.menu.mobile,
     this.menu.routeInstance,
     inject(MobileFacade).footerState,
     inject(VirtualKeyboardService).isVisible,
-    inject(BreakpointObserver).observe('(height <= 350px)'),
   ]).pipe(
-    map(([state, route, { isShown }, isTyping, isLow]) => {
-      if (!isShown || isTyping || isLow.matches) return undefined;
+    map(([state, route, { isShown }, isTyping]) => {
+      if (!isShown || isTyping) return undefined;
       return { selected: tabOf[state], isEventClosed: closedScreens.some((it) => it === route?.state) };
     }),
   );
