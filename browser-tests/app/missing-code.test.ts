@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readdirSync, readFileSync } from 'node:fs';
-import { App, expect, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 const build = process.env['APP_FOLDER'] ?? 'dist';
 
@@ -62,6 +62,26 @@ test('offline, a tap on a session says so and stays; the next tap works when the
   await context.setOffline(false);
   await firstSession(page).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('offline, another tab says so, and the list that is open stays where it is', async ({ app, page, context }) => {
+    await app.signIn('anna');
+    await openAndSettle(app, '/#/m/directory/list');
+    const list = page.locator('main virtual-scroll-viewport');
+    await list.evaluate((it) => (it.scrollTop = 300));
+    const top = () => list.evaluate((it) => it.scrollTop);
+    expect(await top()).toBeGreaterThan(100);
+
+    await context.setOffline(true);
+    await app.tab('Calendar').tap();
+    await expect(noConnection(page)).toBeVisible();
+    expect(await top()).toBeGreaterThan(100);
+    await app.tab('Contacts').tap();
+    await expect.poll(top).toBe(0);
+  });
 });
 
 test('the sign-in does the same while the server is away, and then speaks the language of the user', async ({ app, page }) => {

@@ -7,6 +7,7 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import { personPhoto } from '@repositories/org-profile/person';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { UIRouter } from '@uirouter/angular';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { CurrentNetworkService } from '../menu/current-network.service';
@@ -29,6 +30,7 @@ import { ShortcutsService } from './shortcuts.service';
 
 @Injectable()
 export class HeaderMainMenuViewModel {
+  private readonly router = inject(UIRouter);
   private readonly login = inject(LoginService);
   private readonly menu = inject(MenuFacade);
   private readonly place = inject(MenuService);
@@ -66,7 +68,7 @@ export class HeaderMainMenuViewModel {
   async handle(event: HeaderEvent): Promise<void> {
     switch (event.type) {
       case 'OPEN_TAB':
-        return openTab(() => this.tabRoutes.gotoNetworkMenu(event.networkMenu));
+        return openTab(this.router, () => this.tabRoutes.gotoNetworkMenu(event.networkMenu));
       case 'CHOOSE_NETWORK':
         return this.networkLists.openMobile(this.networkPlacement);
       case 'LIST_NETWORKS':

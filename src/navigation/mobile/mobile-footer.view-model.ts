@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { LoginService } from '@core/session/login.service';
+import { UIRouter } from '@uirouter/angular';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
@@ -41,6 +42,7 @@ const closedScreens = Object.values(closedDownScreens).map(({ phone }) => phone)
 
 @Injectable()
 export class MobileFooterViewModel {
+  private readonly router = inject(UIRouter);
   private readonly menu = inject(MenuFacade);
   private readonly place = inject(MenuService);
   private readonly login = inject(LoginService);
@@ -70,7 +72,7 @@ export class MobileFooterViewModel {
   }
 
   handle({ type }: MobileFooterEvent): Promise<void> {
-    return openTab(() => this.open(type));
+    return openTab(this.router, () => this.open(type));
   }
 
   private async open(type: MobileTabId): Promise<void> {
