@@ -154,9 +154,10 @@ function simulateBackOfAndroid(): void {
 }
 
 for (const [device, options, layers, prepare] of [
-  ['Android', phone, onPhones, simulateBackOfAndroid],
+  ['Android', { ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 15) Mobile' }, onPhones, simulateBackOfAndroid],
   ['an iPhone', phone, onPhones, () => void Reflect.deleteProperty(window, 'CloseWatcher')],
   ['the phone app', phone, onPhones.slice(0, 1), () => void Object.assign(window, { mivoraShell: { platform: 'android' } })],
+  ['a small window', phone, onPhones.slice(0, 1), () => undefined],
   ['a desktop', {}, onDesktops, () => undefined],
 ] as const)
   test.describe(`on ${device}`, () => {
@@ -167,13 +168,13 @@ for (const [device, options, layers, prepare] of [
       await page.addInitScript(prepare);
       await app.signIn('anna');
       const heading = page.getByRole('heading', { level: 1 });
-      if (options !== phone) {
+      if (device === 'a desktop') {
         await app.open('/#/agenda/all'); // on phones, the first layer lies over the first screen of all
         await heading.waitFor();
       }
       let before = '';
       for (const [name, address, title, open, role = 'dialog'] of layers) {
-        await app.open(`/#${options === phone ? '/m' : ''}${address}`);
+        await app.open(`/#${device === 'a desktop' ? '' : '/m'}${address}`);
         await expect(heading, name).toHaveText(title);
         const url = page.url();
         const shown = page.getByRole(role);

@@ -3,7 +3,7 @@ import { DeviceDetectService } from '../config/device-detect.service';
 import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { PageHistory } from './page-history';
 
-/** Tells when a phone's Back button, or what else closes things on a device, is used. Not every browser has it. */
+/** Tells when Android's Back button, or what else closes things on a device, is used. Elsewhere, Back only goes back in the history. */
 interface CloseWatcher {
   onclose: () => void;
   destroy(): void;
@@ -73,7 +73,9 @@ export class BackService {
       this.watcher = undefined;
     } else if (!this.watcher && this.device.isPhone) {
       const { CloseWatcher } = window as { CloseWatcher?: new () => CloseWatcher };
-      if (!CloseWatcher || this.shell) return this.history.addFloor(); // the shell's button goes back in the history
+      const isWatched = !!CloseWatcher && !this.shell; // the shell's button goes back in the history
+      if (!isWatched || !this.device.isAndroid) this.history.addFloor();
+      if (!isWatched) return;
       this.watcher = new CloseWatcher();
       this.watcher.onclose = () => {
         this.watcher = undefined;
