@@ -25,6 +25,20 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
   await expect(page).toHaveURL(/products\/innovations/);
 });
 
+test('the same tabs have room on every page', async ({ app, page }) => {
+  await page.setViewportSize({ width: 820, height: 900 });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const tabs = page.getByRole('navigation', { name: 'Event' });
+  const shown = new Set<string>();
+  for (const name of ['Programme', 'Participants', 'Meet-up', 'Discussions']) {
+    await tabs.getByRole('link', { name, exact: true }).click();
+    await expect(tabs.locator('[aria-current]')).toHaveText(name);
+    shown.add((await tabs.getByRole('link').allInnerTexts()).join());
+  }
+  expect([...shown]).toHaveLength(1);
+});
+
 test('organisers keep the way to the console in sight, also where few tabs have room', async ({ app, page }) => {
   await page.setViewportSize({ width: 768, height: 900 });
   await app.signIn('olga');

@@ -30,7 +30,7 @@ export interface MenuBarItem<E> {
         [attr.aria-current]="item.isActive ? 'page' : null"
         (click)="action.emit(item.event)"
       >
-        {{ item.label }}
+        <span [attr.data-label]="item.label">{{ item.label }}</span>
       </button>
       <button
         *kivOverflowLayoutLibEllipsis
