@@ -46,6 +46,26 @@ for (const who of ['anna', 'olga', 'a visitor'])
     }
   });
 
+test('all tiles have their icons above the text where a long word needs that', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'account', id: 'anna', fields: { locale: 'DE_DE' } });
+  await page.addInitScript(() => localStorage.setItem('Mivora-locale', 'DE_DE'));
+  await app.signIn('anna');
+  await app.open(HOME);
+  await tile(app, 'Dienstleistungen').waitFor();
+  const places = async () => {
+    const areAbove = await page.getByRole('menuitem').evaluateAll((tiles) =>
+      tiles.map((tile) => {
+        const [icon, text] = ['.badge', '.text'].map((part) => tile.querySelector(part)!.getBoundingClientRect());
+        return icon!.bottom < text!.top;
+      }),
+    );
+    return [...new Set(areAbove)];
+  };
+  await expect.poll(places).toEqual([true]);
+  await page.setViewportSize({ width: 600, height: 844 });
+  await expect.poll(places).toEqual([false]);
+});
+
 test('an event opens with its home, unless the organisers have chosen a tab that phones have', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open();

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { TilesDirective } from '@ui-kit/layout/tiles.directive';
 import { DayButtonsComponent } from '../check-in/day/day-buttons.component';
 import { EventDayViewModel } from '../check-in/day/event-day.view-model';
 import { ConsoleMenuViewModel } from '../frame/console-menu.view-model';
@@ -10,7 +11,7 @@ import { MobileOrgAdminMenuViewModel } from './mobile-org-admin-menu.view-model'
 /** The console's first page on a phone: how many participants are on site, and the areas of the console. */
 @Component({
   selector: 'kiv-org-admin-menu-lib-mobile-org-admin-menu',
-  imports: [DayButtonsComponent, MatIcon],
+  imports: [DayButtonsComponent, MatIcon, TilesDirective],
   templateUrl: './mobile-org-admin-menu.component.html',
   styleUrl: './mobile-org-admin-menu.component.scss',
   providers: [ConsoleMenuViewModel, EventDayViewModel, MobileOrgAdminMenuViewModel],

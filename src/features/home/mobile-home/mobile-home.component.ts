@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
+import { TilesDirective } from '@ui-kit/layout/tiles.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { NagCardsComponent } from '@features/nag/shared/nag-cards.component';
@@ -30,6 +31,7 @@ import { registerTileIcons } from './tile-icons';
     NagCardsComponent,
     ScrollRestoreDirective,
     SpeakersComponent,
+    TilesDirective,
   ],
   providers: [MobileHomeViewModel],
   templateUrl: './mobile-home.component.html',
