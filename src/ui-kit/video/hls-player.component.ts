@@ -28,9 +28,12 @@ const controls = {
 /** The library's controls have a button and a heading without text, which screen readers would announce. */
 const emptyParts = '.shaka-ad-info:empty, .shaka-content-title:empty { display: none }';
 
+/** Otherwise the time would push buttons out of a small picture. */
+const smallPicture = '@container (width < 400px) { .shaka-current-time { display: none } }';
+
 /** The style of the library's controls, without a font that it would load from another server. */
 const sheet = new CSSStyleSheet();
-sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, '') + emptyParts);
+sheet.replaceSync(controlsStyle.replace(/@font-face\s*{[^}]*}/g, '') + emptyParts + smallPicture);
 
 shaka.polyfill.installAll();
 
@@ -54,6 +57,7 @@ shaka.polyfill.installAll();
     div {
       --shaka-font-family: var(--mv-font);
       forced-color-adjust: none; /* the controls are white on the video */
+      container-type: inline-size;
       isolation: isolate; // keeps the controls below the stage's own button
     }
 
