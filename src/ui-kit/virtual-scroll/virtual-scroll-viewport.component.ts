@@ -116,6 +116,11 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
       &:hover {
         background-image: linear-gradient(var(--mv-hover), var(--mv-hover));
       }
+
+      /* It would cover what has the focus. */
+      @media (height < 400px) {
+        display: none;
+      }
     }
   `,
   host: {
