@@ -28,8 +28,10 @@ const controls = {
 /** The library's controls have a button and a heading without text, which screen readers would announce. */
 const emptyParts = '.shaka-ad-info:empty, .shaka-content-title:empty { display: none }';
 
-/** Otherwise the time would push buttons out of a small picture. */
-const smallPicture = '@container (width < 400px) { .shaka-current-time { display: none } }';
+/** Otherwise the time, and the slider for the volume, would push buttons out of a small picture. */
+const smallPicture = `
+  @container (width < 400px) { .shaka-current-time { display: none } }
+  @container (width < 300px) { .shaka-volume-bar-container { display: none } }`;
 
 /** The style of the library's controls, without a font that it would load from another server. */
 const sheet = new CSSStyleSheet();
