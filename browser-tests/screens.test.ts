@@ -5,6 +5,7 @@ import { expect, pendingRequests, phone, test } from './fixtures';
 import { coveredByVideo } from './floating-video';
 import { screens } from './screens';
 import { brokenWithoutHas } from './without-has';
+import { lostByZoom } from './zoom';
 
 const TIME_PER_SCREEN = 10_000;
 
@@ -36,6 +37,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             if (device === 'desktop') expect.soft(await coveredByVideo(page), `floating video at ${address}`).toEqual([]);
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
+            if (device === 'phone') expect.soft(await lostByZoom(page), `out of reach at 400 % at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
             await expectTitle(); // no redirect has happened meanwhile
           });

@@ -68,6 +68,17 @@ export interface FloorView {
       min-width: 44px;
       height: 44px;
     }
+
+    @media (height < 400px) {
+      :host {
+        flex-direction: row;
+      }
+
+      button + button {
+        border-top: 0;
+        border-left: 1px solid var(--mv-line);
+      }
+    }
   `,
 })
 export class FloorSwitcherComponent {
