@@ -27,8 +27,10 @@ test('two people meet in the call of a session, and then in that of a meeting', 
 
   await anna.goto('/#/agenda/event/meeting1');
   await press(anna, 'Click to join video meeting');
+  await anna.getByRole('button', { name: 'Leave the call' }).click();
   await ben.goto('/#/inbox/chat/EVENT-meeting1');
   await ben.getByRole('button', { name: 'Join video call' }).click();
+  await ben.getByRole('button', { name: 'Leave the call' }).click();
   await expectBothInRoom('Slides for tomorrow');
   await ben.close();
   expect(benApp.errors).toEqual([]);

@@ -33,6 +33,10 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   expect(message?.body).toMatchObject({ blurb: { preview: 'We met at the speed date, and I would like to connect with you.' } });
   expect(await violations(page)).toEqual([]);
 
+  await page.getByRole('link', { name: 'Participants', exact: true }).click();
+  await page.getByRole('button', { name: 'Stay in the call' }).click();
+  await expect(room.getByRole('listitem')).toHaveCount(2);
+
   const again = await page.context().newPage();
   await again.goto(page.url());
   await again.getByRole('alert').waitFor();

@@ -1,18 +1,18 @@
-import { ApplicationRef, createComponent, effect, inject, Injectable, Injector } from '@angular/core';
+import { effect, inject, Injectable, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
-import { distinctUntilChanged, EMPTY, finalize, first, from, map, type Observable, pairwise, switchMap } from 'rxjs';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
+import { distinctUntilChanged, EMPTY, finalize, first, from, map, Observable, pairwise, switchMap } from 'rxjs';
 import { type CallEnd, callEnd, overlayState } from './overlay-state';
 import { RINGING_CALL_KEY } from './ringing-call';
 
 /** Shows the current call over any screen: that it rings, its window, and how it has ended. The code for each loads when it is needed. */
 @Injectable({ providedIn: 'root' })
 export class PhoneOverlayService {
-  private readonly application = inject(ApplicationRef);
   private readonly injector = inject(Injector);
   private readonly login = inject(LoginService);
   private readonly accountDisabled = inject(AccountDisabledService);
@@ -25,6 +25,9 @@ export class PhoneOverlayService {
       const call = this.current();
       if (call && this.accountDisabled.isLocked()) this.phones.hangup(call.phone.phoneId);
     });
+
+    const guard = inject(CallGuardService);
+    this.phones.entered.pipe(switchMap((phone) => (phone ? new Observable(() => guard.begin(phone)) : EMPTY))).subscribe();
 
     const { current } = this.phones;
     const ringing = current.pipe(
@@ -50,10 +53,9 @@ export class PhoneOverlayService {
 
   /** The window stays in the page for good, and hides itself between the calls. */
   private async loadWindow(): Promise<void> {
-    const { CallWindowComponent } = await importWhenConnected(() => import('./window/call-window.component'));
-    const window = createComponent(CallWindowComponent, { environmentInjector: this.application.injector });
-    document.body.append(window.location.nativeElement);
-    this.application.attachView(window.hostView);
+    const load = () => Promise.all([import('./window/call-layer.service'), import('./window/call-window.component')]);
+    const [{ CallLayer }, { CallWindowComponent }] = await importWhenConnected(load);
+    this.injector.get(CallLayer).open(CallWindowComponent);
   }
 
   private async tell(end: CallEnd, phone: PhoneModel): Promise<void> {

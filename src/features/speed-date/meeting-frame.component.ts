@@ -10,16 +10,13 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConfigService } from '@core/config/config.service';
 import { meetingHost } from '@core/config/meeting-host';
 import type { JitsiMeetExternalAPI } from '@core/lazy-load/jitsi-api';
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
-import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
-import { PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
-import { filter, from, switchMap, take } from 'rxjs';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 
 /** The video room of two people in a speed date. There is no button to hang up in it: the round ends the call. */
 @Component({
@@ -44,13 +41,14 @@ export class MeetingFrameComponent {
   readonly subject = input('');
   readonly name = input('');
   readonly photo = input('');
-  /** The user has left the meeting, or has begun another call. */
+  /** The user has left the meeting. */
   readonly left = output();
 
   private readonly meeting = signal<JitsiMeetExternalAPI | undefined>(undefined);
 
   constructor() {
     inject(DestroyRef).onDestroy(inject(AvOverlayService).silence());
+    inject(DestroyRef).onDestroy(inject(CallGuardService).begin({ isOnScreen: true }));
     effect((onCleanup) => {
       const opening = this.open(this.room());
       onCleanup(() => void opening.then((meeting) => meeting.dispose()));
@@ -59,17 +57,6 @@ export class MeetingFrameComponent {
       const photo = this.photo() && new URL(this.photo(), document.baseURI).href;
       this.meeting()?.executeCommands({ displayName: [this.name()], localSubject: [this.subject()], avatarUrl: [photo] });
     });
-
-    // Only one call uses the camera: one that runs ends now, and one that begins later ends this one.
-    const phones = inject(PhoneService);
-    from(inject(LazyPhoneCallService).stop())
-      .pipe(
-        switchMap(() => phones.current),
-        filter((call) => call?.state === PhoneState.IN_CALL),
-        take(1),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.left.emit());
   }
 
   private async open(roomName: string): Promise<JitsiMeetExternalAPI> {

@@ -7,6 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ReferenceDate } from '@core/time/reference-date';
 import { UserAction } from '@core/view-model/user-action';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ParticipantCardInputService } from '@features/participants/shared/card/participant-card-input.service';
 import { participantCard } from '@features/participants/shared/card/profile-card-view';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
@@ -18,12 +19,15 @@ import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registra
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { PhoneService } from '@repositories/phone/phone.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import {
   catchError,
   combineLatest,
   defer,
   distinctUntilChanged,
   map,
+  NEVER,
   type Observable,
   of,
   shareReplay,
@@ -67,6 +71,9 @@ export class SpeedDateViewModel {
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly program = inject(ProgramLibRouteService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly calls = inject(LazyPhoneCallService);
+  private readonly phones = inject(PhoneService);
+  private readonly guard = inject(CallGuardService);
 
   private readonly screen = injectScreen(speedDateScreens.detail);
   private readonly orgEventId = OrgEventId.make(this.screen.params.orgId, this.screen.params.eventId);
@@ -127,18 +134,24 @@ export class SpeedDateViewModel {
         this.lectures.reload([this.orgEventId]);
         return this.attempts.next();
       case 'OPEN_SESSION':
+        this.guard.release();
         return void this.program.gotoDetail(this.orgEventId);
       case 'OPEN_PROGRAM':
         return void this.program.gotoProgram(this.orgEventId.orgId);
     }
   }
 
-  /** Nobody is paired with a user who has no video. */
+  /** Nobody is paired with a user who has no video, or is in another call: one that begins later leads away from here. */
   private takePart(): Observable<Progress> {
     const profileId = this.ownProfileId;
     if (!profileId) return of('VISITOR');
-    return defer(() => this.libraries.jitsi()).pipe(
-      switchMap(() => this.server.takePart(profileId, ChatId.fromOrgEventId(this.orgEventId))),
+    return defer(() => Promise.all([this.libraries.jitsi(), this.calls.stop()])).pipe(
+      switchMap(() => this.phones.entered),
+      switchMap((call) => {
+        if (!call) return this.server.takePart(profileId, ChatId.fromOrgEventId(this.orgEventId));
+        this.handle({ type: 'OPEN_SESSION' });
+        return NEVER;
+      }),
       catchError((error: unknown) => {
         log.error('cannot take part in a speed date:', error);
         return of<Progress>('NO_VIDEO');

@@ -3,17 +3,19 @@ import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
 import { ReloadService } from '@core/session/reload.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
 
 /**
  * What happens before the user leaves a screen in any way: by Back, the arrow, a link, a menu, an address or a reload. Back closes what is
- * open on top, and stays. Otherwise the user is asked if typed text would be lost.
+ * open on top, and stays. Otherwise the user is asked if typed text would be lost, or a call would end.
  */
 @Injectable({ providedIn: 'root' })
 export class LeaveGuardService {
   private readonly history = inject(PageHistory);
   private readonly back = inject(BackService);
   private readonly reload = inject(ReloadService);
+  private readonly calls = inject(CallGuardService);
   private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
   private answer?: Promise<boolean>;
@@ -24,23 +26,36 @@ export class LeaveGuardService {
       if (steps === -1) giveUp(typedFields().filter((it) => it.closest('.mv-next-page'))); // the page before keeps it
       // A field that has just been typed into is marked by the next change detection, which would come after the screen has changed.
       if (!typedFields().length) this.app.tick();
-      if (!typedFields().length) return false;
-      void this.mayLeave().then((may) => (may ? this.history.go(steps) : undefined));
+      if (!this.isHeld) return false;
+      void this.mayLeaveScreen().then((may) => (may ? this.history.go(steps) : undefined));
       return true;
     };
     this.injector.get(UIRouter).transitionService.onBefore({}, (transition) => {
       const { custom } = transition.options();
       const leavesPage = transition.exiting().length > 0 && !custom?.keepsOverlays;
-      return leavesPage && typedFields().length ? this.mayLeave() : undefined;
+      return leavesPage && this.isHeld ? this.mayLeaveScreen() : undefined;
     });
     addEventListener('beforeunload', (event) => {
-      if (!this.reload.isLeaving && typedFields().length) event.preventDefault();
+      if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall)) event.preventDefault();
     });
   }
 
   /** Also true when nothing was typed. */
   mayLeave(): Promise<boolean> {
     return (this.answer ??= this.ask().finally(() => (this.answer = undefined)));
+  }
+
+  /** For what loads the page anew, which also ends a call. */
+  async mayLeavePage(): Promise<boolean> {
+    return (await this.mayLeave()) && this.calls.mayEnd();
+  }
+
+  private get isHeld(): boolean {
+    return typedFields().length > 0 || this.calls.isOnScreen;
+  }
+
+  private async mayLeaveScreen(): Promise<boolean> {
+    return (await this.mayLeave()) && (!this.calls.isOnScreen || this.calls.mayEnd());
   }
 
   private async ask(): Promise<boolean> {

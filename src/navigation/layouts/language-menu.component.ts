@@ -80,7 +80,7 @@ export class LanguageMenuComponent {
 
   protected async choose(select: HTMLSelectElement): Promise<void> {
     const locale = select.value as Locale;
-    if (!(await this.leaving.mayLeave()) || (this.login.isLoggedIn() && !(await this.saveToAccount(locale)))) {
+    if (!(await this.leaving.mayLeavePage()) || (this.login.isLoggedIn() && !(await this.saveToAccount(locale)))) {
       select.value = this.locale;
       return;
     }

@@ -78,7 +78,7 @@ export class VersionUpdateAlertService {
 
   private async updateToNewVersion(): Promise<void> {
     if (!this.config.isNativeShell) {
-      if (!(await this.leaving.mayLeave())) return;
+      if (!(await this.leaving.mayLeavePage())) return;
       this.storage.set(UPDATED_FROM, `${this.config.versionInt}`);
       return this.reload.loadRoot();
     }

@@ -33,7 +33,7 @@ export class LanguageChangePopupService {
         filter((locale) => !!locale),
       )
       .subscribe(async (locale) => {
-        if (!(await this.leaving.mayLeave())) return;
+        if (!(await this.leaving.mayLeavePage())) return;
         this.localeSwitch.saveForNextLoad(locale);
         this.reload.load(location.href);
       });

@@ -36,7 +36,7 @@ export class TimeZoneChangePopupService {
         filter(() => !this.document.hidden),
         exhaustMap(() => moves.pipe(switchMap((zone) => this.ask(zoneCity(former), zoneCity(zone!))))),
         filter((answer) => answer === 'RELOAD'),
-        exhaustMap(() => this.leaving.mayLeave()),
+        exhaustMap(() => this.leaving.mayLeavePage()),
         filter((mayLeave) => mayLeave),
       )
       .subscribe(() => this.reload.load(location.href));

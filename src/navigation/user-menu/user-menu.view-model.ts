@@ -12,6 +12,7 @@ import {
 } from '@repositories/org-text/terms-and-conditions.view-model';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { LeaveGuardService } from '../history/leave-guard.service';
 import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
@@ -45,6 +46,7 @@ export class UserMenuViewModel {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
+  private readonly leaving = inject(LeaveGuardService);
   private readonly openDebugMenu = inject(OPEN_DEBUG_MENU);
 
   readonly isDeveloper = inject(LoginService).isDeveloper();
@@ -80,7 +82,8 @@ export class UserMenuViewModel {
       case 'OPEN_DEBUG':
         return this.openDebugMenu();
       case 'LOG_OUT':
-        return this.session.logout();
+        if (await this.leaving.mayLeavePage()) this.session.logout();
+        return;
     }
   }
 }

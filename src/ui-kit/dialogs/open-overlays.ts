@@ -1,6 +1,7 @@
-import { OverlayKeyboardDispatcher } from '@angular/cdk/overlay';
+import { OverlayKeyboardDispatcher, type OverlayRef } from '@angular/cdk/overlay';
 import { inject, Injectable } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
+import { BehaviorSubject } from 'rxjs';
 
 /**
  * Counts the overlays that take the Escape key, from when this service is created, so that Back can close them. What only shows while the
@@ -8,6 +9,9 @@ import { BackService } from '@core/leaving/back.service';
  */
 @Injectable({ providedIn: 'root' })
 export class OpenOverlays {
+  /** All of them, from the lowest to the top one. */
+  readonly attached = new BehaviorSubject<readonly OverlayRef[]>([]);
+
   constructor() {
     const [dispatcher, back] = [inject(OverlayKeyboardDispatcher), inject(BackService)];
     const isOpen = ({ _keydownEvents, overlayElement }: (typeof dispatcher)['_attachedOverlays'][number]) =>
@@ -16,7 +20,10 @@ export class OpenOverlays {
       const change = dispatcher[method].bind(dispatcher);
       dispatcher[method] = (overlay) => {
         change(overlay);
-        queueMicrotask(() => back.overlaysChanged(dispatcher._attachedOverlays.filter(isOpen).length)); // once it listens
+        queueMicrotask(() => {
+          back.overlaysChanged(dispatcher._attachedOverlays.filter(isOpen).length); // once it listens
+          this.attached.next([...dispatcher._attachedOverlays]);
+        });
       };
     }
   }

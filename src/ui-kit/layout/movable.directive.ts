@@ -1,6 +1,18 @@
-import { afterNextRender, booleanAttribute, computed, DestroyRef, Directive, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, takeUntil } from 'rxjs';
+import { fromEvent, merge, Subject, takeUntil } from 'rxjs';
 import { contentSize } from './content-size';
 
 /** How far a window is from the right and the lower edge of the screen, in pixels. A window that grows then stays on the screen. */
@@ -13,6 +25,13 @@ interface Size {
   readonly width: number;
   readonly height: number;
 }
+
+type Box = Pick<DOMRect, 'left' | 'top' | 'right' | 'bottom'>;
+
+/** Between a window that gives way and the edge of the screen, in pixels. */
+const GAP = 4;
+/** The edge of a dialog, in pixels, where it has nothing to see or press. */
+const MARGIN = 20;
 
 /** How far an arrow key moves the window, in pixels. */
 const STEP = 24;
@@ -28,9 +47,9 @@ const steps: Readonly<Record<string, WindowPlace>> = {
   selector: '[mvMovable]',
   exportAs: 'mvMovable',
   host: {
-    '[style.left]': "moved() && 'auto'",
-    '[style.right.px]': 'moved()?.right',
-    '[style.bottom.px]': 'moved()?.bottom',
+    '[style.left]': "shown() && 'auto'",
+    '[style.right.px]': 'shown()?.right',
+    '[style.bottom.px]': 'shown()?.bottom',
   },
 })
 export class MovableDirective {
@@ -40,6 +59,8 @@ export class MovableDirective {
   readonly movedFor = input<string>();
   /** The usual place is at the lower edge: a window that is moved there is put back into it. */
   readonly isDockedBelow = input(false, { transform: booleanAttribute });
+  /** What the window gives way to for as long as it is there, if there is room beside it, and unless the user moves the window. */
+  readonly movedBeside = input<Element>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
@@ -48,17 +69,31 @@ export class MovableDirective {
   });
   /** Where the user has moved it to. */
   readonly moved = computed(() => (this.mvMovable() ? this.place() : undefined));
+  private readonly placeBeside = signal<WindowPlace | undefined>(undefined);
+  private readonly moves = new Subject<void>();
+  protected readonly shown = computed(() => (this.mvMovable() && this.placeBeside()) || this.moved());
 
   constructor() {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() =>
       merge(fromEvent(window, 'resize'), contentSize(this.element))
         .pipe(takeUntilDestroyed(destroyRef))
-        .subscribe(() => {
-          const place = this.moved();
-          if (place) this.putAt(place);
-        }),
+        .subscribe(() => this.mvMovable() && this.place.update((it) => it && this.withinScreen(it))),
     );
+    afterRenderEffect((onCleanup) => {
+      const other = this.movedBeside();
+      if (!other || !this.mvMovable()) return;
+      const changes = merge(fromEvent(window, 'resize'), contentSize(other, this.element)).pipe(takeUntil(this.moves));
+      const following = changes.subscribe(() => {
+        const screen = { width: innerWidth, height: innerHeight };
+        const place = freePlace(this.element.getBoundingClientRect(), other.getBoundingClientRect(), screen);
+        if (place) this.placeBeside.set(place);
+      });
+      onCleanup(() => {
+        following.unsubscribe();
+        this.placeBeside.set(undefined);
+      });
+    });
   }
 
   /** Follows a finger or the mouse. */
@@ -88,9 +123,15 @@ export class MovableDirective {
   }
 
   private putAt(place: WindowPlace): void {
+    this.moves.next();
+    this.placeBeside.set(undefined);
+    this.place.set(this.withinScreen(place));
+  }
+
+  private withinScreen(place: WindowPlace): WindowPlace | undefined {
     const { offsetWidth: width, offsetHeight: height } = this.element;
     const within = placeWithin(place, { width, height }, { width: innerWidth, height: innerHeight });
-    this.place.set(this.isDockedBelow() && within.bottom < STEP ? undefined : within);
+    return this.isDockedBelow() && within.bottom < STEP ? undefined : within;
   }
 }
 
@@ -104,4 +145,18 @@ export function placeWithin({ right, bottom }: WindowPlace, window: Size, screen
 
 function clamp(distance: number, limit: number): number {
   return Math.max(0, Math.min(distance, limit));
+}
+
+/** The nearest place where a window covers nothing of a dialog but its margin: its own, or one at an edge. Undefined if there is no room. */
+export function freePlace(window: Box, dialog: Box, screen: Size): WindowPlace | undefined {
+  const width = window.right - window.left;
+  const height = window.bottom - window.top;
+  const own = { right: screen.width - window.right, bottom: screen.height - window.bottom };
+  const [top, left] = [screen.height - height - GAP, screen.width - width - GAP];
+  const places = [own, { ...own, bottom: GAP }, { ...own, right: GAP }, { ...own, bottom: top }, { ...own, right: left }];
+  return places.find(({ right, bottom }) => {
+    const [x, y] = [screen.width - right, screen.height - bottom];
+    const isBeside = x <= dialog.left + MARGIN || x - width >= dialog.right - MARGIN;
+    return isBeside || y <= dialog.top + MARGIN || y - height >= dialog.bottom - MARGIN;
+  });
 }

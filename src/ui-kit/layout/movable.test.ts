@@ -1,4 +1,4 @@
-import { placeWithin } from './movable.directive';
+import { freePlace, placeWithin } from './movable.directive';
 
 it.each([
   [
@@ -15,4 +15,17 @@ it.each([
 
 it('keeps the upper left corner of a window that is larger than the screen at the edge', () => {
   expect(placeWithin({ right: 10, bottom: 10 }, { width: 500, height: 400 }, { width: 390, height: 300 })).toEqual({ right: 0, bottom: 0 });
+});
+
+describe('a small window over a dialog on a phone', () => {
+  const screen = { width: 390, height: 844 };
+  const window = { left: 130, right: 378, top: 524, bottom: 716 };
+  const across = { left: 16, right: 374 };
+
+  it.each([
+    ['stays beside it', { ...across, top: 300, bottom: 500 }, { right: 12, bottom: 128 }],
+    ['moves down', { ...across, top: 290, bottom: 554 }, { right: 12, bottom: 4 }],
+    ['moves up', { ...across, top: 400, bottom: 844 }, { right: 12, bottom: 648 }],
+    ['stays where there is no room', { left: 0, right: 390, top: 0, bottom: 844 }, undefined],
+  ])('%s', (_, dialog, expected) => expect(freePlace(window, dialog, screen)).toEqual(expected));
 });

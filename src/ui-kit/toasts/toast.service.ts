@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { MatSnackBar, MatSnackBarDismiss } from '@angular/material/snack-bar';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom, type Observable, takeUntil } from 'rxjs';
 import { Toast, ToastComponent } from './toast.component';
 
 /**
@@ -18,9 +18,9 @@ export class ToastService {
     return this.show(text, { text }, duration);
   }
 
-  /** Stays until the user dismisses it or chooses its action. */
-  confirm(text: string, action: string): Promise<MatSnackBarDismiss> {
-    return this.show(text, { text, action });
+  /** Stays until the user dismisses it or chooses its action, or until `outdated` emits. */
+  confirm(text: string, action: string, outdated?: Observable<unknown>): Promise<MatSnackBarDismiss> {
+    return this.show(text, { text, action }, undefined, outdated);
   }
 
   /** Only one notification shows at a time, even if their texts differ. */
@@ -37,7 +37,7 @@ export class ToastService {
     void this.simple($localize`:@@notification.toast:No network connection`);
   }
 
-  private show(key: string, data: Toast, duration?: number): Promise<MatSnackBarDismiss> {
+  private show(key: string, data: Toast, duration?: number, outdated: Observable<unknown> = EMPTY): Promise<MatSnackBarDismiss> {
     if (this.shown?.key === key) {
       const refused = Promise.reject();
       refused.catch(() => undefined);
@@ -48,6 +48,7 @@ export class ToastService {
     toast.afterDismissed().subscribe(() => {
       if (this.shown === shown) this.shown = undefined;
     });
+    outdated.pipe(takeUntil(toast.afterDismissed())).subscribe(() => toast.dismiss());
     return firstValueFrom(toast.afterDismissed());
   }
 }

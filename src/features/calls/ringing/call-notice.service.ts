@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import type { PhoneModel } from '@repositories/phone/phone.service';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { first, firstValueFrom, map } from 'rxjs';
+import { filter, first, firstValueFrom, map } from 'rxjs';
 import type { CallEnd } from '../overlay-state';
 import { CallerService } from './caller.service';
 
@@ -12,6 +12,7 @@ export class CallNoticeService {
   private readonly toasts = inject(ToastService);
   private readonly callers = inject(CallerService);
   private readonly chats = inject(ChatWindowService);
+  private readonly phones = inject(PhoneService);
 
   show(end: CallEnd, phone: PhoneModel): void {
     switch (end) {
@@ -28,14 +29,15 @@ export class CallNoticeService {
     }
   }
 
-  /** Stays until the user has seen it. */
+  /** Stays until the user has seen it, or talks to them. */
   private async showMissed(phone: PhoneModel): Promise<void> {
     const caller = this.callers.caller(phone).pipe(
       map(({ name }) => name),
       first((name) => !!name),
     );
     const text = $localize`:@@phone_lib.end.missed:Missed call from ${await firstValueFrom(caller)}:NAME:`;
-    const toast = this.toasts.confirm(text, $localize`:@@phone_lib.end.open_chat:Open chat`);
+    const isTalking = this.phones.entered.pipe(filter((it) => it?.chatId === phone.chatId));
+    const toast = this.toasts.confirm(text, $localize`:@@phone_lib.end.open_chat:Open chat`, isTalking);
     // The same notice may be on screen already.
     const result = await toast.catch(() => undefined);
     if (result?.dismissedByAction) await this.chats.open(phone.chatId, false);

@@ -4,6 +4,7 @@ import { ExternalLinkService, type PopupTab } from '@core/links/external-link.se
 import { LoginService } from '@core/session/login.service';
 import { PhoneType } from '@repositories/phone/phone-type';
 import type { PhoneCreation } from '@repositories/phone/phone.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 import type { PhoneCallService } from './phone-call.service';
 
@@ -21,14 +22,15 @@ export interface CallableEvent {
 }
 
 /**
- * Starts and joins video calls, from any screen. The calls' code is loaded when it is first used. The promises tell whether it worked; a
- * failure has been shown to the user then.
+ * Starts and joins video calls, from any screen, after a question if that ends another one. The calls' code is loaded when it is first used.
+ * The promises tell whether it worked; a failure has been shown to the user then.
  */
 @Injectable({ providedIn: 'root' })
 export class LazyPhoneCallService {
   private readonly injector = inject(Injector);
   private readonly links = inject(ExternalLinkService);
   private readonly login = inject(LoginService);
+  private readonly guard = inject(CallGuardService);
   private readonly running = new BehaviorSubject(0);
 
   /** A call is being started, joined or ended. */
@@ -41,8 +43,11 @@ export class LazyPhoneCallService {
   create(creation: CallCreation): Promise<boolean> {
     // Calls of other kinds open in a new tab, which browsers allow only during the click.
     const isOutside = !!creation.phoneType && creation.phoneType !== PhoneType.JITSI;
-    const popup: PopupTab = isOutside ? this.links.preparePopupBlocker() : {};
-    return this.run((calls) => calls.create(creation, popup));
+    let popup: PopupTab = {};
+    const agreed = () => {
+      if (isOutside) popup = this.links.preparePopupBlocker();
+    };
+    return this.run(this.guard.mayEnd({ goesTo: creation.chatId, agreed }), (calls) => calls.create(creation, popup));
   }
 
   /** Joins the call of a meeting or a session. */
@@ -51,12 +56,12 @@ export class LazyPhoneCallService {
   }
 
   joinId(phoneId: string): Promise<boolean> {
-    return this.run((calls) => calls.joinId(phoneId));
+    return this.run(this.guard.mayEnd(), (calls) => calls.joinId(phoneId));
   }
 
   /** Leaves the current call. */
   stop(): Promise<boolean> {
-    return this.run((calls) => calls.stop());
+    return this.run(this.guard.mayEnd(), (calls) => calls.stop());
   }
 
   /** A call of the user alone, to try camera and microphone. */
@@ -65,9 +70,10 @@ export class LazyPhoneCallService {
     return this.create({ chatId: ChatId.fromPairId(accountId, accountId), joinImmediately: true });
   }
 
-  private async run(action: (calls: PhoneCallService) => Promise<boolean>): Promise<boolean> {
+  private async run(mayStart: Promise<boolean>, action: (calls: PhoneCallService) => Promise<boolean>): Promise<boolean> {
     this.running.next(this.running.value + 1);
     try {
+      if (!(await mayStart)) return false;
       const { PhoneCallService } = await import('./phone-call.service');
       return await action(this.injector.get(PhoneCallService));
     } finally {

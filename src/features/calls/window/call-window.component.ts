@@ -14,7 +14,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { BackService } from '@core/leaving/back.service';
+import { isBack } from '@core/leaving/back.service';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
@@ -24,7 +24,8 @@ import { focusPlace } from '@ui-kit/layout/focus-place';
 import { MovableDirective } from '@ui-kit/layout/movable.directive';
 import { MoveHandleComponent } from '@ui-kit/layout/move-handle.component';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
-import { fromEvent } from 'rxjs';
+import { filter, fromEvent } from 'rxjs';
+import { CallLayer } from './call-layer.service';
 import { CallWindowViewModel } from './call-window.view-model';
 import { FilmListComponent } from './film-list.component';
 
@@ -53,9 +54,11 @@ const WIDE = 1270;
   providers: [CallWindowViewModel],
   templateUrl: './call-window.component.html',
   styleUrl: './call-window.component.scss',
+  host: { '(keydown.escape)': 'keepEscape($event)' },
 })
 export class CallWindowComponent {
   protected readonly viewModel = inject(CallWindowViewModel);
+  protected readonly layer = inject(CallLayer);
   private readonly window = viewChild.required<ElementRef<HTMLElement>>('window');
   private readonly frames = viewChild.required<ElementRef<HTMLElement>>('frames');
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
@@ -82,14 +85,25 @@ export class CallWindowComponent {
     effect((onCleanup) => {
       if (isOpen()) onCleanup(video.silence());
     });
-    const back = inject(BackService);
     effect((onCleanup) => {
-      if (isOpen() && !this.isSmall()) onCleanup(back.closes(() => this.viewModel.handle({ type: 'TOGGLE_PIP' })));
+      if (!isOpen() || this.isSmall()) return;
+      const back = this.layer.keydownEvents().pipe(filter(isBack));
+      const closing = back.subscribe((event) => {
+        event.preventDefault();
+        this.viewModel.handle({ type: 'TOGGLE_PIP' });
+      });
+      onCleanup(() => closing.unsubscribe());
     });
+    effect(() => this.layer.setSize(this.phoneId() ? (this.isSmall() ? 'SMALL' : 'LARGE') : undefined));
     effect(() => this.moveFocus(isOpen(), isOpen() && !this.isSmall()));
     afterRenderEffect(() => {
       if (this.phoneId()) this.takeFocus();
     });
+  }
+
+  /** Escape concerns the window, not the dialog below it. */
+  protected keepEscape(event: Event): void {
+    if (this.layer.cover()) event.stopPropagation();
   }
 
   /** The call was started or accepted elsewhere. */
@@ -98,13 +112,11 @@ export class CallWindowComponent {
     focusPlace(this.window().nativeElement);
   }
 
-  /** A large window keeps the keyboard and screen readers out of what it hides. A window that closes gives the focus back. */
+  /** A window that closes gives the focus back. */
   private moveFocus(isOpen: boolean, isLarge: boolean): void {
     const window = this.window().nativeElement;
-    for (const element of document.querySelectorAll<HTMLElement>('kiv-mivora-app, kiv-chat-lib-chat-window-collection')) {
-      if (isLarge && element.contains(document.activeElement)) focusPlace(window);
-      element.inert = isLarge;
-    }
+    if (isLarge && !window.contains(document.activeElement)) focusPlace(window);
+    this.layer.setInert(isLarge);
     if (!isOpen && window.contains(document.activeElement)) (this.focusedBefore as HTMLElement | null)?.focus();
   }
 }

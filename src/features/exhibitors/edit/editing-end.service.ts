@@ -16,7 +16,7 @@ export class EditingEndService {
 
   async finish(): Promise<void> {
     const text = typedFields().length ? wayBack : `${saved} ${wayBack}`;
-    if (!(await this.guard.mayLeave())) return;
+    if (!(await this.guard.mayLeavePage())) return;
     this.dialogs
       .open({
         title: $localize`:@@form_edit_vendor_lib.end.title:Finish editing?`,

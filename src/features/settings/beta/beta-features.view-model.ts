@@ -10,6 +10,7 @@ import { UniversalLinkStartupWatchService } from '@navigation/startup/universal-
 import { OverrideWhitelabelService } from '@repositories/whitelabel/override-whitelabel.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { ICalService } from '@ui-kit/file-transfer/i-cal.service';
 import { catchError, combineLatest, from, map, type Observable, of, startWith } from 'rxjs';
 import { featureLabel } from './feature-labels';
@@ -32,6 +33,7 @@ export type BetaFeaturesEvent =
 
 @Injectable()
 export class BetaFeaturesViewModel {
+  private readonly calls = inject(CallGuardService);
   private readonly clipboard = inject(ClipboardService);
   private readonly config = inject(ConfigService);
   private readonly features = inject(FeatureService);
@@ -75,8 +77,7 @@ export class BetaFeaturesViewModel {
       case 'COPY_CALENDAR':
         return this.clipboard.copyLink(event.address);
       case 'SET_BACKEND':
-        this.overrides.setBackend(event.value);
-        return this.logout.logout(); // the session is that of the other backend
+        return void this.setBackend(event.value);
       case 'SET_WHITELABEL':
         return this.choosingWhitelabel.run(() => this.chooseWhitelabel(event.value));
       case 'OPEN_LINK':
@@ -84,8 +85,15 @@ export class BetaFeaturesViewModel {
     }
   }
 
+  private async setBackend(backend: string): Promise<void> {
+    if (!(await this.calls.mayEnd())) return;
+    this.overrides.setBackend(backend);
+    this.logout.logout(); // the session is that of the other backend
+  }
+
   /** Returns what was wrong. */
   private async chooseWhitelabel(agencyId: string): Promise<string | undefined> {
+    if (!(await this.calls.mayEnd())) return undefined;
     if (await this.overrideWhitelabel.setWhitelabel(agencyId)) return undefined;
     return $localize`:@@settings_lib.settings.beta_features.whitelabel.unknown:This agency has no edition of its own.`;
   }

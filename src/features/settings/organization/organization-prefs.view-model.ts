@@ -14,6 +14,7 @@ import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
@@ -46,6 +47,7 @@ const organiserText = $localize`:@@settings_lib.networks.organiser.text:You can 
 @Injectable()
 export class OrganizationPrefsViewModel {
   private readonly access = inject(OrgAccessPermissionsService);
+  private readonly calls = inject(CallGuardService);
   private readonly currentOrg = inject(CurrentOrgStorageService);
   private readonly events = inject(OrganizationService).allNormal(true);
   private readonly filofax = inject(FilofaxService);
@@ -81,6 +83,8 @@ export class OrganizationPrefsViewModel {
   }
 
   private async leave({ orgId, name }: OwnNetwork): Promise<void> {
+    const isCurrent = (await firstValueFrom(this.menu.orgId)) === orgId;
+    if (isCurrent && !(await this.calls.mayEnd())) return; // the app starts anew
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
       text: $localize`:@@settings_lib.networks.leave.question:You will no longer be among the participants, and you will lose your seats in sessions. To come back, you need a new invitation or a join code. You keep your chats and meetings. Nobody is told, so cancel or decline the meetings yourself.`,

@@ -44,7 +44,7 @@ export class SessionEndViewModel {
       case 'SEND_LINK':
         return this.sendLink();
       case 'LOG_OUT':
-        void this.leaving.mayLeave().then((may) => may && this.logout.logout());
+        void this.leaving.mayLeavePage().then((may) => may && this.logout.logout());
         return;
     }
   }
