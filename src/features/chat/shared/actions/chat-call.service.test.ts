@@ -20,9 +20,11 @@ interface Situation {
   readonly ownCall?: string;
   readonly isStarting?: boolean;
   readonly isLoggedOut?: boolean;
+  readonly members?: readonly string[];
 }
 
-function statusOf(chat: string, { isReachable = true, isOpen, runningCall, ownCall, isStarting = false, isLoggedOut }: Situation) {
+function statusOf(chat: string, { isReachable = true, isOpen, runningCall, ownCall, isStarting = false, ...more }: Situation) {
+  const { isLoggedOut, members = ['anna', 'ben'] } = more;
   const profile = () => of({ isReachableVideo: isReachable });
   const ownId = () => (isLoggedOut ? undefined : 'anna');
   TestBed.configureTestingModule({
@@ -30,7 +32,7 @@ function statusOf(chat: string, { isReachable = true, isOpen, runningCall, ownCa
       { provide: LoginService, useValue: { accountId: ownId, profileId: ownId } },
       { provide: LazyPhoneCallService, useValue: { inProgress: of(isStarting) } },
       { provide: VideoCallAccess, useValue: { canEnter: (eventId: string) => of(eventId === 'running') } },
-      { provide: ChatService, useValue: { chatModel: () => of({ phoneId: runningCall }) } },
+      { provide: ChatService, useValue: { chatModel: () => of({ phoneId: runningCall, members }) } },
       { provide: PhoneService, useValue: { current: of(ownCall && { phone: { phoneId: ownCall } }) } },
       { provide: FullProfileService, useValue: { fullProfileByAccountId: profile, fullProfileByProfileId: profile } },
       { provide: VendorService, useValue: { vendorModel: () => of({ quota: { isDirectCallEnabled: isOpen } }) } },
@@ -46,6 +48,7 @@ it.each<[string, string, Situation, ChatCallStatus | undefined]>([
   ['of a group in which others talk', 'GROUP-team', { runningCall: 'a' }, 'RUNNING'],
   ['of a group, for who takes part', 'GROUP-team', { runningCall: 'a', ownCall: 'a' }, 'BUSY'],
   ['of a group, while a call is being started', 'GROUP-team', { isStarting: true }, 'BUSY'],
+  ['of a group whose other members have left', 'GROUP-team', { members: ['anna'] }, undefined],
   ['of a meeting that runs', 'EVENT-running', {}, 'AVAILABLE'],
   ['of a meeting that is over', 'EVENT-past', {}, undefined],
   ['of an exhibitor', 'VENDOR_USER-expo-quay-anna', { isOpen: true }, 'AVAILABLE'],

@@ -59,7 +59,7 @@ export class ChatCallService {
       case ChatType.PROFILE:
         return this.profiles.fullProfileByProfileId(chatId.remoteProfileId(profileId), true).pipe(map(isReachable));
       case ChatType.GROUP:
-        return of(true);
+        return this.chats.chatModel(chatId, true).pipe(map((chat) => !!chat?.members.some((it) => it !== accountId)));
       case ChatType.EVENT:
         return this.meetings.canEnter(chatId.eventId());
       case ChatType.VENDOR_USER:
