@@ -3,9 +3,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output, vi
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChatId } from '@core/ids/chat-id';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
+import { PhoneService } from '@repositories/phone/phone.service';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
 import { TabsModule } from '@ui-kit/material/tabs';
@@ -63,6 +65,8 @@ export class LectureDetailComponent {
   /** On a phone, a live video stays on the screen while the user scrolls and changes the tab. */
   protected readonly isPlayerOnTop = computed(() => this.isPhone() && this.view().isLive && !!this.view().video);
   protected readonly isCallStarting = toSignal(inject(LazyPhoneCallService).inProgress);
+  private readonly call = toSignal(inject(PhoneService).entered);
+  protected readonly isInCall = computed(() => this.call()?.chatId === ChatId.fromOrgEventId(this.view().orgEventId));
   protected readonly chatOptions = chatOptions;
   protected readonly tabs = computed((): LectureTabs => {
     const { orgEventId, chatId, isLive, showAttendeesTab } = this.view();
