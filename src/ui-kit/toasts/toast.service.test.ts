@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
 import { ToastService } from './toast.service';
 
@@ -44,6 +45,21 @@ describe('ToastService', () => {
     await expect(saved).resolves.toBeDefined();
     expect(shown()).toEqual(['Copied']);
     await expect(toasts.simple('Copied')).rejects.toBeUndefined();
+  });
+
+  it('takes away a toast that is outdated, but not the next one', async () => {
+    const outdated = new Subject<void>();
+    const shows = async (text: string) => {
+      await vi.advanceTimersByTimeAsync(50);
+      expect(shown()).toEqual(text ? [expect.stringContaining(text)] : []);
+    };
+    void toasts.confirm('Missed call', 'Open chat', outdated);
+    await shows('Missed call');
+    outdated.next();
+    await shows('');
+    void toasts.simple('Saved');
+    outdated.next();
+    await shows('Saved');
   });
 
   it('shows one notification at a time, but every new chat message', async () => {
