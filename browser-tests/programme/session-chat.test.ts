@@ -26,6 +26,9 @@ test('stands beside a running session, and shows new questions first', async ({ 
   await field(page).fill('Who pays for the power?');
   await field(page).press('Enter');
   await expect(messages(page).first()).toHaveText('Who pays for the power?');
+  await field(page).fill('And for the water?');
+  await field(page).press('Enter');
+  await expect(messages(page).first()).toHaveText('And for the water?');
   await benAsks(backend, 'And who carries the crates?');
   await expect(messages(page).first()).toHaveText('And who carries the crates?');
 
@@ -34,7 +37,7 @@ test('stands beside a running session, and shows new questions first', async ({ 
   const button = page.getByRole('button', { name: 'Ask the speaker' });
   await expect(button).toBeFocused();
   await page.keyboard.press('Enter');
-  await expect(messages(page).nth(1)).toHaveText('Who pays for the power?');
+  await expect(messages(page).nth(1)).toHaveText('And for the water?');
 
   await app.open('/#/org/expo/program/lecture/session7');
   await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Cold chains, warm cities');

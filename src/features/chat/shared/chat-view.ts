@@ -56,6 +56,8 @@ interface Written {
 /** Messages that one person has written in a row, under one name; the oldest comes first. */
 export interface StreakItem extends Written {
   readonly modelType: 'STREAK';
+  /** How they stand on the screen. */
+  readonly direction: BlurbCollectionOptions['direction'];
   readonly blurbs: readonly StreakBlurb[];
 }
 

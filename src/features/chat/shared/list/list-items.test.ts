@@ -103,9 +103,9 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
   ],
   [
     'the newest at the top',
-    [message('b3', 1), message('b2', 2), message('b1', 24 * 60)],
+    [message('b4', 1.1), message('b3', 1.9), message('b2', 2.1), message('b1', 24 * 60)],
     { options: { displayStyle: 'COMMENT', direction: 'TOP_DOWN' } },
-    [day, 'b2 b3', yesterday, 'b1'],
+    [day, 'b3 b4', 'b2', yesterday, 'b1'],
   ],
   ['no message', [], { unread }, []],
 ])('arranges %s', (_, blurbs, more, expected) => {

@@ -152,6 +152,7 @@ export class ListItems {
           sender: this.sender(newest, contacts),
           date: newest.time,
           delivery: deliveryOf(newest, readUntil),
+          direction: options.direction,
           blurbs,
         });
       }
@@ -170,7 +171,7 @@ export class ListItems {
 
       const isNewDay = !day?.contains(blurb.time);
       const isAtFound = !!found && (blurb.blurbId === found || newer?.blurbId === found);
-      if (isNewDay || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb)) closeStreak();
+      if (isNewDay || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb, isTopDown)) closeStreak();
       if (isNewDay) {
         if (day && !isTopDown) items.push(timeHeader(day));
         day = Day.fromLocalDate(blurb.time);
@@ -281,8 +282,11 @@ function kindOf(blurb: BlurbModel): Exclude<ListItem['modelType'], 'TIME_HEADER'
   }
 }
 
-function isOneStreak(newer: BlurbModel | undefined, blurb: BlurbModel): boolean {
-  return newer?.accountId === blurb.accountId && Math.abs(newer.time.getTime() - blurb.time.getTime()) < LONG_PAUSE;
+function isOneStreak(newer: BlurbModel | undefined, blurb: BlurbModel, isTopDown: boolean): boolean {
+  if (newer?.accountId !== blurb.accountId) return false;
+  const [from, to] = [blurb.time.getTime(), newer.time.getTime()];
+  // With the newest at the top, the time stands above all of them, and has to be that of each.
+  return isTopDown ? Math.floor(from / MINUTE) === Math.floor(to / MINUTE) : Math.abs(to - from) < LONG_PAUSE;
 }
 
 function deliveryOf({ isMyself, progress, time }: BlurbModel, readUntil?: Date): DeliveryStatus {

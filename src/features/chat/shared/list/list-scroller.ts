@@ -11,7 +11,7 @@ const NEAR = 40;
  * older messages need no correction. In Chromium, that would stop the scrolling by keys and wheel instead.
  */
 export class ListScroller {
-  /** A row in the window, and how far its upper edge is from the window's edge at the newest end. */
+  /** A row in the window, and how far its start is from the window's edge at the newest end. */
   private place?: { readonly row: HTMLElement; readonly offset: number };
   /** How far the window was from the newest message. */
   private top = 0;
@@ -48,11 +48,11 @@ export class ListScroller {
     return this.element.scrollHeight - top - height;
   }
 
-  /** Remembers where the reader is, by the uppermost row that begins in the window. */
+  /** Remembers where the reader is, by the uppermost row whose start is in the window. */
   remember(rows: readonly HTMLElement[]): void {
     if (this.isHidden) return; // and has lost its scroll position
     const { top, bottom } = this.element.getBoundingClientRect();
-    const fromTop = rows.map((row) => ({ row, start: row.getBoundingClientRect().top })).sort((a, b) => a.start - b.start);
+    const fromTop = rows.map((row) => ({ row, start: this.startOf(row) })).sort((a, b) => a.start - b.start);
     const found = fromTop.find(({ start }) => start >= top && start < bottom) ?? fromTop.filter(({ start }) => start < top).at(-1);
     this.place = found && { row: found.row, offset: found.start - this.edge() };
     this.top = this.window.top;
@@ -77,14 +77,16 @@ export class ListScroller {
     this.isAtEnd = true;
   }
 
-  /** Scrolls the upper edge of a row to a distance from the window's edge at the newest end. */
+  /** Scrolls the start of a row to a distance from the window's edge at the newest end. */
   moveTo(row: HTMLElement, offset: number): void {
-    const distance = this.offsetOf(row) - offset;
+    const distance = this.startOf(row) - this.edge() - offset;
     if (Math.abs(distance) >= 1) this.element.scrollBy({ top: distance, behavior: 'instant' }); // so that a smooth scroll goes on
   }
 
-  private offsetOf(row: HTMLElement): number {
-    return row.getBoundingClientRect().top - this.edge();
+  /** The edge at its oldest message: a row grows at the other one. */
+  private startOf(row: HTMLElement): number {
+    const { top, bottom } = row.getBoundingClientRect();
+    return this.isTopDown ? bottom : top;
   }
 
   private edge(): number {

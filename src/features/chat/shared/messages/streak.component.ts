@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { ChatBlurbId } from '@core/ids/chat-id';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
@@ -32,6 +32,12 @@ export class StreakComponent {
   /** The message whose menu the Tab key reaches, if it is one of these. */
   readonly tabStop = input<BlurbModel>();
   readonly action = output<BlurbAction>();
+
+  /** From top to bottom. */
+  protected readonly blurbs = computed(() => {
+    const { blurbs, direction } = this.item();
+    return direction === 'TOP_DOWN' ? [...blurbs].reverse() : blurbs;
+  });
 
   constructor() {
     const blurbs = inject(BlurbService);

@@ -19,6 +19,7 @@ function item(html: string, fields: { readonly progress?: SendProgress; readonly
     sender: { display: 'MYSELF', accountId: 'anna', name: 'Anna', photo: '' },
     date: new Date(),
     delivery: 'NONE',
+    direction: 'BOTTOM_UP',
     blurbs: [{ ...common, blurbType: BlurbType.TEXT, preview: '', fulltext: '', html, fontSize: 1, ...fields }],
   };
 }
@@ -72,6 +73,16 @@ it('says why a message was not sent, and offers to send or remove it', () => {
   press('Try again');
   press('Remove');
   expect(actions).toEqual(['RETRY_SEND', 'REMOVE_SEND'].map((type) => ({ type, chatId, progressId: 'p' })));
+});
+
+it.each([
+  ['BOTTOM_UP', 'First Second'],
+  ['TOP_DOWN', 'Second First'],
+] as const)('shows several messages in the order of their list: %s', (direction, expected) => {
+  const [first, second] = ['First', 'Second'].map((html) => ({ ...item(html).blurbs[0]!, trackBy: html }));
+  const { element } = show({ ...item(''), direction, blurbs: [first!, second!] });
+  const texts = [...element.querySelectorAll('kiv-chat-lib-blurb-markdown')].map((it) => it.textContent);
+  expect(texts.join(' ')).toBe(expected);
 });
 
 it('names the sender to screen readers where the place of the message does so for others', () => {
