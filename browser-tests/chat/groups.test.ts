@@ -82,7 +82,9 @@ test('an administrator changes a group, and its members see it at once', async (
   await choose(page, 'Sam Kilbride', 'Remove from group');
   await page.getByRole('dialog').getByRole('button', { name: 'Remove from group' }).click();
   await expect(page.getByRole('heading', { name: '2 members' })).toBeVisible();
+  await expect(sam.page.getByRole('heading', { name: 'You are no longer in the group “Breakfast club”' })).toBeVisible();
   await expect(sam.page.getByRole('button', { name: 'Back to your chats' })).toBeVisible();
+  await expect(sam.page.getByRole('region', { name: 'Chats' }).getByRole('button', { name: /Breakfast club|^Group/ })).toHaveCount(0);
   expect(sam.errors).toEqual([]);
   await sam.page.close();
 });

@@ -42,7 +42,14 @@ interface OpenChat {
 }
 
 /** Unavailable is a chat that does not exist, or that the user may not see. */
-export type InboxChatView = OpenChat | { readonly isUnavailable: true; readonly chatId?: undefined };
+export type InboxChatView =
+  | OpenChat
+  | {
+      readonly isUnavailable: true;
+      readonly chatId?: undefined;
+      /** The name of a group that the user was taken out of while its chat was open. */
+      readonly closedGroup?: string;
+    };
 
 export type InboxChatEvent =
   | {
@@ -133,9 +140,11 @@ export class InboxChatViewModel {
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
-    return combineLatest([header, this.isUnavailable(chatId), this.calls.status(chatId), this.talks.talk(chatId)]).pipe(
-      map(([{ header, favorite }, isUnavailable, call, talk]) =>
-        isUnavailable ? unavailable : { ...fixed, header: { ...header, ...talk }, favorite, call, isUnavailable },
+    return combineLatest([header, this.closedGroup(chatId), this.calls.status(chatId), this.talks.talk(chatId)]).pipe(
+      map(([{ header, favorite }, closedGroup, call, talk]) =>
+        closedGroup === undefined
+          ? { ...fixed, header: { ...header, ...talk }, favorite, call, isUnavailable: false }
+          : { isUnavailable: true, closedGroup },
       ),
     );
   }
@@ -163,12 +172,17 @@ export class InboxChatViewModel {
       .pipe(map((isActive) => (isActive === undefined ? undefined : { orgProfileId, isActive })));
   }
 
-  private isUnavailable(chatId: ChatId): Observable<boolean> {
-    // Somebody who was taken out of a group meanwhile still has the chat.
+  /** Undefined while the chat is open to the user. Otherwise the name of the group that they were taken out of meanwhile, or nothing. */
+  private closedGroup(chatId: ChatId): Observable<string | undefined> {
+    // Somebody who was taken out of a group still has the chat.
     const group = chatId.chatType === ChatType.GROUP ? this.groups.groupModel(chatId.groupId(), true) : of(undefined);
+    let name = '';
     return combineLatest([this.chats.chatModel(chatId, true), group]).pipe(
-      map((records) => records.some((it) => !!it && !it.isNormal() && !it.isSpecialNetwork())),
-      startWith(false),
+      map(([chat, group]) => {
+        name = group?.name || name;
+        return [chat, group].some((it) => !!it && !it.isNormal() && !it.isSpecialNetwork()) ? name : undefined;
+      }),
+      startWith(undefined),
       distinctUntilChanged(),
     );
   }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 
@@ -8,12 +8,7 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [EmptyStateComponent, MatButton],
   template: `
-    <mv-empty-state
-      heading="This chat is not available"
-      i18n-heading="@@inbox_lib.unavailable_chat.title"
-      text="It no longer exists, or you do not have access to it."
-      i18n-text="@@inbox_lib.unavailable_chat.text"
-    >
+    <mv-empty-state [heading]="reason().heading" [text]="reason().text">
       <button matButton="outlined" type="button" i18n="@@inbox_lib.unavailable_chat.back" (click)="back.emit()">Back to your chats</button>
     </mv-empty-state>
   `,
@@ -26,5 +21,20 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
   `,
 })
 export class UnavailableChatComponent {
+  /** The name of a group that the user was taken out of. */
+  readonly group = input<string>();
   readonly back = output();
+
+  protected readonly reason = computed(() => {
+    const name = this.group();
+    return name
+      ? {
+          heading: $localize`:@@inbox_lib.unavailable_chat.group:You are no longer in the group “${name}:name:”`,
+          text: $localize`:@@inbox_lib.unavailable_chat.group_text:Only its members can read this chat.`,
+        }
+      : {
+          heading: $localize`:@@inbox_lib.unavailable_chat.title:This chat is not available`,
+          text: $localize`:@@inbox_lib.unavailable_chat.text:It no longer exists, or you do not have access to it.`,
+        };
+  });
 }

@@ -7,7 +7,8 @@ import { InboxRows } from './inbox-row';
 const idOf = (name: string) => ChatId.fromGroupId(name);
 
 function chat(name: string, sortTime: number, fields: Partial<ChatProjectionModel> = {}): ChatProjectionModel {
-  return { chatId: idOf(name), sortTime: new Date(sortTime), isVisible: true, isEmpty: false, ...fields } as ChatProjectionModel;
+  const common = { chatId: idOf(name), sortTime: new Date(sortTime), isVisible: true, isEmpty: false, iAmMemberOrEnrolled: true };
+  return { ...common, ...fields } as ChatProjectionModel;
 }
 
 function unreads(...states: readonly Partial<UnreadJson>[]): ReadonlyMap<ChatId, UnreadModel> {
@@ -35,6 +36,11 @@ it('leaves out empty and hidden chats, but not the open one', () => {
   const states = unreads({ chatId: 'kept', isVisible: true }, { chatId: 'gone', isVisible: false });
   expect(names(new InboxRows().make(chats, states))).toBe('kept');
   expect(names(new InboxRows().make(chats, states, idOf('empty')))).toBe('empty,kept');
+});
+
+it('leaves out the open group that the user was taken out of', () => {
+  const chats = [chat('left', 2, { isVisible: false, iAmMemberOrEnrolled: false }), chat('a', 1)];
+  expect(names(new InboxRows().make(chats, new Map(), idOf('left')))).toBe('a');
 });
 
 it('keeps the rows of unchanged chats when a message moves another one up', () => {

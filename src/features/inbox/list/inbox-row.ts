@@ -1,4 +1,4 @@
-import type { ChatId } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { written } from '@repositories/chat/blurb-type';
 import type { BlurbPreviewModel, ChatProjectionModel } from '@repositories/chat/chat-model';
 import type { UnreadModel } from '@repositories/unread/unread.service';
@@ -18,7 +18,8 @@ export class InboxRows {
   make(chats: readonly ChatProjectionModel[], unreads: ReadonlyMap<ChatId, UnreadModel>, open?: ChatId): readonly InboxRow[] {
     const sortable = chats.flatMap((chat) => {
       const unread = unreads.get(chat.chatId);
-      const isShown = chat.chatId === open || (!chat.isEmpty && (unread?.overrideIsVisible(chat) ?? chat.isVisible));
+      const belongs = chat.chatId === open || (!chat.isEmpty && (unread?.overrideIsVisible(chat) ?? chat.isVisible));
+      const isShown = belongs && !isClosed(chat);
       return isShown ? [{ row: this.row(chat, unread), time: (unread?.overrideSortTime(chat) ?? chat.sortTime).getTime() }] : [];
     });
     const rows = sortable.sort((a, b) => b.time - a.time).map(({ row }) => row);
@@ -30,6 +31,11 @@ export class InboxRows {
     const known = this.known.get(chat.chatId);
     return known?.chat === chat && known.unread === unread ? known : { chat, unread };
   }
+}
+
+/** Whoever was taken out of a group cannot open its chat again. */
+function isClosed({ chatId, iAmMemberOrEnrolled }: ChatProjectionModel): boolean {
+  return chatId.chatType === ChatType.GROUP && !iAmMemberOrEnrolled;
 }
 
 export function isWrittenBy({ accountId, blurbType }: BlurbPreviewModel, writer?: string): boolean {

@@ -12,7 +12,7 @@ import { type ProfileModel, ProfileService } from '@repositories/org-profile/pro
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, switchMap } from 'rxjs';
 
 /** PERSON: a portrait. LOGO: lies on paper. PHOTO: fills its tile. What has no picture of its own is shown by a symbol. */
 export type ChatPicture =
@@ -152,10 +152,15 @@ function show<M extends EntityModel>(
   read: (model: M) => Named,
 ): Observable<ChatIdentity> {
   return models.pipe(
-    map((model) => {
-      if (!model || model.isSpecialNetwork()) return { title: '' };
-      const { name, photo } = model.isNormal() ? read(model) : { name: '' };
-      return { title: name || unknown, picture: photo ? { kind: pictures, url: photo } : { kind: 'SYMBOL', icon } };
-    }),
+    scan(
+      (known: ChatIdentity, model) => {
+        if (!model || model.isSpecialNetwork()) return { title: '' };
+        // Whoever is taken out of a group still has to know which one it was.
+        if (!model.isNormal() && known.title) return known;
+        const { name, photo } = model.isNormal() ? read(model) : { name: '' };
+        return { title: name || unknown, picture: photo ? { kind: pictures, url: photo } : { kind: 'SYMBOL', icon } };
+      },
+      { title: '' },
+    ),
   );
 }
