@@ -16,8 +16,8 @@ import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, 
 import { type ChatIdentity, ChatNameService } from './chat-name.service';
 
 interface Details {
-  /** The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known. */
-  readonly secondLine: string;
+  /** The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known, missing if there is none. */
+  readonly secondLine?: string;
   /** Of a group, or the exhibitor's people; those who are known. */
   readonly members?: readonly ContactModel[];
   /** Shown on the picture where there is no room for more: how many members there are, or the photo of who has created the chat. */
@@ -63,7 +63,7 @@ export class ChatHeaderService {
       case ChatType.VENDOR_ANON:
         if (this.names.isExhibitorsView(chatId)) return this.names.exhibitor(chatId).pipe(map(({ title }) => ({ secondLine: title })));
         // Visitors without an account cannot read who people are.
-        if (!this.login.isLoggedIn()) return of(noDetails);
+        if (!this.login.isLoggedIn()) return of({});
         return this.exhibitorsPeople(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members) })));
       case ChatType.EVENT:
       case ChatType.MEET:
@@ -75,13 +75,13 @@ export class ChatHeaderService {
         );
       case ChatType.ORGA:
       case ChatType.POST:
-        return of(noDetails);
+        return of({});
     }
   }
 
   /** The job in the current event. Elsewhere the address, if there is also a name. */
   private account(accountId: string): Observable<Details> {
-    if (accountId === this.login.accountId()) return of(noDetails);
+    if (accountId === this.login.accountId()) return of({});
     const contact = this.contacts.contactModel(accountId, true);
     const participant = this.profileIds.profileId(accountId, true).pipe(
       switchMap((profileId) => (profileId ? this.profile(profileId) : of(noDetails))),
