@@ -32,12 +32,14 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
   providers: [InboxChatViewModel, InboxProfileViewModel],
   templateUrl: './inbox-profile.component.html',
   styleUrl: './inbox-profile.component.scss',
+  host: { '[class.full]': 'isPhone && !isGroup()' },
 })
 export class InboxProfileComponent {
   private readonly screen = injectScreen(inboxScreens.profile);
   protected readonly viewModel = inject(InboxChatViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isGroup = computed(() => this.view()?.chatId?.chatType === ChatType.GROUP);
+  protected readonly isPhone = this.screen.isPhone;
   private readonly person = inject(InboxProfileViewModel);
   protected readonly cardId = toSignal(this.person.view);
 
@@ -45,8 +47,8 @@ export class InboxProfileComponent {
     this.viewModel.params.set({ chatId: chatIdOf(this.screen.params.chatId) });
     this.person.params.bind(() => ({ chatId: this.view()?.chatId }));
     showMobileHeader(
-      () => mobileProfileHeader(this.view()),
-      (event) => this.viewModel.handle(event),
+      () => mobileProfileHeader(this.view(), this.cardId()),
+      (event) => (event.type === 'OPEN_PERSON_MENU' ? this.person.handle(event) : this.viewModel.handle(event)),
     );
   }
 }

@@ -1,11 +1,13 @@
 import { ChatType } from '@core/ids/chat-id';
 import { chatCallLabel } from '@features/chat/shared/actions/chat-call-status';
 import type { ChatIdentity } from '@features/chat/shared/names/chat-name.service';
+import type { CardId } from '@features/participants/shared/card-id.service';
 import { favoriteMobileHeaderButton, menuMobileHeaderButton, videoCallMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import type { ChatFilterEvent, ChatFilterView } from './chat-filter.view-model';
 import type { InboxChatEvent, InboxChatView } from './inbox-chat.view-model';
+import type { InboxProfileEvent } from './inbox-profile.view-model';
 
 const back: MobileHeader<{ readonly type: 'GO_BACK' }> = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } };
 const unavailable = { ...back, title: $localize`:@@chats:Chats` };
@@ -47,12 +49,14 @@ function menuOf(view: OpenChat): readonly ActionSheetAction<ChatEvent>[] {
   ];
 }
 
-/** The header of the page about a chat's other person or group, which shows the name itself. */
-export function mobileProfileHeader(view?: InboxChatView): MobileHeader<InboxChatEvent> {
+/** The header of the page about a chat's other person or group, which shows the name itself. `cardId` is that of the person. */
+export function mobileProfileHeader(view?: InboxChatView, cardId?: CardId | false): MobileHeader<InboxChatEvent | InboxProfileEvent> {
   if (!view) return back;
   if (view.isUnavailable) return unavailable;
-  const title = view.chatId.chatType === ChatType.GROUP ? $localize`:@@screens.group:Group` : $localize`:@@profile:Profile`;
-  return { ...back, title, hasOwnHeading: true, rightButtons: [...callOf(view), ...starOf(view)] };
+  const fullName = view.header.title;
+  const title = view.chatId.chatType === ChatType.GROUP ? $localize`:@@screens.group:Group` : fullName;
+  const menu = cardId ? [{ ...menuMobileHeaderButton(), event: { type: 'OPEN_PERSON_MENU', cardId, fullName } as const }] : [];
+  return { ...back, title, hasOwnHeading: true, rightButtons: [...callOf(view), ...starOf(view), ...menu] };
 }
 
 type OpenChat = Extract<InboxChatView, { readonly isUnavailable: false }>;
