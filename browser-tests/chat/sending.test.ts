@@ -138,6 +138,7 @@ test('formats a text, and puts an emoji where the caret is', async ({ app }) => 
   await expect(page.getByRole('searchbox', { name: 'Search emoji' })).toBeFocused();
   await page.keyboard.type('lorry');
   await expect(page.getByRole('group', { name: 'Emoji', exact: true }).getByRole('button')).toHaveCount(1);
+  await expect(page.getByRole('status').filter({ hasText: '1 emoji found' })).toBeAttached();
   expect(await violations(page)).toEqual([]);
   await page.keyboard.press('Enter');
   await expect(field(page)).toBeFocused();

@@ -8,7 +8,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import Database from 'emoji-picker-element/database.js';
 import type { NativeEmoji } from 'emoji-picker-element/shared';
-import { catchError, from, of, switchMap } from 'rxjs';
+import { catchError, from, map, of, switchMap } from 'rxjs';
 
 interface Wanted {
   /** A group of `groups`. */
@@ -55,9 +55,16 @@ export class EmojiPickerComponent {
     { group: 9, icon: '🏁', label: $localize`:@@emoji.flags:Flags` },
   ];
   protected readonly wanted = signal<Wanted>({ group: 0, query: '' });
-  /** Undefined while they load, null when that has failed. */
-  protected readonly emojis = toSignal(
-    toObservable(this.wanted).pipe(switchMap((wanted) => from(this.find(wanted)).pipe(catchError(() => of(null))))),
+  /** Undefined while the first ones load. Has null when that has failed. */
+  protected readonly result = toSignal(
+    toObservable(this.wanted).pipe(
+      switchMap((wanted) =>
+        from(this.find(wanted)).pipe(
+          catchError(() => of(null)),
+          map((emojis) => ({ emojis, isSearch: !!wanted.query })),
+        ),
+      ),
+    ),
   );
 
   constructor() {
@@ -90,7 +97,7 @@ export class EmojiPickerComponent {
 
   protected pickFirst(event: Event): void {
     event.preventDefault(); // or this Enter would also reach the text in which the emoji lands
-    const [first] = this.emojis() ?? [];
+    const [first] = this.result()?.emojis ?? [];
     if (first) this.pick(first);
   }
 
