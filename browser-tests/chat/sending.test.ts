@@ -158,5 +158,10 @@ test.describe('on a phone', () => {
     await expect(messages(page, 'Three')).toHaveText(/^\s*Three\s*lines\s*$/);
     await expect(field(page)).toHaveValue('');
     await expect(field(page)).toBeFocused();
+
+    // It fits into the line until the button to send takes its place.
+    await page.keyboard.insertText('How long does a box stay cold in August?');
+    await expect(page.getByRole('button', { name: 'Send' })).toBeVisible();
+    await expect.poll(() => field(page).evaluate((it) => it.scrollHeight - it.clientHeight)).toBeLessThan(5);
   });
 });

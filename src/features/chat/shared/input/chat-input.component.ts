@@ -31,7 +31,7 @@ import { contentSize } from '@ui-kit/layout/content-size';
 import { continueList, insertText, Markdown } from '@ui-kit/markdown/markdown-commands';
 import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.component';
 import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { chatCallLabel } from '../actions/chat-call-status';
 import { ChatCallService } from '../actions/chat-call.service';
 import { SessionChatService } from '../conversation/session-chat.service';
@@ -85,6 +85,7 @@ export class ChatInputComponent {
   private readonly drafts = inject(ChatDraftsService);
   private readonly calls = inject(ChatCallService);
   private readonly textarea = viewChild.required<ElementRef<HTMLTextAreaElement>>('textarea');
+  private readonly autosize = viewChild.required(CdkTextareaAutosize);
   private readonly files = viewChild.required<FilePickerComponent>('files');
   private readonly media = viewChild<FilePickerComponent>('media');
   private readonly camera = viewChild<FilePickerComponent>('camera');
@@ -132,6 +133,15 @@ export class ChatInputComponent {
       contentSize(parentElement)
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe(() => this.space.set(this.rowsIn(parentElement)));
+      // The first letter brings the button to send, which takes room from the text.
+      const textarea = this.textarea().nativeElement;
+      contentSize(textarea)
+        .pipe(
+          map(() => textarea.clientWidth),
+          distinctUntilChanged(),
+          takeUntilDestroyed(destroyRef),
+        )
+        .subscribe(() => this.autosize().resizeToFitContent(true));
     });
   }
 
