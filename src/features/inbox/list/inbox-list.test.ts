@@ -19,7 +19,14 @@ const old = ChatId.fromProfileId('me', 'ben');
 const successor = ChatId.fromPairId('me', 'ben');
 
 function chat(chatId: ChatId, isEmpty = false) {
-  return { chatId, sortTime: new Date(0), isVisible: true, isEmpty, iAmMemberOrEnrolled: true, isNormal: () => true } as ChatProjectionModel;
+  return {
+    chatId,
+    sortTime: new Date(0),
+    isVisible: true,
+    isEmpty,
+    iAmMemberOrEnrolled: true,
+    isNormal: () => true,
+  } as ChatProjectionModel;
 }
 
 const chats = (count: number, isEmpty = false) => Array.from({ length: count }, (_, i) => chat(ChatId.fromGroupId(`g${i}`), isEmpty));
