@@ -87,7 +87,7 @@ it.each([
   ['a person outside', 'PAIR-ada-me', undefined, 'Ada Berg', 'ada@home.test', 'ada.png'],
   ['a person without a name', 'PAIR-mail-me', undefined, 'mail@home.test', '', 'people/anybody.svg'],
   ['nobody who can be read', 'PAIR-ghost-me', undefined, 'Unknown person', '', 'kiv-contact-filled'],
-  ['oneself', 'PAIR-me-me', 'expo', 'Notes', '', 'kiv-notes'],
+  ['oneself', 'PAIR-me-me', 'expo', 'Notes', undefined, 'kiv-notes'],
   ['a profile in the event', 'PROFILE-adaProfile-myProfile', 'expo', 'Dr Ada Berg', 'Pilot, Quayline', 'ada.png'],
   ['a profile that is not in the event', 'PROFILE-benProfile-myProfile', 'expo', 'Ben', '', 'people/anybody.svg'],
   ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
@@ -95,8 +95,8 @@ it.each([
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
   ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Ada Berg', 'quay.svg'],
   ['a visitor, as the exhibitor sees it', 'VENDOR_USER-expo-quay-ada', 'expo', 'Ada Berg', 'Quayline', 'ada.png'],
-  ['a whole event', 'ORGA-expo', 'expo', 'Expo', '', 'expo.svg'],
-  ['a post', 'POST-expo-post', 'expo', '', '', 'kiv-post-filled'],
+  ['a whole event', 'ORGA-expo', 'expo', 'Expo', undefined, 'expo.svg'],
+  ['a post', 'POST-expo-post', 'expo', '', undefined, 'kiv-post-filled'],
 ])('The header of a chat with %s', async (_, chatId, orgId, title, secondLine, picture) => {
   const header = await headerOf(chatId, orgId);
   const shown = header.picture?.kind === 'SYMBOL' ? header.picture.icon : header.picture?.url;
