@@ -91,6 +91,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'the own company': { address: '/settings/account', field: 'Company' },
     'another email address': { address: '/settings/account', field: 'Add another email address' },
     'the plan': { address: '/settings/account', change: (form) => form.getByRole('radio', { name: /Team/ }).click() },
+    'the language': { address: '/settings/language', change: (form) => form.getByRole('radio', { name: 'Deutsch' }).click() },
     'a new password': { address: '/settings/security', field: 'Old password' },
     'a bug report': { address: '/settings/bug-report', field: 'Short error description' },
     'an override': { address: '/settings/beta-features', field: 'Link into the app' },

@@ -49,7 +49,11 @@ for (const [device, options, address] of [
     });
   });
 
-test('the arrow keys give stars, and the last choice stays though an earlier one is slow', async ({ app, backend, page }) => {
+test('arrow keys lead to the stars that the space bar gives, and the last choice stays though an earlier one is slow', async ({
+  app,
+  backend,
+  page,
+}) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session0');
   await openDialog(page);
@@ -57,6 +61,8 @@ test('the arrow keys give stars, and the last choice stays though an earlier one
   await star(page, 1).press('Space');
   for (const stars of [2, 3, 4]) {
     await page.keyboard.press('ArrowRight');
+    await expect(star(page, stars)).not.toBeChecked();
+    await page.keyboard.press('Space');
     await expect(star(page, stars)).toBeChecked();
   }
   await page.keyboard.press('Escape');

@@ -6,7 +6,7 @@ export interface Choice<T> {
   readonly label: string;
 }
 
-/** A setting with few values, which changes as soon as one is chosen. `labelledBy` is the id of its heading. */
+/** A setting with few values. Where it changes as soon as one is chosen, add `mvChooseByPress`. `labelledBy` is the id of its heading. */
 @Component({
   selector: 'kiv-settings-lib-choices',
   changeDetection: ChangeDetectionStrategy.OnPush,

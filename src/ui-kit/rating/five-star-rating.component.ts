@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, forwardRef, input, linkedSignal, output, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
+import { ChooseByPressDirective } from '../controls/choose-by-press.directive';
 import { ValueAccessor } from '../controls/value-accessor';
 
 let count = 0;
@@ -13,6 +14,7 @@ let count = 0;
   selector: 'kiv-rating-lib-five-star-rating',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatIcon],
+  hostDirectives: [ChooseByPressDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => FiveStarRatingComponent), multi: true }],
   templateUrl: './five-star-rating.component.html',
   styleUrl: './five-star-rating.component.scss',
@@ -51,7 +53,6 @@ export class FiveStarRatingComponent extends ValueAccessor<number> {
     if (pointerType === 'mouse' && !this.readonly() && !this.isDisabled()) this.hovered.set(stars);
   }
 
-  /** Also called for the arrow keys, which fire a click on radio buttons. */
   protected choose(stars: number, click: Event): void {
     click.preventDefault(); // only the value decides which star is checked
     this.hovered.set(undefined);

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { ProfileConnectLibRouteService } from '@navigation/screens/profile-connect-lib-route.service';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 
 export type CodeMode = 'scan' | 'present';
@@ -8,10 +9,10 @@ export type CodeMode = 'scan' | 'present';
 @Component({
   selector: 'kiv-profile-connect-lib-qr-code-view-select',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule],
+  imports: [ButtonToggleModule, ChooseByPressDirective],
   template: `
     <mat-button-toggle-group
-      mvOpensScreens
+      mvChooseByPress
       aria-label="Show"
       i18n-aria-label="@@directory_lib.category"
       [value]="mode()"

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import type { ProgramDisplayToggleView } from './program-display-toggle-view';
 import type { ProgramFilterEvent } from './program-filter-event';
@@ -8,10 +9,10 @@ import type { ProgramFilterEvent } from './program-filter-event';
 @Component({
   selector: 'kiv-program-filter-lib-program-display-toggle',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule, MatIcon],
+  imports: [ButtonToggleModule, ChooseByPressDirective, MatIcon],
   template: `
     <mat-button-toggle-group
-      mvOpensScreens
+      mvChooseByPress
       name="programDisplay"
       aria-label="Display"
       i18n-aria-label="@@program_filter_lib.display_toggle.label"

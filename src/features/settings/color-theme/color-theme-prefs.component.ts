@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { DarkThemeModeStorageService, MivoraColorThemeMode } from '@ui-kit/theme/dark-theme-mode-storage.service';
 import { PageSize, PageSizeService } from '@ui-kit/theme/page-size.service';
 import { type Choice, ChoicesComponent } from '../choices.component';
@@ -9,16 +10,28 @@ import { type Choice, ChoicesComponent } from '../choices.component';
 @Component({
   selector: 'kiv-settings-lib-color-theme-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChoicesComponent],
+  imports: [ChoicesComponent, ChooseByPressDirective],
   template: `
     <section>
       <p id="color-theme" class="hint" i18n="@@settings_lib.settings.color_theme_prefs.text">This choice is for this device only.</p>
-      <kiv-settings-lib-choices labelledBy="color-theme" [choices]="modes" [value]="mode()" (choose)="storage.save($event)" />
+      <kiv-settings-lib-choices
+        mvChooseByPress
+        labelledBy="color-theme"
+        [choices]="modes"
+        [value]="mode()"
+        (choose)="storage.save($event)"
+      />
     </section>
     @if (isSizable) {
       <section>
         <h2 id="page-size" i18n="@@settings_lib.page_size">Size</h2>
-        <kiv-settings-lib-choices labelledBy="page-size" [choices]="sizes" [value]="size()" (choose)="pageSize.save($event)" />
+        <kiv-settings-lib-choices
+          mvChooseByPress
+          labelledBy="page-size"
+          [choices]="sizes"
+          [value]="size()"
+          (choose)="pageSize.save($event)"
+        />
       </section>
     }
   `,

@@ -10,13 +10,13 @@ import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable } from 'rxjs';
 
 export interface LanguagePrefsView extends ActionState {
+  /** What the user has chosen. */
   readonly locale: Locale;
+  /** It is not yet the language of the app. */
+  readonly isChanged: boolean;
 }
 
-export interface LanguagePrefsEvent {
-  readonly type: 'CHOOSE';
-  readonly locale: Locale;
-}
+export type LanguagePrefsEvent = { readonly type: 'CHOOSE'; readonly locale: Locale } | { readonly type: 'CHANGE' };
 
 @Injectable()
 export class LanguagePrefsViewModel {
@@ -30,15 +30,17 @@ export class LanguagePrefsViewModel {
   private readonly state = new ViewState({ chosen: this.current });
 
   readonly view: Observable<LanguagePrefsView> = combineLatest([this.saving.state, this.state]).pipe(
-    map(([saving, { chosen }]) => ({ ...saving, locale: saving.error ? this.current : chosen })),
+    map(([saving, { chosen }]) => ({ ...saving, locale: chosen, isChanged: chosen !== this.current })),
   );
 
   handle(event: LanguagePrefsEvent): void {
     switch (event.type) {
-      case 'CHOOSE': {
-        const { locale } = event;
-        if (this.saving.inProgress) return;
-        this.state.update({ chosen: locale });
+      case 'CHOOSE':
+        this.saving.clearError();
+        return this.state.update({ chosen: event.locale });
+      case 'CHANGE': {
+        const { chosen: locale } = this.state.value;
+        if (locale === this.current) return;
         // The page loads anew, because all texts change.
         return this.saving.run(() => this.accounts.update({ locale: Locale.toJson(locale) }), {
           done: () => this.loginLocale.setLocale(locale, this.location.path()),

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReminderNotification, WantEmail } from '@repositories/account/account-model';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { type Choice, ChoicesComponent } from '../choices.component';
 import { NotificationPrefsViewModel } from './notification-prefs.view-model';
@@ -9,7 +10,7 @@ import { NotificationPrefsViewModel } from './notification-prefs.view-model';
 @Component({
   selector: 'kiv-settings-lib-notification-prefs',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChoicesComponent, SlideToggleModule],
+  imports: [ChoicesComponent, ChooseByPressDirective, SlideToggleModule],
   providers: [NotificationPrefsViewModel],
   templateUrl: './notification-prefs.component.html',
   styleUrl: '../settings-page.scss',
