@@ -20,6 +20,7 @@ import { RegistrationOption } from '@core/session/claims.api';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { SelectKeysDirective } from '@ui-kit/material/select-keys.directive';
 import { BehaviorSubject, map } from 'rxjs';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { ticketChoices } from '../card/event-choices';
@@ -64,6 +65,7 @@ const hasShop = ({ ticketingConfig, ticketSource }: EventSource) => ticketingCon
     MatSelectModule,
     NoTicketsComponent,
     PageLinkDirective,
+    SelectKeysDirective,
     TableCellDirective,
   ],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => NonRegisteredAccessListComponent), multi: true }],

@@ -19,6 +19,7 @@ import { MatSelectModule } from '@angular/material/select';
 import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { SelectKeysDirective } from '@ui-kit/material/select-keys.directive';
 import { of } from 'rxjs';
 import { adminOwner } from '../frame/admin-owner';
 import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-table';
@@ -40,7 +41,16 @@ const iconColumn = {
  */
 @Component({
   selector: 'mv-label-list',
-  imports: [AdminTableComponent, DeleteButtonComponent, MatButton, MatCheckbox, MatIcon, MatSelectModule, TableCellDirective],
+  imports: [
+    AdminTableComponent,
+    DeleteButtonComponent,
+    MatButton,
+    MatCheckbox,
+    MatIcon,
+    MatSelectModule,
+    SelectKeysDirective,
+    TableCellDirective,
+  ],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => LabelListComponent), multi: true }],
   templateUrl: './label-list.component.html',
   styleUrl: './label-list.component.scss',
