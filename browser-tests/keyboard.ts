@@ -60,7 +60,7 @@ export class Keyboard {
   /** What the last press has led to. */
   async check(): Promise<void> {
     await expect.poll(() => this.page.evaluate(() => !ears.hasBegun || document.activeElement !== document.body), 'the focus').toBe(true);
-    const address = this.page.url();
+    const address = this.page.url().replace(/(#.*)\?.*/, '$1'); // the rest says what the screen shows
     if (address === this.address) return;
     const isHeadingSaid = async () => {
       const heading = await this.page.evaluate(() => {

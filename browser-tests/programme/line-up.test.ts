@@ -17,6 +17,7 @@ test('The line-up has the sessions of a time side by side, and keeps what was ch
   await expect(page).toHaveURL(/program\/list/); // the arrow has only led to the button
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/program\/line-up/);
+  await expect(page.getByRole('radio', { name: 'Line Up View' })).toBeFocused();
   await expect.poll(() => views.boundingBox()).toEqual(place);
   await expect(page.getByRole('searchbox')).toHaveValue('one');
   await expect(count).toHaveText(found!);

@@ -15,13 +15,16 @@ interface Arrival {
   readonly from: Element | null;
   /** What had the focus when the user left this screen, to which they have come back. */
   readonly left?: readonly string[];
+  /** With which the user has changed the display. */
+  readonly toggles?: HTMLElement;
   /** It has the focus again. */
   readonly isBack?: boolean;
 }
 
 /**
  * Tells a screen reader where the user is after a change of the screen: its heading gets the focus. Who comes back finds it where they left,
- * as on a card of a list. Who goes on to the next of several stays on the button for that, and the heading is read out.
+ * as on a card of a list. Who goes on to the next of several, or to another display of the same, stays on the button for that, and the
+ * heading is read out. So it is where a screen begins in a field.
  */
 @Injectable({ providedIn: 'root' })
 export class ScreenFocus {
@@ -33,6 +36,8 @@ export class ScreenFocus {
   private readonly left = new Map<number, readonly string[]>();
   private position = this.history.position;
   private arrival?: Arrival;
+  /** Since they have arrived. */
+  private hasActed = false;
   private heading: HTMLElement | null = null;
   private text = '';
 
@@ -49,8 +54,12 @@ export class ScreenFocus {
       const { position } = this.history;
       const left = position < this.position ? this.left.get(position) : undefined;
       this.position = position;
-      this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left };
+      const toggles = this.keeper.inPage?.find((it) => it.matches('[mvChooseByPress]'));
+      this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left, toggles };
+      this.hasActed = false;
     });
+    for (const type of ['keydown', 'pointerdown'])
+      document.addEventListener(type, () => (this.hasActed = true), { capture: true, passive: true });
     this.heading = heading;
     this.text = headingText(heading);
     this.follow();
@@ -71,21 +80,22 @@ export class ScreenFocus {
     const isNew = heading !== this.heading;
     // A panel that is closing is inert, but the browser takes the focus from it only with a later frame.
     const isFree = !active?.closest('main, [role=dialog]') || active === this.heading || active.matches('main, [inert] *');
-    const hasGoneOn = !isFree && active !== this.arrival?.from;
+    const isFirstField = !this.hasActed && active?.matches('main :is(input, textarea)');
+    const hasGoneOn = !isFree && !isFirstField && active !== this.arrival?.from;
     if (hasGoneOn || performance.now() > (this.arrival?.until ?? 0)) this.arrival = undefined;
 
     const { arrival } = this;
-    const card = arrival?.left?.[0] ? findControl(arrival.left) : undefined;
+    const place = arrival?.left?.[0] ? findControl(arrival.left) : findToggle(arrival?.toggles);
     const isOther = isNew || text !== this.text;
     this.heading = heading;
     this.text = text;
-    if (card) {
-      this.arrival = { until: arrival!.until, from: card, isBack: true };
-      card.focus({ preventScroll: true });
-      card.scrollIntoView({ block: 'nearest' }); // what loaded late may have pushed it out of sight
+    if (place) {
+      this.arrival = { until: arrival!.until, from: place, isBack: true };
+      place.focus({ preventScroll: true });
+      place.scrollIntoView({ block: 'nearest' }); // what loaded late may have pushed it out of sight
     }
     if (isOther && (arrival || (isNew && isFree))) {
-      const isBack = card || arrival?.isBack;
+      const isBack = place || arrival?.isBack;
       if (!isBack && active !== heading && (isFree || isBefore(heading, active!))) focusPlace(heading);
       else if (text) void this.announcer.announce(text);
     }
@@ -97,6 +107,11 @@ function isBefore(heading: HTMLElement, active: HTMLElement): boolean {
   const list = active.closest('[role=region], nav, ul');
   const isTyping = active.matches('input, textarea, [contenteditable]');
   return !!list && !isTyping && list.compareDocumentPosition(heading) === Node.DOCUMENT_POSITION_FOLLOWING;
+}
+
+/** The one for the new display, once that has replaced the former. */
+function findToggle(former: HTMLElement | undefined): HTMLElement | null | undefined {
+  return former && !former.isConnected ? document.querySelector<HTMLElement>('main [mvChooseByPress] [aria-checked=true]') : undefined;
 }
 
 /** Its label or its first text, which stays when the rest of a card changes. */
