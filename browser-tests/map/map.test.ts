@@ -38,3 +38,16 @@ test('a visitor finds a booth, marks it, looks at the other floor, and returns t
   await page.getByRole('menuitem', { name: 'Getting here' }).press('Enter');
   await expect(page.getByRole('heading', { name: 'Getting here' })).toBeVisible();
 });
+
+test('the map and what is found on it are said', async ({ app, keyboard, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await keyboard.use(page.getByRole('link', { name: 'Venue map' }));
+  await keyboard.hears('Ground floor');
+  const field = page.getByRole('combobox', { name: 'Find exhibitors' });
+  await expect(field).toBeFocused();
+  await page.keyboard.type('frost');
+  await page.getByRole('button', { name: 'Frostquill' }).waitFor();
+  await keyboard.press('Enter');
+  await keyboard.hears('Frostquill, ');
+});

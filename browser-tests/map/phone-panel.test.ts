@@ -34,3 +34,24 @@ test('on a phone, the panel of an exhibitor that was searched for expands and cl
   await expect(panel).toBeHidden();
   await expect(field).toHaveValue('');
 });
+
+test('who comes back to the panel from somebody of its staff finds it as they left it', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/m/org/expo/map/hall1');
+  const field = page.getByRole('combobox', { name: 'Find exhibitors' });
+  const result = page.getByRole('dialog', { name: 'Find exhibitors' }).getByRole('button', { name: /^Quayline/ });
+  await field.fill('quay');
+  await result.tap();
+  const panel = page.getByRole('region', { name: 'Quayline' });
+  await panel.getByRole('button', { name: 'Details' }).tap();
+  const person = panel.locator('kiv-vendor-display-lib-staff-card').getByRole('button').first();
+  await person.tap();
+  await expect(panel).toBeHidden();
+  await page.goBack();
+  await expect(person).toBeInViewport();
+
+  await panel.getByRole('button', { name: 'Close' }).tap();
+  await field.fill('quay');
+  await result.tap();
+  await expect(panel.getByRole('button', { name: 'Details' })).toHaveAttribute('aria-expanded', 'false');
+});

@@ -18,3 +18,10 @@ test('the logos of a shared booth open their exhibitors, and a click beside the 
   await plan.click({ position: { x: width - 5, y: height - 100 } });
   await expect(page.getByRole('heading', { name: 'Hushwheel' })).toBeHidden();
 });
+
+test('a plan that cannot be drawn says so', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'mapLayer', id: 'hall1', fields: { layerType: 'TILE' } });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/map/hall1');
+  await page.getByText('The plan could not be loaded.').waitFor();
+});

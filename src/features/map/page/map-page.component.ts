@@ -40,6 +40,11 @@ export class MapPageComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly placesLabel = placesLabel;
+  /** What the panel shows, for those who do not see it open. */
+  protected readonly found = computed(() => {
+    const { name, place } = this.view()?.panel ?? {};
+    return [name, place].filter(Boolean).join(', ');
+  });
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
     () => {

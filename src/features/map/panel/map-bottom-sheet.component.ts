@@ -1,8 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  InjectionToken,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { VendorLogoComponent } from '@features/exhibitors/shared/profile/vendor-logo.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
+import { HistoryService } from '@navigation/history/history.service';
 import { entityId } from '@navigation/states/map-route';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { fromEvent, merge, take, takeUntil } from 'rxjs';
@@ -13,6 +25,9 @@ import { swipeOf } from './swipe-of';
 
 /** In pixels. A press that moves less is a tap. */
 const TAP = 8;
+
+/** What the user has left expanded: who comes back to it finds it so. */
+const EXPANDED = new InjectionToken('expanded on the map', { factory: () => new Set<ReturnType<typeof entityId>>() });
 
 /**
  * The panel at the lower edge of the map, on phones. A swipe up or a tap on its handle expands it, and a swipe down closes it. Its content,
@@ -36,12 +51,22 @@ export class MapBottomSheetComponent {
   readonly view = input.required<MapPanelView | undefined>();
   readonly action = output<MapPanelEvent>();
 
+  private readonly history = inject(HistoryService);
+  private readonly expanded = inject(EXPANDED);
   private readonly shown = computed(() => entityId(this.view()?.entity));
-  protected readonly isExpanded = linkedSignal({ source: this.shown, computation: () => false });
+  protected readonly isExpanded = linkedSignal({
+    source: this.shown,
+    computation: (id) => this.history.hasReturned && this.expanded.has(id),
+  });
   /** How far the finger has moved the sheet. */
   protected readonly offset = linkedSignal({ source: this.shown, computation: () => 0 });
   protected readonly isDragged = signal(false);
   private readonly destroyRef = inject(DestroyRef);
+
+  protected expand(isExpanded: boolean): void {
+    this.isExpanded.set(isExpanded);
+    this.expanded[isExpanded ? 'add' : 'delete'](this.shown());
+  }
 
   /** Follows the finger, or the mouse, which can be beside the sheet before its first move is reported. */
   protected grab(start: PointerEvent): void {
@@ -68,7 +93,7 @@ export class MapBottomSheetComponent {
     const swipe = isDone && this.isDragged() ? swipeOf(start, end) : undefined;
     this.isDragged.set(false);
     this.offset.set(0);
-    if (isTap || swipe === 'UP') this.isExpanded.set(true);
+    if (isTap || swipe === 'UP') this.expand(true);
     if (swipe === 'DOWN') this.action.emit({ type: 'CLOSE' });
   }
 }

@@ -1,13 +1,15 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { VendorSidebarComponent } from '@features/exhibitors/shared/profile/vendor-sidebar.component';
 import { ProgramSidebarComponent } from '@features/programme/shared/sidebar/program-sidebar.component';
-import type { MapEntity } from '@navigation/states/map-route';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
+import { entityId, type MapEntity } from '@navigation/states/map-route';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 
 /** The profile of an exhibitor, or the sessions in a room. */
 @Component({
   selector: 'mv-map-panel-content',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ProgramSidebarComponent, VendorSidebarComponent],
+  imports: [ProgramSidebarComponent, ScrollRestoreDirective, VendorSidebarComponent],
   template: `
     @let shown = entity();
     @if (shown.entityType === 'ROOM') {
@@ -15,7 +17,7 @@ import type { MapEntity } from '@navigation/states/map-route';
     } @else {
       <!-- Another exhibitor shows from its top. -->
       @for (orgVendorId of [shown.orgVendorId]; track orgVendorId) {
-        <kiv-vendor-detail-lib-vendor-sidebar [orgVendorId]="orgVendorId" (placeClick)="placeClick.emit()" />
+        <kiv-vendor-detail-lib-vendor-sidebar [kivScrollRestore]="place()" [orgVendorId]="orgVendorId" (placeClick)="placeClick.emit()" />
       }
     }
   `,
@@ -41,4 +43,7 @@ export class PanelContentComponent {
   readonly entity = input.required<MapEntity>();
   /** The map is about to show a place of the exhibitor. */
   readonly placeClick = output();
+
+  private readonly visits = inject(ScreenVisits);
+  protected readonly place = computed(() => this.visits.start() + entityId(this.entity()));
 }

@@ -114,7 +114,8 @@ export class PictureMap {
     this.layer = layer;
     const bounds = extentOf(layer.xBound, layer.yBound);
     this.map.getLayers().forEach((it) => it instanceof ImageLayer && this.map.removeLayer(it));
-    this.map.addLayer(this.pictureLayer(layer, bounds));
+    if (layer.layerType === MapLayerType.IMAGE) this.map.addLayer(this.pictureLayer(layer, bounds));
+    else this.fail();
     // Another floor of the same size is shown from where the user was.
     if (previous && equals(extentOf(previous.xBound, previous.yBound), bounds)) return;
     const size = Math.max(getWidth(bounds), getHeight(bounds));
@@ -137,13 +138,14 @@ export class PictureMap {
     this.aim(0);
   }
 
-  private pictureLayer({ url, layerType }: MapLayerModel, imageExtent: Extent) {
-    if (layerType !== MapLayerType.IMAGE) throw new Error(`unknown layer type: ${layerType}`);
+  private pictureLayer({ url }: MapLayerModel, imageExtent: Extent) {
     const source = new ImageStatic({ url, projection: PROJECTION, imageExtent, crossOrigin: 'Anonymous' });
-    source.on('imageloaderror', () =>
-      this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The map could not be loaded.` }),
-    );
+    source.on('imageloaderror', () => this.fail());
     return new ImageLayer({ source, zIndex: 1 });
+  }
+
+  private fail(): void {
+    this.events.send({ type: 'FAILED', text: $localize`:@@map_lib.picture_failed:The map could not be loaded.` });
   }
 
   private showFeatures(features: readonly MapFeatureData[]): void {
