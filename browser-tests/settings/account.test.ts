@@ -27,6 +27,7 @@ test('names, picture and work change in all places, and a refused change is not 
     await expect(picture).toHaveAttribute('src', /\/storage\/public\//);
     await expect(picture).not.toHaveAttribute('src', former);
     former = (await picture.getAttribute('src'))!;
+    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   }
   await page.getByLabel('Country').click();
   await page.getByRole('option', { name: 'Portugal' }).click();
@@ -113,6 +114,26 @@ test('an event can be left', async ({ app, page }) => {
   await expect(page).toHaveURL(/org\/forum/, { timeout: 15_000 });
 });
 
+test('arrow keys lead through the settings, and change nothing before the user has decided', async ({ app, backend, page }) => {
+  const radio = (name: string) => page.getByRole('radio', { name });
+  await app.signIn('anna');
+  await app.open('/#/settings/notification');
+  await radio('All notifications').press('ArrowUp');
+  await expect(radio('None')).toBeFocused();
+  await expect(radio('None')).not.toBeChecked();
+  await page.keyboard.press('Space');
+  await expect(radio('None')).toBeChecked();
+
+  await page.evaluate(() => (location.hash = '/settings/language'));
+  await radio('English').press('ArrowDown');
+  await page.keyboard.press('ArrowDown');
+  await expect(radio('Français')).toBeChecked();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Language');
+  expect((await backend.calls(accountApi.update)).map(({ body }) => body)).toEqual([{ wantEmail: 'WantEmail.NONE' }]);
+  await page.keyboard.press('Enter');
+  await expect(page.locator('html')).toHaveAttribute('lang', /^fr/);
+});
+
 test('a language that was chosen on another device is offered, and comes with the next page load', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/settings/account');
@@ -132,6 +153,7 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Language' }).click();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Language');
     await page.getByRole('radio', { name: 'Deutsch' }).click();
+    await page.getByRole('button', { name: 'Change language' }).click();
     await expect(page.locator('html')).toHaveAttribute('lang', /^de/);
     await expect(page.getByRole('radio', { name: 'Deutsch' })).toBeChecked();
     await page.getByRole('button', { name: 'Zurück' }).click();

@@ -99,6 +99,12 @@ export class UserAction {
       .subscribe((error) => this.current.update({ inProgress: !error && this.reload.isLeaving, error }));
   }
 
+  /** For what stays usable meanwhile: waits until no attempt is in progress. */
+  async runNext<T extends Outcome>(run: Run<T>, reactions?: Reactions<T>): Promise<void> {
+    while (this.inProgress) await this.ended();
+    this.run(run, reactions);
+  }
+
   /** Call this when the user edits the input that was refused. */
   clearError(): void {
     this.current.update({ error: undefined });

@@ -17,7 +17,6 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
       icon="kiv-contact-filled"
       label="Your picture"
       i18n-label="@@settings_lib.settings.account_prefs.photo"
-      [inert]="view().inProgress"
       [options]="options"
       [formControl]="control"
     />

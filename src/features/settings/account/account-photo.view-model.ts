@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { AccountService } from '@repositories/account/account.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 
 export interface AccountPhotoView extends ActionState {
@@ -17,6 +18,7 @@ export interface AccountPhotoEvent {
 @Injectable()
 export class AccountPhotoViewModel {
   private readonly accounts = inject(AccountService);
+  private readonly toasts = inject(ToastService);
   private readonly saving = new UserAction();
   private readonly refused = formRefusal();
 
@@ -27,7 +29,10 @@ export class AccountPhotoViewModel {
   handle(event: AccountPhotoEvent): void {
     switch (event.type) {
       case 'SAVE':
-        return this.saving.run(() => this.accounts.update({ photo: event.tempFileId ?? null }), { refused: this.refused });
+        return void this.saving.runNext(() => this.accounts.update({ photo: event.tempFileId ?? null }), {
+          done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
+          refused: this.refused,
+        });
     }
   }
 }

@@ -17,6 +17,7 @@ import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, concatMap, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { groupRefusal } from '../group-refusal';
 
@@ -69,6 +70,7 @@ export class GroupProfileViewModel {
   private readonly errors = inject(ErrorNotificationService);
 
   private readonly state = new ViewState({ filter: '' });
+  private readonly toasts = inject(ToastService);
   private readonly savingPhoto = new UserAction();
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
@@ -115,7 +117,10 @@ export class GroupProfileViewModel {
         return void this.editor.gotoEditList(groupId);
       case 'CHANGE_PHOTO': {
         const change = event.tempFileId ? { photo: event.tempFileId } : { deletePhoto: true as const };
-        return this.savingPhoto.run(() => this.groups.update(groupId, change), { refused: groupRefusal });
+        return void this.savingPhoto.runNext(() => this.groups.update(groupId, change), {
+          done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
+          refused: groupRefusal,
+        });
       }
       case 'FILTER':
         return this.state.update({ filter: event.text });
