@@ -35,6 +35,7 @@ export class VendorCardComponent {
   }
 
   protected moreLabel(count: number): string {
+    if (count === 1) return $localize`:@@vendor_lib.search_result_card.tag_aria_label_one:Open popup with 1 more tag`;
     return $localize`:@@vendor_lib.search_result_card.tag_aria_label_plus:Open popup with ${count}:count: more tags`;
   }
 
