@@ -31,6 +31,7 @@ const chooseElena = async (form: Locator) => {
 
 const suggestion = (form: Locator) => form.getByRole('button', { name: /Make suggestion$/ }).last();
 const suggest = (form: Locator) => suggestion(form).click();
+const german = (form: Locator) => form.getByRole('radio', { name: 'Deutsch' });
 const noVote = (form: Locator) => form.getByRole('radio', { name: 'No' }).first();
 
 /** Every form of the app in which something can be lost, by who fills it in. */
@@ -91,7 +92,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'the own company': { address: '/settings/account', field: 'Company' },
     'another email address': { address: '/settings/account', field: 'Add another email address' },
     'the plan': { address: '/settings/account', change: (form) => form.getByRole('radio', { name: /Team/ }).click() },
-    'the language': { address: '/settings/language', change: (form) => form.getByRole('radio', { name: 'Deutsch' }).click() },
+    'the language': { address: '/settings/language', field: german, change: (form) => german(form).click() },
     'a new password': { address: '/settings/security', field: 'Old password' },
     'a bug report': { address: '/settings/bug-report', field: 'Short error description' },
     'an override': { address: '/settings/beta-features', field: 'Link into the app' },
