@@ -109,9 +109,11 @@ function isBefore(heading: HTMLElement, active: HTMLElement): boolean {
   return !!list && !isTyping && list.compareDocumentPosition(heading) === Node.DOCUMENT_POSITION_FOLLOWING;
 }
 
-/** The one for the new display, once that has replaced the former. */
+/** The one for the new display, once the same toggles are there again. */
 function findToggle(former: HTMLElement | undefined): HTMLElement | null | undefined {
-  return former && !former.isConnected ? document.querySelector<HTMLElement>('main [mvChooseByPress] [aria-checked=true]') : undefined;
+  if (!former || former.isConnected) return undefined;
+  const toggles = [...document.querySelectorAll('main [mvChooseByPress]')].find((it) => nameOf(it) === nameOf(former));
+  return toggles?.querySelector<HTMLElement>('[aria-checked=true]');
 }
 
 /** Its label or its first text, which stays when the rest of a card changes. */
