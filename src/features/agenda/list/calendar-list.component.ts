@@ -3,6 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ClockService } from '@core/time/clock.service';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
@@ -22,6 +23,7 @@ import type { CalendarRow } from './calendar-rows';
   imports: [
     ButtonToggleModule,
     CalendarEventComponent,
+    ChooseByPressDirective,
     EmptyStateComponent,
     LoadErrorComponent,
     MatButton,
