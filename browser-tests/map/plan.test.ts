@@ -23,5 +23,5 @@ test('a plan that cannot be drawn says so', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'mapLayer', id: 'hall1', fields: { layerType: 'TILE' } });
   await app.signIn('anna');
   await app.open('/#/org/expo/map/hall1');
-  await page.getByText('The plan could not be loaded.').waitFor();
+  await page.getByText('The map could not be loaded.').waitFor();
 });
