@@ -696,7 +696,7 @@ describe('EntityStore', () => {
 
       it('create one record also when it cannot be looked for until the second attempt', async () => {
         createRooms(Infinity);
-        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true, message: expect.stringContaining('not certain') });
+        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true, message: expect.stringContaining('could not confirm') });
         expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true });
         listRooms();
         expect(await create()).toMatchObject({ status: 'SUCCESS' });

@@ -43,6 +43,6 @@ it('a failed batch is reported also while the next one runs, and a status that c
   expect([status(), status('timeout'), 'UNKNOWN' as const].map(queueView)).toMatchObject([
     { isLocked: true, text: 'Sending invitation emails in progress...', hasFailed: false },
     { isLocked: true, text: 'An error occurred. Emails could not be sent', hasFailed: true },
-    { isLocked: true, text: expect.stringMatching(/^It cannot be read/), hasFailed: true },
+    { isLocked: true, text: expect.stringMatching(/^We cannot tell/), hasFailed: true },
   ]);
 });
