@@ -130,7 +130,7 @@ test('a company that has only its link knows what waits for approval and what wa
   const editAuthor = { accountId: 'olga', isOrganiser: true };
   await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, discardForm: true }, olga);
   await page.reload();
-  const rejected = page.locator('mv-approval-note', { hasText: 'not taken this over' });
+  const rejected = page.locator('mv-approval-note', { hasText: 'did not accept this' });
   await expect(rejected).toContainText('+49 421 555 0199');
   await expect(waiting).toHaveCount(0);
   await rejected.getByRole('button', { name: 'OK' }).click();
