@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { numberText } from '@core/locale/number-text';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { ReloadService } from '@core/session/reload.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Mutation } from '@core/store/entity-store';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -47,7 +47,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly confirmations = inject(ConfirmationDialogService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly storage = inject(AccountStorageService);
-  private readonly reload = inject(ReloadService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly storageKey: string;
 
   private readonly running = signal<Progress | undefined>(undefined);
@@ -64,7 +64,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     this.reported.set(this.storage.get(this.storageKey, 'TAB'));
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
-      .subscribe((leaving) => this.running() && !this.reload.isLeaving && leaving.preventDefault());
+      .subscribe((leaving) => this.running() && !this.session.isLoggedOut && leaving.preventDefault());
   }
 
   /** The names of those that are known. */

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ReloadService } from '@core/session/reload.service';
 import type { Mutation } from '@core/store/entity-store';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -79,7 +80,9 @@ it('can be stopped, asks before the page is left, and says what it has done, als
   await answer(0);
   await vi.waitFor(() => expect(answers).toHaveLength(2));
   expect([changes.progress(), isHeldBack()]).toEqual([{ done: 1, count: 3 }, true]);
-  TestBed.inject(ReloadService).isLeaving = true; // as after a logout, which nothing may hold back
+  TestBed.inject(ReloadService).isLeaving = true; // as for another language
+  expect(isHeldBack()).toBe(true);
+  TestBed.inject(AuthPersistenceService).isLoggedOut = true;
   expect(isHeldBack()).toBe(false);
 
   const reloaded = TestBed.resetTestingModule() && start();
