@@ -6,6 +6,9 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_SUPPORT_MAIL', 'help@example.com', 'Do you mean MIVORA_SUPPORT_EMAIL?'],
   ['MIVORA_FRONTENT_SERVER', 'https://example.com', 'Do you mean MIVORA_FRONTEND_SERVER?'],
   ['MIVORA_BACKEND', 'https://api.example.com', 'Do you mean MIVORA_BACKEND_SERVER?'],
+  ['mivora_backend_server', 'https://api.example.com', 'Do you mean MIVORA_BACKEND_SERVER?'],
+  ['MIVORA_BACKEND_SERVER', 'https://api.example.com:port', 'an address, as in https://'],
+  ['MIVORA_BACKEND_SERVER', 'https://https://api.example.com', 'an address, as in https://'],
   ['MIVORA_BACKEND_SERVER', 'api.example.com', 'an address, as in https://'],
   ['MIVORA_FRONTEND_SERVER', 'https://', 'an address, as in https://'],
   ['MIVORA_HELP_CONTENT_SERVER', 'https://help.example.com/?a=b', 'an address, as in https://'],
@@ -34,6 +37,7 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_DEPLOYMENT', '{"allowedOrigins":{"review":"https://(review"}}', 'a regular expression'],
   ['MIVORA_VERSION', '2', 'three numbers'],
   ['MIVORA_VERSION_INT', '2.31.0', 'a whole number'],
+  ['MIVORA_VERSION_INT', '', 'a whole number'],
   ['MIVORA_SERVICEWORKER', 'true', 'a script'],
   ['MIVORA_DEBUG', 'yes', 'true or false'],
   ['MIVORA_BACKEND_PROD', 'prod', 'an address'],
@@ -52,7 +56,7 @@ test('takes what the settings are for, and names all faults at once', () => {
   const good = {
     MIVORA_BACKEND_SERVER: 'http://localhost:4300',
     MIVORA_FRONTEND_SERVER: 'https://example.com/app/',
-    MIVORA_MEETING_SERVER: 'meet.example.com:8443',
+    MIVORA_MEETING_SERVER: '[2001:db8::1]:8443',
     MIVORA_ONLINE_MATCH_SERVER: 'wss://match.example.com',
     MIVORA_SENTRY: 'https://0a1b@errors.example.com/12',
     MIVORA_GOOGLE_STORE: 'https://store.example.com/details?id=com.example',
@@ -60,9 +64,11 @@ test('takes what the settings are for, and names all faults at once', () => {
     MIVORA_FIREBASE: firebase,
     MIVORA_FIREBASE_PROJECT: 'prod',
     MIVORA_WEBSITE: '',
+    MIVORA_VERSION: '2.31.0-rc1',
   };
   expect(settingsOf({ ...good, HOME: '/home' })).toMatchObject({ 'backend-server': 'http://localhost:4300', website: '' });
   expect(() => settingsOf({ ...good, MIVORA_FIREBASE_PROJECT: 'qa' })).toThrow('MIVORA_FIREBASE_PROJECT');
+  expect(() => settingsOf({ ...good, MIVORA_BACKEND_SERVER: 'http://api.example.com' })).toThrow('begin with https://');
   expect(() => settingsOf({ MIVORA_DEBUG: '1', MIVORA_VERSION: 'a' })).toThrow(/MIVORA_DEBUG.*\n.*MIVORA_VERSION/);
 });
 

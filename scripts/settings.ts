@@ -13,12 +13,17 @@ const like =
   (value) =>
     pattern.test(value) ? undefined : wanted;
 
+const addressLike =
+  (pattern: RegExp, wanted: string): Kind =>
+  (value) =>
+    pattern.test(value) && URL.canParse(value, 'https://example.com') ? undefined : wanted;
+
 const anything: Kind = () => undefined;
-const server = like(/^https?:\/\/[^\s/?#]+[^\s?#]*$/, 'an address, as in https://api.example.com');
-const page = like(/^https?:\/\/[^\s/]\S*$/, 'an address, as in https://example.com/page');
+const server = addressLike(/^https?:\/\/[^\s/?#@]+(\/[^\s/?#]+)*\/?$/i, 'an address, as in https://api.example.com');
+const page = addressLike(/^https?:\/\/[^\s/]\S*$/i, 'an address, as in https://example.com/page');
 const path = like(/^\/(?!\/)\S*$/, 'a path, as in /api/push');
-const place = like(
-  /^((https?|wss?):\/\/[^\s/]|\/(?!\/))\S*$/,
+const place = addressLike(
+  /^((https?|wss?):\/\/[^\s/]|\/(?!\/))\S*$/i,
   'an address, as in https://example.com/place, or a path on the server of the app',
 );
 
@@ -27,7 +32,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   MIVORA_FRONTEND_SERVER: server,
   MIVORA_PUSH_STREAM: path,
   MIVORA_ONLINE_MATCH_SERVER: place,
-  MIVORA_MEETING_SERVER: like(/^[\w.-]+(:\d+)?$/, 'a host, as in meet.example.com'),
+  MIVORA_MEETING_SERVER: like(/^(\[[\da-f:.]+\]|[^\s/?#@:]+)(:\d+)?$/i, 'a host, as in meet.example.com'),
   MIVORA_HELP_CONTENT_SERVER: server,
   MIVORA_LIBRARIES: json(libraryFault),
   MIVORA_STRIPE: like(/^pk_/, 'the public key, which begins with pk_'),
@@ -36,7 +41,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   MIVORA_FIREBASE: json(firebaseFault),
   MIVORA_FIREBASE_PROJECT: anything,
   MIVORA_SENTRY: like(/^https?:\/\/[\w:]+@\S+\/\d+$/, 'an address with a key, as in https://key@errors.example.com/1'),
-  MIVORA_SUPPORT_EMAIL: like(/^[^\s@]+@[^\s@]+\.[^\s@]+$/, 'an email address'),
+  MIVORA_SUPPORT_EMAIL: like(/^[^\s@:]+@[^\s@]+\.[^\s@]+$/, 'an email address'),
   MIVORA_WEBSITE: server,
   MIVORA_APPLE_STORE: page,
   MIVORA_GOOGLE_STORE: page,
@@ -44,7 +49,7 @@ const kinds: Readonly<Record<string, Kind>> = {
     agencyId && typeof agencyId === 'string' ? undefined : 'an edition with its "agencyId"',
   ),
   MIVORA_DEPLOYMENT: json(deploymentFault),
-  MIVORA_VERSION: like(/^\d+\.\d+\.\d+$/, 'three numbers, as in 2.31.0'),
+  MIVORA_VERSION: like(/^\d+\.\d+\.\d+([-+][\w.+-]+)?$/, 'three numbers, as in 2.31.0'),
   MIVORA_VERSION_INT: like(/^\d+$/, 'a whole number'),
   MIVORA_SERVICEWORKER: like(/^\S+\.js$/, 'a script, as in service-worker.js'),
   MIVORA_DEBUG: like(/^(true|false)$/, 'true or false'),
@@ -57,15 +62,19 @@ export const settingNames = Object.keys(kinds);
 
 /** `MIVORA_BACKEND_SERVER` is the setting "backend-server". Throws for a name that does not exist, and for a value that cannot be right. */
 export function settingsOf(environment: NodeJS.ProcessEnv): Settings {
-  const variables = Object.entries(environment).filter(([name]) => name.startsWith('MIVORA_'));
+  const variables = Object.entries(environment).filter(([name]) => /^mivora_/i.test(name));
   const faults = variables.flatMap(([name, value]) => {
     const kind = kinds[name];
     if (!kind) return `There is no setting ${name}. Do you mean ${nearestName(name)}?`;
-    const wanted = value && kind(value);
+    const isNeeded = name.startsWith('MIVORA_VERSION'); // an app without a number takes itself for the oldest
+    const wanted = (value || isNeeded) && kind(value ?? '');
     return wanted ? `${name} has to be ${wanted}.` : [];
   });
   if (faults.length) throw new Error(faults.join('\n'));
 
+  const { MIVORA_FRONTEND_SERVER: frontend = '', MIVORA_BACKEND_SERVER: backend = '' } = environment;
+  if (/^https:/i.test(frontend) && /^http:\/\/(?!localhost|127\.)/i.test(backend))
+    throw new Error('MIVORA_BACKEND_SERVER has to begin with https://, as MIVORA_FRONTEND_SERVER does: browsers refuse to mix them.');
   const { MIVORA_FIREBASE: firebase, MIVORA_FIREBASE_PROJECT: project = '' } = environment;
   if (firebase && !Object.hasOwn(JSON.parse(firebase), project))
     throw new Error('MIVORA_FIREBASE_PROJECT has to name a project of MIVORA_FIREBASE.');
@@ -76,7 +85,7 @@ export function settingsOf(environment: NodeJS.ProcessEnv): Settings {
 
 /** The first of those with the most pairs of letters of the name. */
 function nearestName(name: string): string {
-  const pairs = Array.from(name, (_, index) => name.slice(index, index + 2));
+  const pairs = Array.from(name, (_, index) => name.slice(index, index + 2).toUpperCase());
   const likeness = (other: string) => pairs.filter((it) => other.includes(it)).length;
   return settingNames.reduce((best, it) => (likeness(it) > likeness(best) ? it : best));
 }

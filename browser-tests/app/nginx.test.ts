@@ -33,6 +33,7 @@ const test = base.extend<object, { readonly site: Site }>({
       const port = await freePort();
       const server = (await readFile('docs/nginx.conf', 'utf8'))
         .replace('listen 80;', `listen 127.0.0.1:${port};`)
+        .replace('listen [::]:80;', '')
         .replace('root /srv/mivora;', `root ${folder};`);
       const paths = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((name) => `${name}_temp_path ${root}/${name};`);
       const settings = [`include ${types};`, 'default_type application/octet-stream;', 'access_log off;', ...paths].join('\n');
