@@ -122,3 +122,10 @@ test('nginx lets browsers keep what never changes, and nothing else', async ({ r
   const hashed = readdirSync(site.folder).find((name) => /^main-\w{8}\.js$/.test(name));
   expect((await open(`/${hashed}`)).headers['cache-control']).toContain('immutable');
 });
+
+test('nginx sends no files that are still being copied', async ({ request, site }) => {
+  for (const name of ['.main.js', 'index.html.new']) {
+    await writeFile(join(site.folder, name), 'unfinished');
+    expect((await request.get(`${site.url}/${name}`)).status()).toBe(404);
+  }
+});
