@@ -66,6 +66,11 @@ test('no press ends a running call without a question', async ({ app, backend, p
       await page.goto('/#/inbox/chat/PAIR-anna-sam');
       await main.getByRole('button', { name: 'Video call', exact: true }).click();
     },
+    'the language of the settings': async () => {
+      await page.goto('/#/settings/language');
+      await main.getByRole('radio', { name: 'Deutsch' }).click();
+      await main.getByRole('button', { name: 'Change language' }).click();
+    },
   };
   for (const [way, press] of Object.entries(ways)) {
     await test.step(way, async () => {
@@ -76,6 +81,7 @@ test('no press ends a running call without a question', async ({ app, backend, p
     });
   }
 
+  await main.getByRole('radio', { name: 'English' }).click();
   await ways["another chat's call"]!();
   await question.getByRole('button', { name: 'Leave the call' }).click();
   await expect(windowOf(page).getByRole('heading')).toHaveText('Sam Kilbride');

@@ -3,6 +3,7 @@ import { ConfigService } from '@core/config/config.service';
 import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { Subject } from 'rxjs';
+import { CallGuardService } from '../dialogs/call-guard.service';
 import { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ErrorNotificationService } from './error-notification.service';
@@ -113,5 +114,15 @@ describe('ErrorNotificationService', () => {
     await settled();
     await close(opened[1]!.options.submitButton?.action);
     expect(force).toHaveBeenCalledExactlyOnceWith(location.href);
+  });
+
+  it('asks before "Reload" ends a call', async () => {
+    TestBed.inject(CallGuardService).begin({});
+    errors.showGenericErrorPopup();
+    await settled();
+    await close('force-reload');
+    await vi.waitFor(() => expect(titles()[1]).toBe('Leave the call?'));
+    await close();
+    expect(force).not.toHaveBeenCalled();
   });
 });

@@ -6,6 +6,7 @@ import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
 import { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
@@ -22,6 +23,7 @@ const OUTAGE_DELAY = 100;
 /** Tells the user in a popup that something failed. One popup shows at a time; the others are queued, without duplicates. */
 @Injectable({ providedIn: 'root' })
 export class ErrorNotificationService {
+  private readonly calls = inject(CallGuardService);
   private readonly config = inject(ConfigService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly forms = inject(DialogService);
@@ -96,6 +98,7 @@ export class ErrorNotificationService {
 
   private async open(options: GenericDialogOptions<Action>): Promise<void> {
     const action = await firstValueFrom(this.dialogs.open({ ...options, closeButton: true, closeOnNavigation: false }));
-    if (action === 'force-reload' && (await this.forms.mayLose(typedFields()))) this.reloadService.force(location.href);
+    if (action !== 'force-reload' || !(await this.forms.mayLose(typedFields())) || !(await this.calls.mayEnd())) return;
+    this.reloadService.force(location.href);
   }
 }

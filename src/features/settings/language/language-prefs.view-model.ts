@@ -6,6 +6,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginLocaleService } from '@navigation/signin/login-locale.service';
 import { AccountService } from '@repositories/account/account.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, map, type Observable } from 'rxjs';
 
@@ -21,6 +22,7 @@ export type LanguagePrefsEvent = { readonly type: 'CHOOSE'; readonly locale: Loc
 @Injectable()
 export class LanguagePrefsViewModel {
   private readonly accounts = inject(AccountService);
+  private readonly calls = inject(CallGuardService);
   private readonly loginLocale = inject(LoginLocaleService);
   private readonly location = inject(Location);
   private readonly current = inject(LocaleService).locale;
@@ -38,15 +40,17 @@ export class LanguagePrefsViewModel {
       case 'CHOOSE':
         this.saving.clearError();
         return this.state.update({ chosen: event.locale });
-      case 'CHANGE': {
-        const { chosen: locale } = this.state.value;
-        if (locale === this.current) return;
-        // The page loads anew, because all texts change.
-        return this.saving.run(() => this.accounts.update({ locale: Locale.toJson(locale) }), {
-          done: () => this.loginLocale.setLocale(locale, this.location.path()),
-          refused: this.refused,
-        });
-      }
+      case 'CHANGE':
+        return void this.change(this.state.value.chosen);
     }
+  }
+
+  /** The page loads anew, because all texts change. */
+  private async change(locale: Locale): Promise<void> {
+    if (locale === this.current || !(await this.calls.mayEnd())) return;
+    this.saving.run(() => this.accounts.update({ locale: Locale.toJson(locale) }), {
+      done: () => this.loginLocale.setLocale(locale, this.location.path()),
+      refused: this.refused,
+    });
   }
 }
