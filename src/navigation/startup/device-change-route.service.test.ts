@@ -4,6 +4,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { BackService } from '@core/leaving/back.service';
 import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject } from 'rxjs';
 import { ScreenService } from '../screens/screen.service';
@@ -60,6 +61,11 @@ describe('DeviceChangeRouteService', () => {
   it.each([
     ['something is typed', () => (document.body.innerHTML = '<form><p class="ng-dirty"></p></form>'), () => (document.body.innerHTML = '')],
     ['something lies over the screen', () => (back.isOpen = true), () => (back.isOpen = false)],
+    [
+      'a speed date runs',
+      () => TestBed.inject(CallGuardService).begin({ isOnScreen: true }),
+      () => TestBed.inject(CallGuardService).release(),
+    ],
     ['the next screen loads', () => (globals.transition = {}), () => delete globals.transition],
   ])('waits while %s', (_, start, end) => {
     start();

@@ -4,6 +4,7 @@ import { BackService } from '@core/leaving/back.service';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
 import { combineLatest, EMPTY, filter, map, of, skip, switchMap, take, timer } from 'rxjs';
 import { ScreenService } from '../screens/screen.service';
@@ -14,13 +15,14 @@ const KEYBOARD_MS = 1000;
 
 /**
  * Phones and desktops have separate screens: when a turn, a zoom or a resize of the window leads from one kind to the other, the screen opens
- * as the other device shows it. Until what is typed there is saved, and what lies over it is closed, everything stays as it is.
+ * as the other device shows it. Until what is typed there is saved, a call in it is over, and what lies over it is closed, everything stays.
  */
 @Injectable({ providedIn: 'root' })
 export class DeviceChangeRouteService {
   private readonly device = inject(DeviceDetectService);
   private readonly keyboard = inject(VirtualKeyboardService);
   private readonly back = inject(BackService);
+  private readonly calls = inject(CallGuardService);
   private readonly router = inject(UIRouter);
   private readonly screens = inject(ScreenService);
 
@@ -52,7 +54,9 @@ export class DeviceChangeRouteService {
   }
 
   private isInUse(): boolean {
-    return !!this.router.globals.transition || (this.isTwofold() && (this.back.isOpen || typedFields().length > 0));
+    return (
+      !!this.router.globals.transition || (this.isTwofold() && (this.back.isOpen || typedFields().length > 0 || this.calls.isOnScreen))
+    );
   }
 
   /** The other screens fit all devices. */
