@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { HistoryService } from '@navigation/history/history.service';
@@ -52,6 +52,7 @@ export class DirectoryPageComponent {
 
   constructor() {
     if (inject(HistoryService).hasReturned) this.viewModel.resumeSearch();
+    inject(DestroyRef).onDestroy(() => this.viewModel.keepSearch());
     showMobileHeader(
       () => this.view()?.header,
       (event) => this.viewModel.handle(event),

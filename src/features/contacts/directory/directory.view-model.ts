@@ -106,7 +106,6 @@ export class DirectoryViewModel {
       case 'TOGGLE_SEARCH':
         return this.state.update({ text: '', isSearchShown: !this.state.value.isSearchShown });
       case 'OPEN_CHAT':
-        this.memory.update({ text: this.state.value.text });
         return void this.inbox.gotoChat(event.chatId);
       case 'ADD':
         return void (category === 'CONTACTS' ? this.directory.gotoCreateContact() : this.newGroups.gotoCreateList());
@@ -119,7 +118,11 @@ export class DirectoryViewModel {
     }
   }
 
-  /** For whoever comes back from one of the chats that the search has found. */
+  /** For whoever leaves the page, as for one of the chats that the search has found, and comes back. */
+  keepSearch(): void {
+    this.memory.update({ text: this.state.value.text });
+  }
+
   resumeSearch(): void {
     const { text } = this.memory.value;
     if (text) this.state.update({ text, isSearchShown: true });
