@@ -16,7 +16,10 @@ import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, 
 import { type ChatIdentity, ChatNameService } from './chat-name.service';
 
 interface Details {
-  /** The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known, missing if there is none. */
+  /**
+   * The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known,
+   * missing if there is none.
+   */
   readonly secondLine?: string;
   /** Of a group, or the exhibitor's people; those who are known. */
   readonly members?: readonly ContactModel[];
