@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ButtonToggleModule } from '../material/button-toggle';
+import { ChooseByPressDirective } from './choose-by-press.directive';
 
 /** Stands for no letter filter. */
 export const allLetters = 'ALL';
@@ -17,9 +18,10 @@ export function letterFilter(selected: string): LetterFilterView {
 /** Narrows a list down to an initial letter. */
 @Component({
   selector: 'kiv-alphabet-letter-select',
-  imports: [ButtonToggleModule],
+  imports: [ButtonToggleModule, ChooseByPressDirective],
   template: `
     <mat-button-toggle-group
+      mvChooseByPress
       aria-label="Initial letter"
       i18n-aria-label="@@common_lib.alphabet.label"
       [value]="view().selected"

@@ -2,6 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } f
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -20,6 +21,7 @@ import { GroupRowComponent } from './group-row.component';
   imports: [
     CardHoverDirective,
     ButtonToggleModule,
+    ChooseByPressDirective,
     EmptyStateComponent,
     GroupRowComponent,
     LetterListComponent,

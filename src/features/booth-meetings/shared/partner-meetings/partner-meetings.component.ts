@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { EventCardComponent } from '@features/agenda/shared/event-card.component';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
 import { EventZoneComponent } from '../event-zone.component';
@@ -10,10 +11,11 @@ import type { PartnerMeetingsEvent, PartnerMeetingsView } from './partner-meetin
 @Component({
   selector: 'kiv-vendor-visitor-lib-partner-meetings-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ButtonToggleModule, EventCardComponent, EventZoneComponent, LoadErrorComponent],
+  imports: [ButtonToggleModule, ChooseByPressDirective, EventCardComponent, EventZoneComponent, LoadErrorComponent],
   template: `
     @let view = this.view();
     <mat-button-toggle-group
+      mvChooseByPress
       aria-label="Which meetings"
       i18n-aria-label="@@vendor_visitor_lib.event_booth.filter"
       [value]="view.queryFilter"

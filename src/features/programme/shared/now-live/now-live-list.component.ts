@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChooseByPressDirective } from '@ui-kit/controls/choose-by-press.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
@@ -15,6 +16,7 @@ import { NowLiveListViewModel } from './now-live-list.view-model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ButtonToggleModule,
+    ChooseByPressDirective,
     EmptyStateComponent,
     LoadErrorComponent,
     MatIcon,
