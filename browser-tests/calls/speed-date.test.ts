@@ -1,5 +1,6 @@
 import { MINUTE } from '../../src/core/time/time-units';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { phoneApi } from '../../src/repositories/phone/phone.api';
 import { violations } from '../accessibility';
 import { App, clock, expect, phone, test } from '../fixtures';
 
@@ -42,6 +43,14 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   await again.getByRole('alert').waitFor();
   await expect(again.getByRole('alert')).toContainText('You are already taking part in this speed date');
   await again.close();
+
+  const ownRoom = { orgId: null, profileId: null, videoId: null };
+  const call = { chatId: 'PAIR-sam-vera', eventId: null, phoneType: null, room: ownRoom };
+  await backend.post(phoneApi.create, call, await backend.as('sam'));
+  await vera.page.getByRole('alertdialog').getByRole('button', { name: 'Accept' }).click();
+  await vera.page.getByRole('dialog').getByRole('button', { name: 'Leave the call' }).click();
+  await vera.page.getByRole('region', { name: 'Video call' }).waitFor();
+  await expect(vera.page).toHaveURL(/program\/lecture\/session30/);
 
   clock.set(clock.now() + MINUTE);
   await expect(page.getByText('Nobody new is free right now')).toBeVisible();
