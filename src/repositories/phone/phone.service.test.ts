@@ -70,6 +70,13 @@ describe('PhoneService', () => {
     phones.join(phone.phoneId);
     answer(phoneApi.join, { success: true, phone });
   };
+  it('is in the call that it has accepted although the answer was lost', () => {
+    change(json('a', 'RINGING'));
+    phones.join('a');
+    answer(phoneApi.join, { success: false, isUncertain: true });
+    answer(phoneApi.join, { success: true, phone: json('a', 'IN_CALL') });
+    expect(shown()).toBe('a IN_CALL');
+  });
   const callTwice = () => (change(json('a', 'RINGING')), change(json('b', 'RINGING')));
   const shown = () =>
     current && [current.phone.phoneId, PhoneState.getName(current.state), ...(current.isRinging ? ['rings'] : [])].join(' ');

@@ -120,7 +120,7 @@ export class PhoneService {
     const call = this.shown.value;
     if (call?.phone.phoneId === phoneId) this.shown.next({ ...call, isRinging: false });
     return followMutation(
-      this.http.post(phoneApi.join, { phoneId }),
+      sendAgain(() => this.http.post(phoneApi.join, { phoneId })),
       (reply) => {
         const phone = this.take(reply);
         // The user may have hung up before the answer came.
