@@ -44,6 +44,16 @@ test('an accepted call is above a dialog, which keeps what was typed', async ({ 
   await expect(dialog.getByLabel('Subject')).toHaveValue('Barge');
 });
 
+test('a call can be accepted while a video fills the screen', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program');
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  await page.getByRole('main').evaluate((element) => element.requestFullscreen());
+  await talk(app, backend);
+  await buttonOf(page, 'Leave').click();
+  await expect(windowOf(page)).toBeHidden();
+});
+
 test('no press ends a running call without a question', async ({ app, backend, page }) => {
   test.slow(); // many screens in one call
   await backend.control('change', { kind: 'session', id: 'session1', fields: { phone: 'EVERYONE' } });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
-import { Observable } from 'rxjs';
+import { from, Observable, switchMap } from 'rxjs';
 import { IncomingCallComponent } from './incoming-call.component';
 import type { IncomingCallParams } from './incoming-call.view-model';
 
@@ -10,6 +10,12 @@ export class IncomingCallDialogService {
 
   /** Shows the call and makes a sound until the subscription ends. */
   ring(phoneId: string): Observable<never> {
+    // Beside a video that fills the screen nothing can be pressed.
+    const leaving = document.fullscreenElement ? document.exitFullscreen().catch(() => undefined) : Promise.resolve();
+    return from(leaving).pipe(switchMap(() => this.open(phoneId)));
+  }
+
+  private open(phoneId: string): Observable<never> {
     return new Observable(() => {
       const dialog = this.dialogs.open(IncomingCallComponent, {
         data: { phoneId } satisfies IncomingCallParams,
