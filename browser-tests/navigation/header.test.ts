@@ -84,12 +84,15 @@ test('arrows choose a language and Enter confirms it, which asks before it loses
   await page.getByLabel('Last name').fill('Summer');
   const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
   const language = page.getByRole('combobox', { name: 'Language' });
-  const choose = async () => {
+  const choose = async (last = 'Enter') => {
     await language.press('ArrowDown');
     await page.keyboard.press('ArrowDown');
     await expect(question).toBeHidden();
-    await page.keyboard.press('Enter');
+    await page.keyboard.press(last);
   };
+  await choose('Escape');
+  await expect(language.locator('option:checked')).toHaveText('English');
+  await expect(question).toBeHidden();
   await choose();
   await question.getByRole('button', { name: 'Close' }).click();
   await expect(language.locator('option:checked')).toHaveText('English');

@@ -80,7 +80,11 @@ export class LanguageMenuComponent {
 
   protected async choose(select: HTMLSelectElement): Promise<void> {
     const locale = select.value as Locale;
-    if (!(await this.leaving.mayLeavePage()) || (this.login.isLoggedIn() && !(await this.saveToAccount(locale)))) {
+    if (
+      (await isLeftByEscape(select)) ||
+      !(await this.leaving.mayLeavePage()) ||
+      (this.login.isLoggedIn() && !(await this.saveToAccount(locale)))
+    ) {
       select.value = this.locale;
       return;
     }
@@ -92,4 +96,13 @@ export class LanguageMenuComponent {
     const { AccountLocaleService } = await import('../startup/session-services');
     return this.injector.get(AccountLocaleService).save(locale);
   }
+}
+
+/** Chromium also chooses the entry from which Escape closes the list. Of that key, the page only hears that it goes up. */
+function isLeftByEscape(select: HTMLSelectElement): Promise<boolean> {
+  if (!select.matches(':focus-visible')) return Promise.resolve(false); // opened by a pointer
+  return new Promise((resolve) => {
+    select.addEventListener('keyup', ({ key }) => resolve(key === 'Escape'), { once: true });
+    setTimeout(resolve, 500, false); // some browsers keep all keys of the list to themselves
+  });
 }
