@@ -4,6 +4,8 @@ import { expect, phone, test } from '../fixtures';
 interface Search {
   readonly address: string;
   readonly text: string;
+  /** The name of the field, if it does not say what is searched. */
+  readonly field?: string;
   /** What is pressed, first the hit and then something on its page, and the heading that shows. */
   readonly way: readonly (readonly [press: RegExp, heading: string])[];
 }
@@ -31,29 +33,31 @@ const searches: readonly Search[] = [
     text: 'cold chains',
     way: [[/Cold chains, warm cities/, 'Cold chains, warm cities']],
   },
-  { address: '/directory/list', text: 'ben', way: [[/^Ben Adeyami/, 'Ben Adeyami']] },
+  { address: '/directory/list', text: 'ben', field: 'Search', way: [[/^Ben Adeyami/, 'Ben Adeyami']] },
   { address: '/inbox/list', text: 'depot', way: [[/^Ben Adeyami.*depot/, 'Ben Adeyami']] },
 ];
 
-const fieldOf = (page: Page) => page.getByRole('searchbox', { name: /^Search ./ }).or(page.getByRole('combobox', { name: /^Search ./ }));
+const fieldOf = (page: Page, name: string | RegExp = /^Search ./) =>
+  page.getByRole('searchbox', { name, exact: true }).or(page.getByRole('combobox', { name, exact: true }));
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`On a ${device}`, () => {
     test.use(options);
 
-    for (const { address, text, way } of searches)
+    for (const { address, text, field: name, way } of searches)
       test(`a search at ${address} is still there after a look at one of its hits`, async ({ app, page }) => {
         await app.signIn('anna');
         await app.open(`/#${address}`);
+        const field = fieldOf(page, name);
         const button = page.getByRole('banner').getByRole('button', { name: 'Search' });
-        if (device === 'phone') await button.or(fieldOf(page)).first().click();
-        await fieldOf(page).fill(text);
+        if (device === 'phone') await button.or(field).first().click();
+        await field.fill(text);
         for (const [press, heading] of way) {
           await page.getByRole('main').getByRole('button', { name: press }).first().click();
           await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);
         }
         for (let steps = way.length; steps; steps--) await page.goBack();
-        await expect(fieldOf(page)).toHaveValue(text);
+        await expect(field).toHaveValue(text);
         await expect(page.getByRole('main').getByRole('button', { name: way[0]![0] }).first()).toBeVisible();
       });
   });
