@@ -43,3 +43,12 @@ test('takes no space for days whose sessions are filtered away', async ({ app, p
   await expect(days).toHaveCount(1);
   await expect(page.getByRole('group', { name: 'Sessions' }).getByRole('button')).toHaveCount(1);
 });
+
+test('has the whole height of a low window, as of a zoomed one, and shows details over itself', async ({ app, page }) => {
+  await page.setViewportSize({ width: 320, height: 256 });
+  await app.open('/#/m/org/expo/program/table');
+  const table = page.getByRole('group', { name: 'Sessions' });
+  await table.getByRole('button').first().press('Enter');
+  await expect(page.getByRole('button', { name: 'Open session' })).toBeInViewport({ ratio: 1 });
+  expect((await table.boundingBox())!.height).toBeGreaterThan(180);
+});
