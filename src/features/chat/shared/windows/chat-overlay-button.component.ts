@@ -44,6 +44,15 @@ export interface ChatOverlayButtonEvent {
     :host-context(.is-phone) {
       right: var(--mv-4);
       bottom: calc(var(--mv-tab-bar) + env(safe-area-inset-bottom) + var(--mv-4));
+
+      /* In a low window it would cover what has the focus. */
+      @media (height < 400px) {
+        position: relative;
+        inset: auto;
+        display: block;
+        width: fit-content;
+        margin: var(--mv-4);
+      }
     }
 
     button {
