@@ -1,23 +1,21 @@
 /// <reference lib="dom" />
 import type { Page } from '@playwright/test';
-import type { AvOverlayService } from '../src/ui-kit/av-overlay/av-overlay.service';
-import type { VideoView } from '../src/ui-kit/av-overlay/video-view';
+import type { App } from './fixtures';
 
 /** Large desktops, tablets upright, small desktops. Phones have no floating video. */
 const WIDTHS = [1440, 820, 1280];
 
-interface Root {
-  readonly video: AvOverlayService;
-  readonly navigation: { isPlain(): boolean };
+/** Opens a screen while a video plays, which stays beside it, unless the screen has one of its own. */
+export async function openBesideVideo(app: App, address: string): Promise<void> {
+  const { page } = app;
+  await app.openWidgets('Videos');
+  await page.getByRole('button', { name: 'Open the session' }).click();
+  await page.waitForFunction(pauseVideo);
+  await app.open(`/#${address}`);
 }
 
-/**
- * Lets a video play on beside the screen, in windows of all widths, unless the screen ends it. Returns the controls of the screen that it
- * covers, and its own that are covered.
- */
+/** The controls of the screen that a floating video covers, in windows of all widths, and its own that are covered. */
 export async function coveredByVideo(page: Page): Promise<readonly string[]> {
-  if (!(await page.evaluate(startVideo))) return [];
-  await page.locator('kiv-av-overlay-floating section').waitFor();
   const usual = page.viewportSize()!;
   const covered: string[] = [];
   for (const width of WIDTHS) {
@@ -25,24 +23,20 @@ export async function coveredByVideo(page: Page): Promise<readonly string[]> {
     for (const control of await page.evaluate(findCovered)) covered.push(`${width} px: ${control}`);
   }
   await page.setViewportSize(usual);
-  await page.locator('kiv-av-overlay-floating').getByRole('button', { name: 'Close' }).dispatchEvent('click');
   return covered;
 }
 
-/** Runs in the page. A user would have to watch the video on its own screen first. */
-function startVideo(): boolean {
-  const { ng } = window as unknown as { readonly ng: { getComponent(element: Element): Root } };
-  const root = ng.getComponent(document.querySelector('kiv-mivora-app')!);
-  if (root.navigation.isPlain()) return false;
-  const view: VideoView = { uniqueId: 'talk', title: 'Talk', isLive: true, onBackClick: () => undefined, video: { url: '/none.mp4' } };
-  const subscribe = (next: (view: VideoView) => void) => (next(view), { unsubscribe: () => undefined });
-  root.video.play({ views: { subscribe } as never, place: (() => undefined) as never, show: () => undefined });
-  return true;
+/** Runs in the page. A video that has started keeps its window, and costs no time once it is paused. */
+function pauseVideo(): boolean {
+  const video = [...document.querySelectorAll('video')].find((it) => it.played.length > 0);
+  video?.pause();
+  return !!video;
 }
 
 /** Runs in the page. */
 function findCovered(): string[] {
-  const player = document.querySelector('kiv-av-overlay-floating section')!;
+  const player = document.querySelector('kiv-av-overlay-floating section:not([hidden])');
+  if (!player) return document.querySelector('kiv-video-embed-av') ? [] : ['there is no video'];
   const { left, right, top, bottom } = player.getBoundingClientRect();
   const controls = document.querySelectorAll('a, button, input, select, textarea, [tabindex="0"], [role^="menuitem"], [contenteditable]');
   return [...controls]

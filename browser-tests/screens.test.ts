@@ -2,7 +2,7 @@
 import { violations } from './accessibility';
 import { englishTextFinder } from './english-texts';
 import { expect, pendingRequests, phone, test } from './fixtures';
-import { coveredByVideo } from './floating-video';
+import { coveredByVideo, openBesideVideo } from './floating-video';
 import { screens } from './screens';
 import { brokenWithoutHas } from './without-has';
 import { lostByZoom } from './zoom';
@@ -34,7 +34,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             expect.soft(await violations(page), `axe at ${address}`).toEqual([]);
             expect.soft(await page.evaluate(widerThan, page.viewportSize()!), `too wide at ${address}`).toEqual([]);
             expect.soft(await brokenWithoutHas(page), `out of place in Firefox 115 at ${address}`).toEqual([]);
-            if (device === 'desktop') expect.soft(await coveredByVideo(page), `floating video at ${address}`).toEqual([]);
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
             if (device === 'phone') expect.soft(await lostByZoom(page), `out of reach at 400 % at ${address}`).toEqual([]);
@@ -53,7 +52,7 @@ for (const { locale, tag, device, options } of [
     test.use(options);
 
     for (const [who, rows] of Object.entries(screens))
-      test(`no screen of ${who} shows an English text of ours`, async ({ app, backend, page }) => {
+      test(`no screen of ${who} shows an English text of ours, or hides a control behind a video`, async ({ app, backend, page }) => {
         test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
         const englishTexts = englishTextFinder(locale);
         const loading = pendingRequests(page);
@@ -66,13 +65,16 @@ for (const { locale, tag, device, options } of [
         for (const { address, only = device, prepare } of rows) {
           if (only !== device) continue;
           await prepare?.(backend, app);
-          await app.openScreen(address);
+          // None plays on beside the screens without a header.
+          const hasVideo = device === 'desktop' && who !== 'nobody' && !address.startsWith('/ngx-form/');
+          await (hasVideo ? openBesideVideo(app, address) : app.openScreen(address));
           await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
           await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
           await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
 
           await expect(page.locator('html')).toHaveAttribute('lang', tag);
           expect.soft(await englishTexts(page), `English at ${address}`).toEqual([]);
+          if (hasVideo) expect.soft(await coveredByVideo(page), `covered by a video at ${address}`).toEqual([]);
         }
       });
   });

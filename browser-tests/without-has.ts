@@ -71,8 +71,9 @@ export const brokenWithoutHas = (page: Page): Promise<string[]> =>
     }
 
     function scrollerOf({ parentElement }: Node): Element | null {
-      const isScroller = parentElement && /auto|scroll/.test(getComputedStyle(parentElement).overflowY);
-      return isScroller || !parentElement ? parentElement : scrollerOf(parentElement);
+      if (!parentElement) return null;
+      const { overflowY, position } = getComputedStyle(parentElement);
+      return /auto|scroll/.test(overflowY) || position === 'sticky' ? parentElement : scrollerOf(parentElement);
     }
 
     function nameOf(node: Element | Text): string {
