@@ -29,6 +29,7 @@ test('outside any event, somebody is added by e-mail address, found by typing, a
   await expect(form).toBeHidden();
 
   await header.click();
+  await expect(contacts.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('ade');
   expect(await violations(page)).toEqual([]);
   await contacts.getByRole('button', { name: 'Ben Adeyami' }).click();
@@ -86,6 +87,7 @@ test.describe('on a phone', () => {
     await add.tap();
     await expect(title(page)).toHaveText('Contacts');
     await page.getByRole('button', { name: 'Search' }).tap();
+    await expect(page.getByRole('searchbox')).toBeFocused();
     await page.keyboard.type('vera');
     await expect(page.getByRole('button', { name: 'Vera Halloran vera@sample.test' })).toBeVisible();
   });

@@ -47,11 +47,12 @@ test('The access code belongs to one event', async ({ app, backend }) => {
 
 test('A link lets visitors without an account in until it is deleted', async ({ app, browser, page }) => {
   const links = await openCard(app, 'Links for visitors without an account');
+  const row = links.getByRole('row').last();
   await links.getByRole('button', { name: 'Add link' }).click();
+  await expect(row.getByRole('textbox')).toBeFocused();
   await page.keyboard.type('Press');
   await save(links);
 
-  const row = links.getByRole('row').last();
   const address = await row.getByText('/go/').textContent();
   const visitor = await browser.newPage();
   await visitor.goto(address!);

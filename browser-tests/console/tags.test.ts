@@ -12,6 +12,7 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   const card = (title: string) => page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
   const tags = card('Session tags');
   await tags.getByRole('button', { name: 'Add tag' }).click();
+  await expect(tags.getByRole('row').last().getByRole('textbox').first()).toBeFocused();
   await page.keyboard.type('After dark');
   await tags.getByRole('button', { name: 'Save' }).click();
   await expect(tags.getByText('Saved', { exact: true })).toBeVisible();

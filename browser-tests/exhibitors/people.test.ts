@@ -14,6 +14,7 @@ test('An exhibitor’s admin chooses its staff and its admins, and its page show
 
   await page.getByRole('button', { name: 'Edit staff' }).click();
   const anna = form.getByRole('checkbox', { name: 'Anna Wintermoor' });
+  await expect(form.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type('winterm');
   await anna.click();
   await expect(form).toContainText('5 selected');
