@@ -31,6 +31,17 @@ test('a stream plays on below the page and beside chats, and stays where the use
   await chat.getByRole('textbox').click({ position: { x: 2, y: 2 }, trial: true });
   await player.getByRole('button', { name: 'Back' }).click({ trial: true });
 
+  for (const size of [
+    { width: 1440, height: 900 },
+    { width: 1280, height: 640 },
+    { width: 1024, height: 500 },
+    { width: 1024, height: 768 },
+  ]) {
+    await page.setViewportSize(size);
+    for (const button of await player.locator('.shaka-controls-button-panel > button:visible').all())
+      await expect(button).toBeInViewport({ ratio: 1 });
+  }
+
   const place = async () => (await player.boundingBox())!;
   const docked = await place();
   const handle = player.getByRole('button', { name: 'Move the window with the arrow keys' });

@@ -55,7 +55,7 @@ export class CallGuardService {
     const { GenericDialogService } = await import('./generic-dialog.service');
     const question = this.injector.get(GenericDialogService).open({
       title: $localize`:@@phone_lib.leave.title:Leave the call?`,
-      text: $localize`:@@phone_lib.leave.text:You are in a video call. If you go on, you leave it.`,
+      text: $localize`:@@phone_lib.leave.text:You are in a video call. If you continue, you leave it.`,
       cancelButton: { label: $localize`:@@phone_lib.leave.stay:Stay in the call` },
       submitButton: {
         label: $localize`:@@phone_lib.leave:Leave the call`,

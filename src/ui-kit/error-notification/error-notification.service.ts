@@ -57,7 +57,7 @@ export class ErrorNotificationService {
   showNewVersionPopup(): void {
     void this.show(
       $localize`:@@notification_lib.version.a_new_mivora_version_is_available:A new mivora version is available`,
-      $localize`:@@notification_lib.version.replaced.text:This page still has the old version, which can no longer open everything. Reload it to go on.`,
+      $localize`:@@notification_lib.version.replaced.text:This page still has the old version, which can no longer open everything. Reload it to continue.`,
       forceReload,
       'kiv-outdated-app-version',
     );

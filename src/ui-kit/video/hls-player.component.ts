@@ -28,10 +28,12 @@ const controls = {
 /** The library's controls have a button and a heading without text, which screen readers would announce. */
 const emptyParts = '.shaka-ad-info:empty, .shaka-content-title:empty { display: none }';
 
-/** Otherwise the time, and the slider for the volume, would push buttons out of a small picture. */
+/** Otherwise what matters less would push other buttons out of a small picture. */
 const smallPicture = `
   @container (width < 400px) { .shaka-current-time { display: none } }
-  @container (width < 300px) { .shaka-volume-bar-container { display: none } }`;
+  @container (width < 300px) { .shaka-volume-bar-container { display: none } }
+  @container (width < 200px) { .shaka-overflow-menu-button { display: none } }
+  @container (width < 150px) { .shaka-fullscreen-button, .shaka-spacer { display: none } }`;
 
 /** The style of the library's controls, without a font that it would load from another server. */
 const sheet = new CSSStyleSheet();
