@@ -16,8 +16,7 @@ test('the navigation of a long form follows its scrolling, and goes to its parts
     await expect(page.getByRole('heading', { name })).toBeInViewport();
     await expect(current).toHaveText(name);
   }
-  await page.getByLabel('Speakers').hover();
-  await page.mouse.wheel(0, -2000);
+  await page.keyboard.press('Home');
   await expect(current).toHaveText('Basic data');
 });
 
