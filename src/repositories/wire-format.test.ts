@@ -27,7 +27,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { EMPTY, from, lastValueFrom, Observable, of } from 'rxjs';
-import { accountFields, Subscription, WantEmail } from './account/account-model';
+import { readAccount, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { OrgAnnouncementService } from './announcement/org-announcement.service';
 import { AnonConfigService } from './anon-config/anon-config.service';
@@ -560,6 +560,6 @@ describe('the format of the real backend', () => {
   });
 
   it('writes the wish for e-mails as a whole value', () => {
-    expect(accountFields({ wantEmail: 'WantEmail.NO_CHAT' }, '').wantEmail).toBe(WantEmail.NO_CHAT);
+    expect(readAccount({ wantEmail: 'WantEmail.NO_CHAT' }, '').wantEmail).toBe(WantEmail.NO_CHAT);
   });
 });

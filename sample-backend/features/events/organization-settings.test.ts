@@ -9,7 +9,7 @@ import * as lectureCards from '../../../src/admin/lectures/lecture.cards';
 import * as featureCards from '../../../src/admin/options/feature.cards';
 import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
 import { productSettingsCard } from '../../../src/admin/products/product.cards';
-import { organizationSourceFields } from '../../../src/repositories/organization/organization-model';
+import { readOrganizationSource } from '../../../src/repositories/organization/organization-model';
 import { OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
 import { expect, SampleBackend, test } from '../../fixtures';
 
@@ -36,7 +36,7 @@ async function read(backend: SampleBackend): Promise<never> {
   const request = { orgIdList: [orgId], locale: 'EN_US', source: true };
   const reply = await backend.post(organizationApi.read, request, await backend.as('paula'));
   const event = reply.success && reply.organizationById[orgId]!;
-  return organizationSourceFields((event && event.success && event.model) as never, orgId) as never;
+  return readOrganizationSource((event && event.success && event.model) as never, orgId) as never;
 }
 
 test('every setting of the cards is kept as it was sent, and only by organisers', async ({ backend }) => {

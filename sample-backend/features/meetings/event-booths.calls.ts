@@ -4,7 +4,7 @@ import { Locale } from '../../../src/core/locale/locale.api';
 import { TranslatedText, TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
-import type { PeriodsJson } from '../../../src/repositories/event/meeting-fields';
+import type { PeriodsJson } from '../../../src/repositories/event/read-meeting';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';

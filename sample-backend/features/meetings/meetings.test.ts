@@ -1,6 +1,6 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
-import { EventState } from '../../../src/repositories/event/event-fields';
+import { EventState } from '../../../src/repositories/event/event-readers';
 import { clock, expect, test } from '../../fixtures';
 import { as, entry, inHours, withBen } from './meetings.testing';
 

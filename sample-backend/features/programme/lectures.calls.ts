@@ -1,5 +1,5 @@
 import { addHours } from 'date-fns';
-import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
+import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { lectureApi, LectureFields } from '../../../src/repositories/lecture/lecture.api';
 import { embeddedJson } from '../../../src/repositories/media/video';
 import { checkKeys, checkValue } from '../../records/requests';

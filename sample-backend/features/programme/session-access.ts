@@ -1,4 +1,4 @@
-import { LectureVideo } from '../../../src/repositories/lecture/lecture-fields';
+import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
 import { mayEnter, rightsOf } from '../events/event-access';

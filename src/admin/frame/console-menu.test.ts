@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { FeatureService } from '@core/features/feature.service';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
-import { emptyOrganizationJson, organizationSourceFields } from '@repositories/organization/organization-model';
+import { emptyOrganizationJson, readOrganizationSource } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { consoleAreas } from './console-areas';
 import { consoleMenu } from './console-menu';
@@ -17,7 +17,7 @@ interface Situation {
 function menu({ event, flags = '', isPlatformAdmin = false }: Situation, open: OrgAdminMenuItem = 'ORG_SETTINGS') {
   TestBed.resetTestingModule(); // the flags are read once
   localStorage.setItem('Mivora-features', flags);
-  const source = event && (organizationSourceFields({ ...emptyOrganizationJson, ...event }, 'expo') as EventSource);
+  const source = event && (readOrganizationSource({ ...emptyOrganizationJson, ...event }, 'expo') as EventSource);
   return consoleMenu(consoleAreas, { event: source, features: TestBed.inject(FeatureService), isPlatformAdmin }, open);
 }
 const rows = (situation: Situation) => menu(situation).areas.map(({ label }) => label);

@@ -6,9 +6,9 @@ import { EventCardComponent } from '@features/agenda/shared/event-card.component
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import { calendar } from '../samples/calendar';
 import { at, events } from '../samples/events';
@@ -18,13 +18,13 @@ const [, lunch, , birthday] = calendar;
 const free = TimedPeriod.fromStartDate(new Date(at(2)), 30);
 
 /** How an invitation by Ben stands for Anna, who has the sample calendar. */
-function badge(anna: Reply, ben: Reply, period: Period = free): EventStatusBadgeView | undefined {
+function badge(anna: MeetingReply, ben: MeetingReply, period: Period = free): EventStatusBadgeView | undefined {
   const event = { eventId: '', eventType: EventType.GENERIC, eventState: EventState.SCHEDULED, counterProposal: undefined, period };
   const rsvp = new Map([
     ['anna', anna],
     ['ben', ben],
   ]);
-  const isOwn = ben === Reply.NONE;
+  const isOwn = ben === MeetingReply.NONE;
   return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, { busy: new StatusArray(calendar, 'COMPLETE') }, 'anna');
 }
 
@@ -70,12 +70,12 @@ function badge(anna: Reply, ben: Reply, period: Period = free): EventStatusBadge
 })
 export class MeetingsSection {
   protected readonly badges = [
-    badge(Reply.NONE, Reply.YES),
-    badge(Reply.NONE, Reply.YES, lunch!.period),
-    badge(Reply.NONE, Reply.YES, birthday!.period),
-    badge(Reply.YES, Reply.YES),
-    badge(Reply.YES, Reply.NONE),
-    badge(Reply.NO, Reply.YES),
+    badge(MeetingReply.NONE, MeetingReply.YES),
+    badge(MeetingReply.NONE, MeetingReply.YES, lunch!.period),
+    badge(MeetingReply.NONE, MeetingReply.YES, birthday!.period),
+    badge(MeetingReply.YES, MeetingReply.YES),
+    badge(MeetingReply.YES, MeetingReply.NONE),
+    badge(MeetingReply.NO, MeetingReply.YES),
   ];
   protected readonly dueDate = new Date(Date.now() + DAY + 5 * HOUR);
   protected readonly session = { eventId: 'session', name: 'Build a kerb plan in ninety minutes', period: free, dueDate: this.dueDate };

@@ -11,7 +11,7 @@ import { UIRouter } from '@uirouter/angular';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { AvailableOrgMenuService } from '../menu/available-org-menu.service';
 import { CurrentNetworkService } from '../menu/current-network.service';
-import { MenuViewFacade } from '../menu/menu-view.facade';
+import { RecentNetworksFacade } from '../menu/recent-networks.facade';
 import { MenuFacade } from '../menu/menu.facade';
 import { MenuService } from '../menu/menu.service';
 import { NetworkSwitchService } from '../menu/network-switch.service';
@@ -40,7 +40,7 @@ export class HeaderMainMenuViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly current = inject(CurrentNetworkService);
   private readonly shortcuts = inject(ShortcutsService);
-  private readonly recent = inject(MenuViewFacade);
+  private readonly recent = inject(RecentNetworksFacade);
   private readonly networkLists = inject(OrgSelectLibRouteService);
   private readonly networkSwitch = inject(NetworkSwitchService);
   private readonly tabRoutes = inject(OrgMenuRouteService);

@@ -10,7 +10,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
-import { MenuViewFacade } from '../menu/menu-view.facade';
+import { RecentNetworksFacade } from '../menu/recent-networks.facade';
 import { MenuService } from '../menu/menu.service';
 import type { Shortcut } from './header-view';
 
@@ -21,7 +21,7 @@ export class ShortcutsService {
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly features = inject(FeatureService);
   private readonly menu = inject(MenuService);
-  private readonly recent = inject(MenuViewFacade);
+  private readonly recent = inject(RecentNetworksFacade);
   private readonly accounts = inject(AccountService);
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);

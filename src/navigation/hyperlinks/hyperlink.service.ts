@@ -19,7 +19,7 @@ import {
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -159,7 +159,7 @@ export class HyperlinkService {
   /** Exhibitors edit theirs without taking part in the event. */
   private async isOwnPage({ action }: Hyperlink): Promise<boolean> {
     if (action.actionType !== 'VENDOR') return false;
-    const vendor = await soon(this.vendors.vendorModel(OrgVendorId.make(action.orgId, action.vendorId), true), (it) => !!it);
+    const vendor = await completeOrLatest(this.vendors.vendorModel(OrgVendorId.make(action.orgId, action.vendorId), true), (it) => !!it);
     return !!vendor?.iAmAdmin;
   }
 
@@ -197,17 +197,17 @@ export class HyperlinkService {
 
   /** Who cannot see the meeting may have been invited with another account. */
   private async checkGuest(eventId: string, email: string): Promise<void> {
-    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     if (event?.isSpecialPermission()) await this.checkOwner(email);
   }
 
   private async isOutsider(orgId: string): Promise<boolean> {
     if (!this.login.isLoginFull()) return false;
-    return (await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
+    return (await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
   }
 
   private async isForMembers(orgId: string): Promise<boolean> {
-    const access = await soon(of(orgId).pipe(this.access.permissions(true)), (it) => !!it);
+    const access = await completeOrLatest(of(orgId).pipe(this.access.permissions(true)), (it) => !!it);
     return access?.reason === 'MEMBERSHIP_REQUIRED';
   }
 
@@ -263,7 +263,10 @@ export class HyperlinkService {
     if (ownerEmail) await this.checkOwner(ownerEmail);
 
     // The device may still know them as a participant of an event that they have left.
-    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined && !(it && it.meta.isFromCache));
+    const profile = await completeOrLatest(
+      this.profiles.ownProfileModelIf(orgId, true),
+      (it) => it !== undefined && !(it && it.meta.isFromCache),
+    );
     if (profile && !profile.isFirstRun) {
       const found = await firstValueFrom(this.tickets.ofHyperlink(hyperlink.token));
       const isFurther = found.success && found.ticket && !found.ticket.isUsed;

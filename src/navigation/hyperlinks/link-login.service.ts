@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { authApi } from '@core/session/auth.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
@@ -39,7 +39,7 @@ export class LinkLoginService {
   }
 
   private async isForSubscribers(orgId: string): Promise<boolean> {
-    const text = await soon(this.orgTexts.orgTextModel(orgId, true), (it) => !!it);
+    const text = await completeOrLatest(this.orgTexts.orgTextModel(orgId, true), (it) => !!it);
     return text?.loginOrgSubscription === LoginOrgSubscription.SUBSCRIPTION;
   }
 }

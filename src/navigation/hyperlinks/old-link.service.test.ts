@@ -3,9 +3,9 @@ import { toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ContactService } from '@repositories/contact/contact.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { of } from 'rxjs';
@@ -50,7 +50,7 @@ const sessions = {
 const meetings: Readonly<Record<string, object>> = {
   planned: { iAmAdmin: true, eventState: EventState.SCHEDULED },
   vote: { iAmAdmin: true, eventState: EventState.VOTING },
-  invitation: { rsvp: new Map(Object.entries({ ada: Reply.NONE, bea: Reply.YES })), eventState: EventState.SCHEDULED_ONE },
+  invitation: { rsvp: new Map(Object.entries({ ada: MeetingReply.NONE, bea: MeetingReply.YES })), eventState: EventState.SCHEDULED_ONE },
 };
 
 /** The session of an exhibitor's edit link. */

@@ -4,7 +4,7 @@ import type { ActionOf } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { type EmailLink, emailLinkOf, ownerOf } from '@core/links/email-link';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -223,7 +223,7 @@ export class OldLinkService {
   }
 
   private async answering(eventId: string, actionTarget: keyof typeof answers): Promise<Deed | undefined> {
-    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     const { label, question } = answers[actionTarget];
     const run = () => this.ownLinks.open({ actionType: 'EVENT', eventId, actionTarget }, '');
     return event?.isNormal() ? { question: question(event.name), label, run } : undefined;
@@ -231,7 +231,7 @@ export class OldLinkService {
 
   private async blocking(chatId: ChatId): Promise<Deed | undefined> {
     const blockId = chatId.remoteId(this.login.accountId() ?? '');
-    const contact = await soon(this.contacts.contactModel(blockId, true), (it) => !!it);
+    const contact = await completeOrLatest(this.contacts.contactModel(blockId, true), (it) => !!it);
     const name = contact?.isNormal() && contact.nameOrEmail;
     if (!name) return undefined;
     return {
@@ -271,7 +271,7 @@ export class OldLinkService {
   }
 
   private async isParticipant(orgId: string): Promise<boolean> {
-    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const profile = await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
     return !!profile && !profile.isFirstRun;
   }
 

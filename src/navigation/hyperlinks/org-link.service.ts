@@ -3,7 +3,7 @@ import { HyperlinkError, notForAccount } from '@core/hyperlinks/hyperlink-error'
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
@@ -93,7 +93,7 @@ export class OrgLinkService {
     if (actionTarget === 'ADMIN') return this.openConsole(orgId, 'GENERAL');
     if (actionTarget === 'ONBOARD') return this.onboarding.gotoStartOrganization(orgId);
     const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
-    const menu = await soon(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
+    const menu = await completeOrLatest(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     const item = menu?.array.find(({ networkMenu }) => networkMenu.orgMenu === tab);
     if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:This page is not available in this event.`);
     return this.menu.gotoNetworkMenu(item.networkMenu);
@@ -101,7 +101,7 @@ export class OrgLinkService {
 
   /** Somebody who has just become an organiser is none in the event's record that the device has. */
   private async openConsole(orgId: string, item: OrgAdminMenuItem): Promise<void> {
-    const event = await soon(this.organizations.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache);
+    const event = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache);
     if (event && !event.isSpecialNetwork() && !event.iAmAdmin && !this.login.isAdmin()) throw notForAccount(this.login.email());
     return this.admin.gotoAdmin(orgId, item);
   }
@@ -143,7 +143,7 @@ export class OrgLinkService {
   }
 
   private async isOutsider(orgId: string): Promise<boolean> {
-    return (await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
+    return (await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
   }
 
   private chatWith(profileId: string): ChatId {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HyperlinkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { AgencyService } from '@repositories/agency/agency.service';
@@ -10,7 +10,7 @@ import { mayAdminister } from '@repositories/agency/may-administer';
 import { BlockService } from '@repositories/block/block.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
@@ -24,9 +24,9 @@ import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { AgencyMenuItem } from '../states/route-enums';
 
 const answered = {
-  [Reply.YES]: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`,
-  [Reply.MAYBE]: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`,
-  [Reply.NO]: $localize`:@@agenda_lib.detail.rsvp.no:Declined`,
+  [MeetingReply.YES]: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`,
+  [MeetingReply.MAYBE]: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`,
+  [MeetingReply.NO]: $localize`:@@agenda_lib.detail.rsvp.no:Declined`,
 };
 
 /** Opens links to the user's meetings, chats, contacts and settings. */
@@ -75,7 +75,7 @@ export class OwnLinkService {
   }
 
   private async openAgency(agencyId: string): Promise<void> {
-    const agency = await soon(this.agencies.agencySource(agencyId, true), (it) => !!it);
+    const agency = await completeOrLatest(this.agencies.agencySource(agencyId, true), (it) => !!it);
     if (agency && !mayAdminister(agency, this.login)) throw notForAccount(this.login.email());
     return this.agencyRoutes.gotoAdmin(agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
   }
@@ -85,11 +85,11 @@ export class OwnLinkService {
       case 'CHAT':
         return this.inbox.gotoChat(ChatId.fromEventId(eventId));
       case 'RSVP_YES':
-        return this.answer(eventId, Reply.YES);
+        return this.answer(eventId, MeetingReply.YES);
       case 'RSVP_MAYBE':
-        return this.answer(eventId, Reply.MAYBE);
+        return this.answer(eventId, MeetingReply.MAYBE);
       case 'RSVP_NO':
-        return this.answer(eventId, Reply.NO);
+        return this.answer(eventId, MeetingReply.NO);
       case 'EDIT_BOOTH':
         return this.editBooth(eventId);
       default:
@@ -98,7 +98,7 @@ export class OwnLinkService {
   }
 
   private async answer(eventId: string, reply: keyof typeof answered): Promise<void> {
-    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
       throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or you do not have access to it.`);
     await resultOf(this.events.rsvp(eventId, reply));
@@ -109,7 +109,7 @@ export class OwnLinkService {
   }
 
   private async editBooth(eventId: string): Promise<void> {
-    const event = await soon(this.events.eventModel(eventId, true), (it) => !!it);
+    const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     const { eventType, orgEventId, orgVendorId } = event ?? {};
     if (!event?.isNormal() || !editableEventTypes.includes(eventType!) || !orgEventId || !orgVendorId)
       throw new HyperlinkError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
@@ -120,7 +120,7 @@ export class OwnLinkService {
   private async block(accountId: string): Promise<void> {
     await resultOf(this.blocks.blockByAccountId(accountId));
     await this.inbox.gotoList();
-    const contact = await soon(this.contacts.contactModel(accountId, true), (it) => !!it);
+    const contact = await completeOrLatest(this.contacts.contactModel(accountId, true), (it) => !!it);
     const name = contact?.nameOrEmail;
     this.dialogs.open({
       title: $localize`:@@hyperlink_action_lib.block.title:Blocked`,

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY } from '@core/time/time-units';
@@ -64,13 +64,13 @@ export class InitialNetworkMenuStateService {
 
   /** The tab that the event opens with, for this user and device; undefined when the event cannot be read. */
   async orgNetworkMenu(orgId: string): Promise<OrgBaseNetworkMenuState | undefined> {
-    const menu = await soon(this.menus.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
+    const menu = await completeOrLatest(this.menus.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     return menu?.initial?.networkMenu;
   }
 
   /** Reads the event at the same time as the user's profile, which tells whether the user takes part. */
   private async isOpen(orgId: string): Promise<boolean> {
-    const profile = soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const profile = completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
     const [event] = await Promise.all([this.known(orgId), profile]);
     if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return false;
     const access = await firstValueFrom(
@@ -114,7 +114,7 @@ export class InitialNetworkMenuStateService {
 
   private async own(ids: Observable<{ readonly array: readonly string[]; readonly isLoading: boolean }>): Promise<readonly string[]> {
     if (!this.login.isLoggedIn() || !(await this.filofax.known())) return [];
-    return (await soon(ids, ({ isLoading }) => !isLoading))?.array ?? [];
+    return (await completeOrLatest(ids, ({ isLoading }) => !isLoading))?.array ?? [];
   }
 }
 

@@ -1,7 +1,7 @@
 import { LectureCreationMode } from '@repositories/format/format.api';
 import type { FormatModel } from '@repositories/format/format.service';
 import { OrgFormatId } from '@core/ids/org-ids';
-import { organizationFields } from '@repositories/organization/organization-model';
+import { readOrganization } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { makeOrgMenuItems, type OrgMenuCircumstances } from './org-menu-items';
@@ -37,7 +37,7 @@ const large: Partial<OrganizationJson> = {
 
 /** The labels in their order. */
 function labels(json: Partial<OrganizationJson>, circumstances = desktop): string {
-  const organization = organizationFields({ orgId: 'o', mtime: 0, ...json }, 'o') as OrganizationModel;
+  const organization = readOrganization({ orgId: 'o', mtime: 0, ...json }, 'o') as OrganizationModel;
   const shown = makeOrgMenuItems(organization, circumstances).filter(({ isHidden }) => !isHidden);
   return shown.map(({ label }) => label).join(', ');
 }

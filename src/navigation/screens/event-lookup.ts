@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
-import { soon } from '@core/requests/soon';
-import { EventState } from '@repositories/event/event-fields';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 
@@ -16,7 +16,7 @@ interface Found {
 
 /** What decides which screen shows an event. Loaded lazily, as the repository is not needed before the login. */
 export async function lookUpEvent(injector: Injector, eventId: string): Promise<Found> {
-  const event = await soon(injector.get(EventService).eventModel(eventId, true), (it) => !!it);
+  const event = await completeOrLatest(injector.get(EventService).eventModel(eventId, true), (it) => !!it);
   return {
     event: event?.isNormal() ? event : undefined,
     sessionId: event?.eventType === EventType.LECTURE ? event.orgEventId : undefined,

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { AgendaLibRouteService } from './agenda-lib-route.service';
@@ -54,7 +54,8 @@ export class ProfileLibRouteService {
   }
 
   private async isParticipant(profileId: string | undefined, orgId: string): Promise<boolean> {
-    const profile = profileId && (await soon(this.profiles.orgProfileModel(OrgProfileId.make(orgId, profileId), true), (it) => !!it));
+    const profile =
+      profileId && (await completeOrLatest(this.profiles.orgProfileModel(OrgProfileId.make(orgId, profileId), true), (it) => !!it));
     return !!profile && profile.isNormal();
   }
 }

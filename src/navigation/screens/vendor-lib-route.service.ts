@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { OrgVendorId } from '@core/ids/org-ids';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { VendorRole } from '@repositories/organization/vendor-role';
@@ -58,7 +58,7 @@ export class VendorLibRouteService {
   /** For callers that know the id but not the vendor's role. */
   async gotoDetailWithGuessedRole(orgVendorId: OrgVendorId): Promise<void> {
     const { VendorService } = await import('../startup/session-services');
-    const exhibitor = await soon(this.injector.get(VendorService).vendorProjection(orgVendorId, true), (it) => !!it);
+    const exhibitor = await completeOrLatest(this.injector.get(VendorService).vendorProjection(orgVendorId, true), (it) => !!it);
     return this.gotoDetail(orgVendorId, exhibitor?.primaryRole);
   }
 
@@ -81,7 +81,7 @@ export class VendorLibRouteService {
   /** Exhibitors and sponsors share a list, and the sponsors have no tab of their own. */
   private async isOneList(orgId: string): Promise<boolean> {
     const { OrganizationService } = await import('../startup/session-services');
-    const event = await soon(this.injector.get(OrganizationService).organizationModel(orgId, true), (it) => !!it);
+    const event = await completeOrLatest(this.injector.get(OrganizationService).organizationModel(orgId, true), (it) => !!it);
     return !!event?.isVendorEnabled && event.isVendorSponsorCombined;
   }
 }

@@ -6,7 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { ServiceWorkerService } from '@core/push/service-worker.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi, RefreshAuthReason, RefreshReply } from '@core/session/auth.api';
 import { LoginService } from '@core/session/login.service';
@@ -55,7 +55,7 @@ export class BootstrapService {
   async start(): Promise<void> {
     try {
       if (!this.login.jwt) await this.preAuthenticate();
-      if (this.login.canSeeAnyEvent()) await soon(this.filofax.organizations, (it) => !it.isStatusInitial);
+      if (this.login.canSeeAnyEvent()) await completeOrLatest(this.filofax.organizations, (it) => !it.isStatusInitial);
     } catch (error) {
       log.error('Bootstrap failed:', error);
     }

@@ -1,6 +1,6 @@
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { meetingReminder } from './meeting-reminder';
 
 const counterProposal = { initiator: 'ben' };
@@ -12,9 +12,9 @@ it.each([
   ['another time', { counterProposal }, 'Confirm rescheduling'],
   ['a meeting that is over', { eventState: EventState.PAST }, undefined],
   ['a cancelled meeting', { eventState: EventState.CANCELED }, undefined],
-  ['an answered invitation', { rsvp: new Map([['anna', Reply.MAYBE]]) }, undefined],
-  ['a meeting of others', { rsvp: new Map([['ben', Reply.NONE]]) }, undefined],
+  ['an answered invitation', { rsvp: new Map([['anna', MeetingReply.MAYBE]]) }, undefined],
+  ['a meeting of others', { rsvp: new Map([['ben', MeetingReply.NONE]]) }, undefined],
 ])('reminds of %s, if it waits for the user', (_, fields, text) => {
-  const meeting = { rsvp: new Map([['anna', Reply.NONE]]), eventState: EventState.SCHEDULED, isTimePoll: false, ...fields };
+  const meeting = { rsvp: new Map([['anna', MeetingReply.NONE]]), eventState: EventState.SCHEDULED, isTimePoll: false, ...fields };
   expect(meetingReminder(meeting as unknown as EventModel, 'anna')).toBe(text);
 });

@@ -4,7 +4,7 @@ import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, list, object, oneOf, oneValueOf, optionalText, picture, text, texts, ValueOf } from '../organization/json-fields';
+import { date, flag, list, object, oneOf, oneValueOf, optionalText, fileAddress, text, texts, ValueOf } from '../json-fields';
 
 /** Which notifications come as e-mails, too. */
 export const WantEmail = stringEnum('WantEmail', ['NONE', 'NO_CHAT', 'ALL']);
@@ -47,14 +47,14 @@ const whitelabel = object({ isCompatible: flag, agencies: texts }, ({ agencies }
 });
 
 /** The account as its own user sees it. */
-export const accountFields = object({
+export const readAccount = object({
   accountId: text,
   profileId: text,
   firstName: text,
   lastName: text,
   email: text,
   alias: texts,
-  photo: picture,
+  photo: fileAddress,
   locale: (json?: string) => Locale.fromJson(json),
   loginVia: (json?: string) => LoginVia.fromJson(json),
   timezone: text,
@@ -84,7 +84,7 @@ export const accountFields = object({
   brandingTextLeft: text,
   brandingTextRight: text,
   brandingTextFooter: text,
-  brandingPhoto: picture,
+  brandingPhoto: fileAddress,
   wallpaper: (json = 'NONE') => json,
   isBot: flag,
   botWebhook: optionalText,
@@ -107,4 +107,4 @@ export const accountFields = object({
   generatedFilesTime: date,
 });
 
-export type AccountModel = ValueOf<typeof accountFields>;
+export type AccountModel = ValueOf<typeof readAccount>;

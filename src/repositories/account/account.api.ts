@@ -3,11 +3,11 @@ import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { LoginVia } from '@core/session/login-via.api';
 import type { MediaChangeJson } from '../media/media-list';
-import type { JsonOf } from '../organization/json-fields';
-import type { accountFields, Subscription, WantEmail } from './account-model';
+import type { JsonOf } from '../json-fields';
+import type { readAccount, Subscription, WantEmail } from './account-model';
 
 /** The account as its own user sees it, as the backend sends it. What is left out reads as its default. */
-export type AccountJson = JsonOf<typeof accountFields>;
+export type AccountJson = JsonOf<typeof readAccount>;
 
 /** What the user can change; only the changed fields are sent, and `null` clears one. */
 export type AccountChanges = Partial<

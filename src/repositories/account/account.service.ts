@@ -4,12 +4,12 @@ import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Look, Once } from '@core/requests/once';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { isCarriedOut } from '@core/store/lost-change';
 import { profilePortfolio } from '../media/media-gallery';
-import { accountFields, AccountModel, Subscription } from './account-model';
+import { readAccount, AccountModel, Subscription } from './account-model';
 import { accountApi, AccountChanges, AccountJson, BillingChange, EmailAliasMutation, ProviderJson } from './account.api';
 import { OwnRecord } from './own-record';
 
@@ -26,7 +26,7 @@ export class AccountService {
   private readonly session = inject(AuthPersistenceService);
   private readonly once = new Once();
 
-  private readonly own = new OwnRecord('account', () => this.http.post(accountApi.read, {}), readAccount, MessageType.FILOFAX_CHANGE);
+  private readonly own = new OwnRecord('account', () => this.http.post(accountApi.read, {}), accountModel, MessageType.FILOFAX_CHANGE);
   private readonly providers = new OwnRecord(
     'providers',
     () => this.http.post(accountApi.listProviders, {}),
@@ -53,7 +53,7 @@ export class AccountService {
 
   /** Does not keep the user waiting: undefined when the request fails or takes too long. */
   async accountSoon(): Promise<AccountModel | undefined> {
-    return (await soon(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
+    return (await completeOrLatest(this.own.state, ({ status }) => status !== 'INITIAL'))?.model;
   }
 
   /** Keeps waiting during an outage; undefined when the backend refuses. */
@@ -138,8 +138,8 @@ function isWith(changes: object) {
   };
 }
 
-function readAccount(json: AccountJson): AccountModel {
-  return { ...accountFields(json, ''), portfolio: profilePortfolio(json.portfolio, json.profileId ?? '') };
+function accountModel(json: AccountJson): AccountModel {
+  return { ...readAccount(json, ''), portfolio: profilePortfolio(json.portfolio, json.profileId ?? '') };
 }
 
 function readProviders({ providers }: { readonly providers: readonly ProviderJson[] }): readonly ConnectedProvider[] {

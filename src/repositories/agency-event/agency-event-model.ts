@@ -1,6 +1,6 @@
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
 import { type MediaGalleryJson, mediaGallery } from '../media/media-gallery';
-import { count, date, flag, optionalText, picture, object, text, texts, translatedText } from '../organization/json-fields';
+import { count, date, flag, optionalText, fileAddress, object, text, texts, translatedText } from '../json-fields';
 
 /** In milliseconds; an event without dates begins after its end. */
 interface DatesJson {
@@ -13,9 +13,9 @@ interface DatesJson {
 export const agencyEventProjection = object({
   agencies: texts,
   name: text,
-  photo: picture,
-  banner: picture,
-  teaser: picture,
+  photo: fileAddress,
+  banner: fileAddress,
+  teaser: fileAddress,
   location: text,
   building: text,
   /** Everybody can find it. Who takes part sees it in any case. */
@@ -40,7 +40,7 @@ export function startOf({ occurs }: { readonly occurs: PeriodCollection }): numb
 const gallery = (json: MediaGalleryJson | undefined, orgId: string) => mediaGallery(json, orgId);
 
 /** What else the agency edits. The names of submitted changes begin with "form"; an empty text stands for no change. */
-export const agencyEventFields = object({
+export const readAgencyEvent = object({
   nameSource: translatedText.source,
   descriptionSource: translatedText.source,
   textSource: translatedText.source,
@@ -73,7 +73,7 @@ export const agencyEventFields = object({
   formText: translatedText.source,
   formUrl: translatedText.source,
   formVideo: translatedText.source,
-  formBanner: picture,
+  formBanner: fileAddress,
   formGallery: (json: MediaGalleryJson | undefined, orgId) => json && mediaGallery(json, orgId),
 });
 

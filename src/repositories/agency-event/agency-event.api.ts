@@ -3,12 +3,12 @@ import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import type { MediaChangeJson } from '../media/media-list';
-import type { JsonOf } from '../organization/json-fields';
-import type { AgencyEventDatesJson, agencyEventFields, agencyEventProjection } from './agency-event-model';
+import type { JsonOf } from '../json-fields';
+import type { AgencyEventDatesJson, readAgencyEvent, agencyEventProjection } from './agency-event-model';
 
 /** An event as its agency sees it. Lists bring less than a read does: `formMtime` tells which it is, as a read always has it. */
 export type AgencyEventJson = JsonOf<typeof agencyEventProjection> &
-  JsonOf<typeof agencyEventFields> &
+  JsonOf<typeof readAgencyEvent> &
   AgencyEventDatesJson & { readonly orgId: string; readonly mtime: number };
 
 /** What an agency enters about an event. */

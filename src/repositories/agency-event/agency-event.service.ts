@@ -7,7 +7,7 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { Observable } from 'rxjs';
-import { agencyEventDates, agencyEventFields, agencyEventProjection, startOf } from './agency-event-model';
+import { agencyEventDates, readAgencyEvent, agencyEventProjection, startOf } from './agency-event-model';
 import { agencyEventApi } from './agency-event.api';
 
 /** The events of an agency, as its administrators edit them. */
@@ -22,7 +22,7 @@ export class AgencyEventService extends entityService({
     agencyOrgId,
     occurs: agencyEventDates(json),
   }),
-  model: (json, { orgId }) => ('formMtime' in json ? agencyEventFields(json, orgId) : undefined),
+  model: (json, { orgId }) => ('formMtime' in json ? readAgencyEvent(json, orgId) : undefined),
   readRequest: (orgIdList) => ({ orgIdList }),
   request: () => (agencyId) => ({ agencyId }),
   // Those that wait for a decision come first.

@@ -3,11 +3,11 @@ import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
-import { type JsonOf, labels, list, object, oneOf, picture, text, texts, translated, translatedLabels } from '../organization/json-fields';
+import { type JsonOf, labels, list, object, oneOf, fileAddress, text, texts, translated, translatedLabels } from '../json-fields';
 
 /** The fields of an agency besides its name. Its administrators read those of `source`. */
-export const agencyFields = object({
-  photo: picture,
+export const readAgency = object({
+  photo: fileAddress,
   locales: list(oneOf(Locale)),
   timezone: text,
   country: oneOf(Country),
@@ -18,7 +18,7 @@ export const agencyFields = object({
 });
 
 /** An agency, as the backend sends it. */
-export type AgencyJson = JsonOf<typeof agencyFields> & { readonly agencyId: string; readonly mtime: number };
+export type AgencyJson = JsonOf<typeof readAgency> & { readonly agencyId: string; readonly mtime: number };
 
 /** What an administrator of the agency can change. */
 export interface AgencyChanges {

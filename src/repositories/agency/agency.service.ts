@@ -6,7 +6,7 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
-import { agencyApi, agencyFields } from './agency.api';
+import { agencyApi, readAgency } from './agency.api';
 
 /** The companies that run several events. */
 @Injectable({ providedIn: 'root' })
@@ -16,11 +16,11 @@ export class AgencyService extends entityService({
   api: agencyApi,
   empty: { agencyId: '', mtime: 0 },
   model: (json) => ({
-    ...agencyFields(json, ''),
+    ...readAgency(json, ''),
     agencyId: json.agencyId,
     name: json.name || $localize`:@@agency.no_name:No name`,
   }),
-  source: (json) => (json.admins ? agencyFields.source(json, '') : undefined),
+  source: (json) => (json.admins ? readAgency.source(json, '') : undefined),
   isCached: true,
   reloadOn: [MessageType.AGENCY_CHANGE, ({ agencyId }: { agencyId: string }) => [agencyId]],
 }) {

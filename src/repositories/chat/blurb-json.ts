@@ -1,7 +1,7 @@
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { FormattedText } from '@core/values/formatted-text';
-import type { Reply } from '../event/meeting-fields';
+import type { MeetingReply } from '../event/read-meeting';
 import { EventType } from '../organization/event-type';
 import type { BlurbModel, MeetingBlurb } from './blurb-model';
 import { BlurbType, blurbTypeOf } from './blurb-type';
@@ -113,7 +113,7 @@ function isMeeting(blurbType: BlurbType): blurbType is MeetingBlurb['blurbType']
   return blurbType === BlurbType.EVENT_INVITATION || blurbType.startsWith('BlurbType.PAIR_EVENT_');
 }
 
-function replyOf(json: string | undefined): Reply {
+function replyOf(json: string | undefined): MeetingReply {
   const name = json?.replace(/^Reply\./, '');
   if (name === 'YES' || name === 'NO' || name === 'MAYBE') return `Reply.${name}`;
   throw new Error('not a reply');

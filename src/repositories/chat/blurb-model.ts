@@ -1,6 +1,6 @@
 import type { ChatId } from '@core/ids/chat-id';
 import type { EventType } from '../organization/event-type';
-import type { Reply } from '../event/meeting-fields';
+import type { MeetingReply } from '../event/read-meeting';
 import type { BlurbType } from './blurb-type';
 import type { ChatUploadFilesModel } from './chat-upload-files';
 
@@ -111,7 +111,7 @@ export interface KickBlurb extends Blurb<typeof BlurbType.SYS_KICK_EVENT | typeo
 }
 
 export interface RsvpBlurb extends Blurb<typeof BlurbType.SYS_EVENT_RSVP> {
-  readonly reply: Reply;
+  readonly reply: MeetingReply;
 }
 
 export interface CallBlurb extends Blurb<typeof BlurbType.PHONE_ANON | typeof BlurbType.PHONE_USER> {

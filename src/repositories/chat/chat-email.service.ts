@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map } from 'rxjs';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { chatApi } from './chat.api';
 
 /** The emails that have arrived in chats. Asks anew each time, as the addresses in the answers expire. */
@@ -14,6 +14,6 @@ export class ChatEmailService {
   read({ chatId, blurbId }: ChatBlurbId, contentRef?: string) {
     return this.http
       .post(chatApi.readEmail, { chatId: `${chatId}`, blurbId, ...(contentRef && { contentRef }) })
-      .pipe(map((reply) => (reply.success ? { ...reply, signedUrl: picture(reply.signedUrl) } : reply)));
+      .pipe(map((reply) => (reply.success ? { ...reply, signedUrl: fileAddress(reply.signedUrl) } : reply)));
   }
 }

@@ -11,7 +11,7 @@ type Fields<M> = Omit<M, keyof EntityModel>;
 /** A chat as the list of chats brings it, or as a message about a change does. */
 export function listedFromJson(json: ChatListJson | ChatMutationJson, atime: number): ChatProjectionModel {
   const chatId = ChatId.parse(json.chatId);
-  return make(chatId, atime, json, { ...listedFields(json, chatId, atime), iAmMemberOrEnrolled: chatId.chatType !== ChatType.ORGA });
+  return make(chatId, atime, json, { ...readListed(json, chatId, atime), iAmMemberOrEnrolled: chatId.chatType !== ChatType.ORGA });
 }
 
 export function chatFromJson(json: ChatJson, atime: number, ownAccountId: string | undefined): ChatModel {
@@ -20,7 +20,7 @@ export function chatFromJson(json: ChatJson, atime: number, ownAccountId: string
   const iAmMember = !!ownAccountId && members.includes(ownAccountId);
   const enrollmentState = EnrollmentState.fromJson(json.enrollmentState);
   return make(chatId, atime, json, {
-    ...listedFields(json, chatId, atime),
+    ...readListed(json, chatId, atime),
     ...membership(members, iAmMember, enrollmentState),
     readUntilTime: timeOf(json.readUntilTime),
     supersededBy: json.supersededBy ? ChatId.parse(json.supersededBy) : undefined,
@@ -30,7 +30,7 @@ export function chatFromJson(json: ChatJson, atime: number, ownAccountId: string
 
 /** Stands for a chat that cannot be read. It keeps what is known of it. */
 export function chatPlaceholder(chatId: ChatId, special: Special, known?: ChatProjectionModel): ChatModel {
-  const none = listedFields({ chatId: chatId.toString(), newsCount: 0, newsTime: 0, sortTime: 0, isVisible: false }, chatId, 0);
+  const none = readListed({ chatId: chatId.toString(), newsCount: 0, newsTime: 0, sortTime: 0, isVisible: false }, chatId, 0);
   const { newsCount, newsTime, sortTime, latest, isVisible, isEmpty } = known ?? none;
   const iAmMemberOrEnrolled = known?.iAmMemberOrEnrolled ?? false;
   return Object.assign(new EntityModel(chatId, known?.mtime ?? new Date(0), { atime: 0, isFromCache: false }, special), {
@@ -48,7 +48,7 @@ export function changed<M extends ChatProjectionModel>(chat: M, changes: Partial
 }
 
 /** The fields that every list and every message about a change bring anew. */
-export function listedFields(json: Partial<ChatListJson>, chatId: ChatId, atime: number) {
+export function readListed(json: Partial<ChatListJson>, chatId: ChatId, atime: number) {
   const latest = previewFromJson(json.latest, chatId);
   return {
     ...{ chatId, latest, atime: new Date(atime), newsCount: json.newsCount ?? 0, isVisible: !!json.isVisible },

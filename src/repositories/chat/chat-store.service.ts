@@ -17,7 +17,7 @@ import {
   chatFromJson,
   chatPlaceholder,
   isSameChat,
-  listedFields,
+  readListed,
   listedFromJson,
   membership,
   withListed,
@@ -223,7 +223,7 @@ export class ChatStore {
     if (listed?.isNormal()) {
       const isSame = +mtime === +listed.mtime && json.newsCount === listed.newsCount && json.isVisible === listed.isVisible;
       if (isSame || mtime < listed.mtime) return;
-      chat.listed = changed(listed, { ...listedFields(json, chatId, atime), mtime });
+      chat.listed = changed(listed, { ...readListed(json, chatId, atime), mtime });
       if (model === listed) chat.model = chat.listed as ChatModel;
     } else {
       // A chat that could not be read does exist.

@@ -1,10 +1,10 @@
 import { isEmailAddress } from '@core/forms/email-address';
-import { contactPhoto, nameFields } from './contact-fields';
+import { contactPhoto, readNames } from './read-contact';
 import type { AddressBookEntryJson } from './contact.api';
 import type { ContactModel } from './contact.service';
 
 /** Somebody to add to the address book, to invite or to write to. */
-export interface AddressBookEntry extends ReturnType<typeof nameFields> {
+export interface AddressBookEntry extends ReturnType<typeof readNames> {
   readonly uniqueId: string;
   /** Undefined if it is known by an e-mail address only. */
   readonly accountId?: string;
@@ -17,7 +17,7 @@ export interface AddressBookEntry extends ReturnType<typeof nameFields> {
 
 export function contactEntry({ accountId, firstName, lastName, email, photo }: ContactModel): AddressBookEntry {
   return {
-    ...nameFields(firstName, lastName, email),
+    ...readNames(firstName, lastName, email),
     uniqueId: `contact-${accountId}`,
     accountId,
     photo,
@@ -46,7 +46,7 @@ export function emailEntry(given: Partial<Omit<AddressBookEntryJson, 'accountId'
   const json = { accountId: null, firstName: '', lastName: '', trustName: false, source: 'MIVORA' as const, ...given };
   const { firstName, lastName, email } = json;
   return {
-    ...nameFields(firstName, lastName, email),
+    ...readNames(firstName, lastName, email),
     uniqueId: `email-${email}`,
     photo: contactPhoto(json, false),
     isInvalid: !isEmailAddress(email),

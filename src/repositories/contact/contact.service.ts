@@ -9,7 +9,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { NO_ACCOUNT_ID } from '../chat/chat.api';
 import { byPersonSortKey } from '../org-profile/person';
 import { AddressBookEntry } from './address-book-entry';
-import { contactFields } from './contact-fields';
+import { readContact } from './read-contact';
 import { AcceptContactRequest, contactApi } from './contact.api';
 
 /** Other accounts, and the user's address book. */
@@ -19,7 +19,7 @@ export class ContactService extends entityService({
   id: plainId,
   api: contactApi,
   empty: { accountId: '' },
-  model: contactFields,
+  model: readContact,
   sort: byPersonSortKey,
   readRequest: (accountIdList) => ({ accountIdList }),
   pageSize: 100,

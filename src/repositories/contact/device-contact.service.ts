@@ -9,7 +9,7 @@ import { LocalContactPermissionStorageService } from '@core/session/local-contac
 import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { byPersonSortKey } from '../org-profile/person';
 import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';
-import { nameFields } from './contact-fields';
+import { readNames } from './read-contact';
 import { contactApi } from './contact.api';
 import { type ContactModel, ContactService } from './contact.service';
 
@@ -86,7 +86,7 @@ function withDevice(contacts: readonly ContactModel[], entries: readonly Address
     const entry = byEmail.get(email);
     byEmail.delete(email);
     if (!entry || contact.isMyself) return contact;
-    return { ...contactEntry(contact), ...(entry.hasName && nameFields(entry.firstName, entry.lastName, email)) };
+    return { ...contactEntry(contact), ...(entry.hasName && readNames(entry.firstName, entry.lastName, email)) };
   });
   const people = [...known, ...byEmail.values()].sort(byPersonSortKey);
   return [...people.filter((it) => isListed(it)), ...people.filter((it) => !isListed(it))];

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgAccountId } from '@core/ids/org-ids';
 import { entityService } from '@core/store/entity-service';
-import { contactFields } from './contact-fields';
+import { readContact } from './read-contact';
 import { orgContactApi } from './contact.api';
 
 /** The accounts of an event's people as its organisers see them: with e-mail addresses, even of people who are not their contacts. */
@@ -11,6 +11,6 @@ export class OrgContactService extends entityService({
   id: OrgAccountId,
   api: orgContactApi,
   empty: { accountId: '' },
-  model: contactFields,
+  model: readContact,
   request: () => (orgId) => ({ auth: { orgId } }),
 }) {}

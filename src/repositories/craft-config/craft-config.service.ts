@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgCraftId } from '@core/ids/org-ids';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { emptyMultiConfig, multiConfigFields, multiConfigSource } from '../organization/tag-select/multi-config';
+import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
 import { craftConfigApi } from './craft-config.api';
 
 /** The properties ("crafts") by which the exhibitors of a role are classified. */
@@ -11,7 +11,7 @@ export class CraftConfigService extends entityService({
   id: OrgCraftId,
   api: craftConfigApi,
   empty: { ...emptyMultiConfig, vendorRoleId: '', craftId: '' },
-  model: (json, orgCraftConfigId) => ({ orgCraftConfigId, ...multiConfigFields(json) }),
+  model: (json, orgCraftConfigId) => ({ orgCraftConfigId, ...readMultiConfig(json) }),
   source: multiConfigSource,
   sort: (a, b) => a.select.title.localeCompare(b.select.title),
 }) {

@@ -1,4 +1,4 @@
-import { flag, object, ValueOf } from '../organization/json-fields';
+import { flag, object, ValueOf } from '../json-fields';
 
 /** A number of credits, which can differ by kind of ticket. */
 export const creditPrice = object({
@@ -17,4 +17,4 @@ export function isPriced({ amount, byTicket }: CreditPrice): boolean {
 const creditSetting = object({ initial: creditPrice, price: creditPrice });
 
 /** Credits for seats in sessions, and for ratings of exhibitors. */
-export const creditConfigFields = object({ isVoteVendorEnabled: flag, enrollment: creditSetting, voteVendor: creditSetting });
+export const readCreditConfig = object({ isVoteVendorEnabled: flag, enrollment: creditSetting, voteVendor: creditSetting });

@@ -1,7 +1,7 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { Changes, JsonOf } from '../organization/json-fields';
-import type { creditConfigFields } from './credit-price';
+import type { Changes, JsonOf } from '../json-fields';
+import type { readCreditConfig } from './credit-price';
 
 /** Absent numbers: the event grants no such credits. */
 export interface BudgetJson {
@@ -16,7 +16,7 @@ export interface CreditJson {
   readonly voteVendor?: BudgetJson;
 }
 
-export type CreditConfigJson = JsonOf<typeof creditConfigFields> & { readonly mtime: number };
+export type CreditConfigJson = JsonOf<typeof readCreditConfig> & { readonly mtime: number };
 
 type OfOrg = { readonly orgId: string };
 
@@ -38,7 +38,7 @@ export const creditConfigApi = {
     reasonEnum: reasonEnum('ReadCreditConfigReason'),
     payload: ['config'],
   }),
-  update: call<OfOrg & Changes<JsonOf<typeof creditConfigFields>>, { readonly config: CreditConfigJson }>()({
+  update: call<OfOrg & Changes<JsonOf<typeof readCreditConfig>>, { readonly config: CreditConfigJson }>()({
     url: '/api/v1/org/credit/config/update',
     log: 'Update credit configuration',
     reasonEnum: reasonEnum('UpdateCreditConfigReason'),

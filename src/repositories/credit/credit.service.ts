@@ -4,8 +4,8 @@ import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import type { Changes, JsonOf } from '../organization/json-fields';
-import { creditConfigFields } from './credit-price';
+import type { Changes, JsonOf } from '../json-fields';
+import { readCreditConfig } from './credit-price';
 import { BudgetJson, creditApi, creditConfigApi } from './credit.api';
 
 const budget = ({ initial, remaining }: BudgetJson = {}) => ({ initial: initial ?? undefined, remaining: remaining ?? undefined });
@@ -27,7 +27,7 @@ class CreditConfigStore extends entityService({
   id: plainId,
   api: creditConfigApi,
   empty: { mtime: 0 },
-  model: (json, orgId) => creditConfigFields(json, orgId),
+  model: (json, orgId) => readCreditConfig(json, orgId),
   reloadOn: [MessageType.CREDIT_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
 }) {}
 export type CreditConfigModel = ModelOf<CreditConfigStore>;
@@ -61,7 +61,7 @@ export class CreditService {
     this.configs.reload([orgId]);
   }
 
-  updateConfig(orgId: string, changes: Changes<JsonOf<typeof creditConfigFields>>) {
+  updateConfig(orgId: string, changes: Changes<JsonOf<typeof readCreditConfig>>) {
     return this.configs.update(orgId, changes);
   }
 }

@@ -2,7 +2,7 @@ import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import type { ChangedEvent, EventJson } from './event.api';
-import type { PeriodsJson } from './meeting-fields';
+import type { PeriodsJson } from './read-meeting';
 
 /** LATEST: all slots, the most recently booked first. */
 export const BoothQueryFilter = stringEnum('BoothQueryFilter', ['LATEST', 'UPCOMING', 'UNCONFIRMED']);

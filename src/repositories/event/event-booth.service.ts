@@ -11,7 +11,7 @@ import { followMutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
 import { boothEventTypes } from '../organization/event-type';
 import { BoothChange, BoothChangeMessage, BoothCreation, BoothQuery, BoothQueryFilter, eventBoothApi } from './event-booth.api';
-import { EventState } from './event-fields';
+import { EventState } from './event-readers';
 import { EventModel, EventService } from './event.service';
 
 /** The slots that people book with exhibitors, to meet them at their booth or in a video call. Each slot is a calendar event. */

@@ -5,13 +5,13 @@ import type { PeriodJson } from '@core/time/period.api';
 import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { MembershipChange } from '../contact/membership';
 import type { EventType } from '../organization/event-type';
-import type { JsonOf } from '../organization/json-fields';
-import type { EventPermission, meetingFields, PeriodsJson, Reply } from './meeting-fields';
+import type { JsonOf } from '../json-fields';
+import type { EventPermission, readMeeting, PeriodsJson, MeetingReply } from './read-meeting';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
 /** An event of any kind. Lectures have more fields; see `LectureJson`. */
-export type EventJson = JsonOf<typeof meetingFields> & {
+export type EventJson = JsonOf<typeof readMeeting> & {
   readonly eventId: string;
   readonly mtime: number;
   readonly eventType: EventType | NameOf<EventType>;
@@ -154,7 +154,7 @@ export const eventApi = {
   dueDate: change<{ readonly dueDate: number }>('due-date'),
   movePeriod: change<{ readonly period: PeriodJson }>('move-period'),
   selectPeriod: call<OneEvent & { readonly period: PeriodJson }, ChangedEvent>()({ ...declaration('select-period'), skipRetry: true }),
-  rsvp: change<{ readonly reply: NameOf<Reply> }>('rsvp'),
+  rsvp: change<{ readonly reply: NameOf<MeetingReply> }>('rsvp'),
   membership: change<Required<MembershipChange>>('membership'),
   leave: call<OneEvent>()({ ...declaration('leave'), doneReasons: ['NOT_FOUND'] }),
   cancel: change('cancel'),

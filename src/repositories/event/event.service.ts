@@ -12,9 +12,9 @@ import { type Period, PeriodCollection } from '@core/time/period.api';
 import { map, Observable } from 'rxjs';
 import { membershipJson, type MembershipChange } from '../contact/membership';
 import { EventType } from '../organization/event-type';
-import { eventTypeOf } from './event-fields';
+import { eventTypeOf } from './event-readers';
 import { ChangedEvent, eventApi, EventCreation, EventJson, SpotEventType } from './event.api';
-import { meetingFields, type PeriodsJson, Reply } from './meeting-fields';
+import { readMeeting, type PeriodsJson, MeetingReply } from './read-meeting';
 
 /** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
 export type OriginKind = 'ORG' | 'STANDALONE' | 'PAIR' | 'GROUP' | 'MEET';
@@ -55,7 +55,7 @@ export class EventService extends entityService({
   model: (json, eventId) => {
     const eventType = eventTypeOf(json);
     const orgEventId = json.orgId ? OrgEventId.make(json.orgId, eventId) : undefined;
-    const fields = meetingFields(json, json.orgId ?? '');
+    const fields = readMeeting(json, json.orgId ?? '');
     const { origin } = fields;
     return {
       ...fields,
@@ -84,7 +84,7 @@ export class EventService extends entityService({
       const accountId = this.login.accountId() ?? '';
       return events.filter(({ eventType, rsvp }) => {
         const reply = eventType === EventType.LECTURE ? undefined : rsvp.get(accountId);
-        return reply && reply !== Reply.NO;
+        return reply && reply !== MeetingReply.NO;
       });
     }),
   );
@@ -160,8 +160,8 @@ export class EventService extends entityService({
     return this.updateBy(eventApi.selectPeriod, eventId, choice, choice);
   }
 
-  rsvp(eventId: string, reply: Reply) {
-    const json = Reply.toJson(reply);
+  rsvp(eventId: string, reply: MeetingReply) {
+    const json = MeetingReply.toJson(reply);
     return this.updateBy(eventApi.rsvp, eventId, { reply: json }, { rsvp: { [this.login.accountId() ?? '']: json } });
   }
 

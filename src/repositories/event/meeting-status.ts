@@ -1,9 +1,9 @@
 import { ChatType } from '@core/ids/chat-id';
 import type { BallotModel } from '../ballot/period-ballot.service';
 import { boothEventTypes, EventType } from '../organization/event-type';
-import { EventState } from './event-fields';
+import { EventState } from './event-readers';
 import type { EventModel } from './event.service';
-import { Reply } from './meeting-fields';
+import { MeetingReply } from './read-meeting';
 
 /** How a meeting stands for one of its participants. Every place that shows a meeting puts the same one into words. */
 export type MeetingStatus =
@@ -53,20 +53,20 @@ export function meetingStatus(
   if (isPollRunning(event)) return reply && voteStatus(event, accountId, ballot?.isNormal() ? ballot : undefined, now);
   // The exhibitor's admins answer a booking without taking part in it.
   if (isBooth(event)) {
-    if (reply === Reply.NO) return 'DECLINED';
+    if (reply === MeetingReply.NO) return 'DECLINED';
     if (event.eventState !== EventState.SCHEDULED_ONE) return 'CONFIRMED';
-    return reply === Reply.NONE && event.creator !== accountId ? 'ASKED' : 'WAITING';
+    return reply === MeetingReply.NONE && event.creator !== accountId ? 'ASKED' : 'WAITING';
   }
   switch (reply) {
-    case Reply.NONE:
+    case MeetingReply.NONE:
       return 'ASKED';
-    case Reply.MAYBE:
+    case MeetingReply.MAYBE:
       return 'MAYBE';
-    case Reply.NO:
+    case MeetingReply.NO:
       return 'DECLINED';
     case undefined:
       return undefined;
-    case Reply.YES:
+    case MeetingReply.YES:
       if (event.rsvp.size < 2) return 'ALONE';
       return isAgreed(event, accountId) ? 'CONFIRMED' : 'WAITING';
   }
@@ -76,14 +76,14 @@ function voteStatus(event: Meeting, accountId: string, votes: Votes | undefined,
   const isAskedAgain = !!votes?.hasVoted(accountId) && !votes.hasVotedOnAll(accountId, now);
   if (isHost(event, accountId)) return isAskedAgain && hasOtherOrganiser(event, accountId) ? 'VOTE' : 'VOTING';
   const reply = event.rsvp.get(accountId);
-  if (isAskedAgain || !(votes?.hasVoted(accountId) ?? reply !== Reply.NONE)) return 'VOTE';
-  return reply === Reply.NO ? 'DECLINED' : 'VOTED';
+  if (isAskedAgain || !(votes?.hasVoted(accountId) ?? reply !== MeetingReply.NONE)) return 'VOTE';
+  return reply === MeetingReply.NO ? 'DECLINED' : 'VOTED';
 }
 
 /** Whoever has proposed the time comes, also if no answer of theirs is stored. Undefined for those who do not take part. */
-export function replyOf(event: Invitation, accountId: string): Reply | undefined {
+export function replyOf(event: Invitation, accountId: string): MeetingReply | undefined {
   const reply = event.rsvp.get(accountId);
-  return reply === Reply.NONE && isHost(event, accountId) ? Reply.YES : reply;
+  return reply === MeetingReply.NONE && isHost(event, accountId) ? MeetingReply.YES : reply;
 }
 
 /**
@@ -93,7 +93,7 @@ export function replyOf(event: Invitation, accountId: string): Reply | undefined
 export function isHost(event: Invitation, accountId: string | undefined): boolean {
   const { creator, counterProposal, rsvp } = event;
   if (!accountId || (counterProposal?.initiator ?? creator) !== accountId) return false;
-  return !!counterProposal || rsvp.get(accountId) !== Reply.NONE || !hasOtherOrganiser(event, accountId);
+  return !!counterProposal || rsvp.get(accountId) !== MeetingReply.NONE || !hasOtherOrganiser(event, accountId);
 }
 
 function hasOtherOrganiser({ admins = [] }: Invitation, accountId: string): boolean {
@@ -106,10 +106,10 @@ function hasOtherOrganiser({ admins = [] }: Invitation, accountId: string): bool
  */
 function isAgreed(event: Meeting, accountId: string): boolean {
   const { rsvp, origin } = event;
-  if (origin?.chatType === ChatType.PAIR && rsvp.get(origin.remoteId(accountId)) === Reply.YES) return true;
+  if (origin?.chatType === ChatType.PAIR && rsvp.get(origin.remoteId(accountId)) === MeetingReply.YES) return true;
   const others = [...rsvp.keys()].filter((id) => id !== accountId).map((id) => replyOf(event, id));
-  const isSettled = !isHost(event, accountId) || others.every((it) => it === Reply.YES || it === Reply.NO);
-  return isSettled && others.includes(Reply.YES);
+  const isSettled = !isHost(event, accountId) || others.every((it) => it === MeetingReply.YES || it === MeetingReply.NO);
+  return isSettled && others.includes(MeetingReply.YES);
 }
 
 export function isPollRunning({ eventState }: Polled): boolean {
@@ -128,7 +128,7 @@ export function isBooth({ eventType }: Pick<EventModel, 'eventType'>): boolean {
 /** The meeting was cancelled, or everybody else has declined. Who has no time on the days of a vote may have time on others. */
 export function isCancelledFor({ eventState, period, rsvp }: Pick<Meeting, 'eventState' | 'period' | 'rsvp'>, accountId?: string): boolean {
   const others = [...rsvp].filter(([id]) => id !== accountId);
-  return eventState === EventState.CANCELED || (!!period && others.length > 0 && others.every(([, reply]) => reply === Reply.NO));
+  return eventState === EventState.CANCELED || (!!period && others.length > 0 && others.every(([, reply]) => reply === MeetingReply.NO));
 }
 
 /** Whether the event takes place as far as the user knows: it is no poll, open invitation or proposed session. */
@@ -139,8 +139,9 @@ export function isConfirmed(event: Meeting, accountId: string | undefined): bool
   if (isBooth(event)) return true;
   const replies = [...event.rsvp.keys()].map((id) => replyOf(event, id));
   // An appointment of the user alone needs nobody else.
-  if (aheadStates.includes(event.eventState)) return replies.filter((reply) => reply === Reply.YES).length >= Math.min(2, replies.length);
-  return replyOf(event, accountId) === Reply.YES;
+  if (aheadStates.includes(event.eventState))
+    return replies.filter((reply) => reply === MeetingReply.YES).length >= Math.min(2, replies.length);
+  return replyOf(event, accountId) === MeetingReply.YES;
 }
 
 /** Whether the user can answer the other person with other times. What was booked in an event is moved by the finder instead. */
@@ -149,5 +150,5 @@ export function canProposeTimes(event: Meeting, accountId: string | undefined): 
   if (!accountId || rsvp.size > 2 || isHost(event, accountId) || isCancelledFor(event, accountId)) return false;
   const isArranged = eventType === EventType.GENERIC || eventType === EventType.VIDEOCALL;
   const reply = rsvp.get(accountId);
-  return isArranged && !isPollEnded(event) && eventState !== EventState.PAST && !!reply && reply !== Reply.NO;
+  return isArranged && !isPollEnded(event) && eventState !== EventState.PAST && !!reply && reply !== MeetingReply.NO;
 }

@@ -4,7 +4,7 @@ import type { OrgFileId, OrgProposalFileId, ProfileFileId, VendorAnswerFileId } 
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom, Observable } from 'rxjs';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { ExpiringRecords } from './expiring-records';
 import { SignedFileJson, signedUrlApi } from './signed-url.api';
 
@@ -73,7 +73,7 @@ export class SignedUrlService {
 }
 
 export function signedFile({ file, expires }: SignedFileJson): SignedFile {
-  return { name: file.filename, url: picture(file.url) ?? '', expires: new Date(expires ?? NEVER) };
+  return { name: file.filename, url: fileAddress(file.url) ?? '', expires: new Date(expires ?? NEVER) };
 }
 
 /** Why there is no address, in words. */

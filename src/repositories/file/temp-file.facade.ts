@@ -4,7 +4,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { concat, map, Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { FileStorageService, uploadFailed } from './file-storage.service';
 import { FinishTempFileReason, tempFileApi, TempFileType } from './temp-file.api';
 
@@ -44,7 +44,7 @@ export class TempFileFacade {
                 fileType: FileType.fromJsonOr(fileType, FileType.BINARY),
                 mimeType: MimeType.fromJsonOr(mimeType, undefined),
               };
-              return { inProgress: false, tempFile: { ...stored, tempFileId, tempFileType, name, size, url: picture(url) } };
+              return { inProgress: false, tempFile: { ...stored, tempFileId, tempFileType, name, size, url: fileAddress(url) } };
             }),
           ),
         ),

@@ -1,7 +1,7 @@
 import { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { entityApi } from '@core/store/entity.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import type { JsonOf } from '../organization/json-fields';
+import type { JsonOf } from '../json-fields';
 import type { lectureCreateConfig } from './lecture-create-config';
 
 /** Who creates lectures of a format: organisers, or participants as well. */

@@ -1,7 +1,7 @@
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from '../organization/course';
-import { count, list, object, oneOf, optionalText, texts } from '../organization/json-fields';
+import { count, list, object, oneOf, optionalText, texts } from '../json-fields';
 
 /** When a lecture that a participant has created is confirmed: at once, by an organiser, or when enough have signed up. */
 export const LectureAutoPublishMode = stringEnum('LectureAutoPublishMode', ['ALWAYS', 'NEVER', 'ATTENDEES_ORG_ADMIN', 'ATTENDEES_CREATOR']);

@@ -2,12 +2,12 @@ import { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
 import { workingDay } from '../account/account-model';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { count, flag, labels, list, object, oneOf, optionalText, picture, text, texts } from '../organization/json-fields';
+import { count, flag, labels, list, object, oneOf, optionalText, fileAddress, text, texts } from '../json-fields';
 
 /** What a person says in one event. */
 const orgOverview = object(
   {
-    organization: object({ orgId: text, name: text, logo: picture }),
+    organization: object({ orgId: text, name: text, logo: fileAddress }),
     /** How well the person matches the reader. */
     match: object({ score: count }),
     category: optionalText,
@@ -25,7 +25,7 @@ const orgOverview = object(
   }),
 );
 
-export const fullProfileFields = object(
+export const readFullProfile = object(
   {
     /** The account by which the reader has the person among the contacts. */
     contactAccountId: optionalText,

@@ -5,8 +5,8 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import { type Observable, of, switchMap } from 'rxjs';
 import { ProfileIdResolverService } from '../contact/profile-id-resolver.service';
 import { profilePortfolio } from '../media/media-gallery';
-import { personFields } from '../org-profile/person';
-import { fullProfileFields } from './full-profile-model';
+import { readPerson } from '../org-profile/person';
+import { readFullProfile } from './full-profile-model';
 import { fullProfileApi } from './full-profile.api';
 
 /** People with all that they show outside of single events: pictures, sound, documents, and how they can be reached. */
@@ -17,8 +17,8 @@ export class FullProfileService extends entityService({
   api: fullProfileApi,
   empty: { profileId: '', mtime: 0 },
   model: (json, profileId) => ({
-    ...personFields(json, profileId),
-    ...fullProfileFields(json, ''),
+    ...readPerson(json, profileId),
+    ...readFullProfile(json, ''),
     portfolio: profilePortfolio(json.portfolio, profileId),
   }),
   reloadOn: [MessageType.PROFILE_CHANGE, ({ profileId }: { profileId: string }) => [profileId]],

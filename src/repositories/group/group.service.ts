@@ -11,7 +11,7 @@ import { map, type Observable } from 'rxjs';
 import { type MembershipChange, membershipJson } from '../contact/membership';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { groupApi, type GroupCreation } from './group.api';
 
 /** The groups that chat under a name. */
@@ -27,8 +27,8 @@ export class GroupService extends entityService({
     name,
     description,
     /** Missing for a group without a picture of its own. */
-    photo: picture(photo),
-    photoMedium: picture(photoMedium || photo),
+    photo: fileAddress(photo),
+    photoMedium: fileAddress(photoMedium || photo),
     /** Account ids. */
     admins,
     /** The events that the group belongs to. */

@@ -3,14 +3,14 @@ import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, JsonOf, object, optionalText, picture } from '../organization/json-fields';
+import { date, flag, JsonOf, object, optionalText, fileAddress } from '../json-fields';
 import { purchaseReference, PurchaseReferenceJson } from '../purchase/purchase';
 import { LecturePartCollectionJson, lectureParts } from './lecture-parts';
 
 const optionalTexts = (json?: TranslatedTextJson) => json && TranslatedText.fromJson(json);
 
 /** What speakers and exhibitors propose for a session; absent where they leave it as it is. */
-export const lectureFormFields = object(
+export const readLectureForm = object(
   {
     /** The account id of the last editor. */
     editor: optionalText,
@@ -20,7 +20,7 @@ export const lectureFormFields = object(
     descriptionIsMarkdown: (json?: boolean) => json,
     topics: (json?: readonly string[]) => json,
     customData: (json?: readonly CustomData[]) => json && CustomDataCollection.fromJson(json),
-    backgroundImage: picture,
+    backgroundImage: fileAddress,
     partCollection: (json: LecturePartCollectionJson | undefined, orgId) => json && lectureParts.source(json, orgId),
 
     /** The session is published. */
@@ -37,7 +37,7 @@ export const lectureFormFields = object(
   ({ editor }) => ({ isPristine: !editor }),
 );
 
-export type LectureFormJson = JsonOf<typeof lectureFormFields> & { readonly eventId: string; readonly mtime: number };
+export type LectureFormJson = JsonOf<typeof readLectureForm> & { readonly eventId: string; readonly mtime: number };
 
 export const lectureFormApi = {
   names: { id: 'eventId', byId: 'formById' },

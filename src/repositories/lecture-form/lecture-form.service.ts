@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { lectureFormApi, lectureFormFields } from './lecture-form.api';
+import { lectureFormApi, readLectureForm } from './lecture-form.api';
 
 /** The versions of sessions that speakers and exhibitors edit, and organisers approve. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class LectureFormService extends entityService({
   id: OrgEventId,
   api: lectureFormApi,
   empty: { eventId: '', mtime: 0, isPublished: true },
-  model: (json, { orgId }) => lectureFormFields(json, orgId),
+  model: (json, { orgId }) => readLectureForm(json, orgId),
   reloadOn: [
     [MessageType.SPEAKER_FORM_LECTURE, MessageType.LECTURE_FORM_LECTURE],
     ({ orgId, eventId }: { orgId: string; eventId: string }) => [OrgEventId.make(orgId, eventId)],

@@ -2,7 +2,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import { fileDescription, FileDescriptionJson } from '../media/files';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated } from '../organization/json-fields';
+import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated } from '../json-fields';
 
 const optionalFile = (json: FileDescriptionJson | undefined, orgId: string) => json && fileDescription(json, orgId);
 

@@ -5,11 +5,11 @@ import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { readEvents } from '../event/event.api';
 import type { EventType } from '../organization/event-type';
-import type { Changes, JsonOf } from '../organization/json-fields';
-import type { lectureFields, LectureVideo } from './lecture-fields';
+import type { Changes, JsonOf } from '../json-fields';
+import type { readLecture, LectureVideo } from './read-lecture';
 
 /** A session of an event's programme. What is left out reads as its default. */
-export type LectureJson = JsonOf<typeof lectureFields> & {
+export type LectureJson = JsonOf<typeof readLecture> & {
   readonly eventId: string;
   readonly orgId: string;
   readonly mtime: number;
@@ -18,7 +18,7 @@ export type LectureJson = JsonOf<typeof lectureFields> & {
 };
 
 type Editable = Omit<
-  Changes<JsonOf<typeof lectureFields>>,
+  Changes<JsonOf<typeof readLecture>>,
   'eventState' | 'ctime' | 'creator' | 'admins' | 'iAmCreator' | 'iAmSpeaker' | 'iAmAdmin' | 'audit' | 'orgVendorId' | 'lectureVideo'
 >;
 

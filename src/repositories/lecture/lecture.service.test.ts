@@ -7,7 +7,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { first, firstValueFrom } from 'rxjs';
 import { EventService } from '../event/event.service';
 import { Course } from '../organization/course';
-import { constrainedCourse, SpeakerRole } from './lecture-fields';
+import { constrainedCourse, SpeakerRole } from './read-lecture';
 import { lectureApi, LectureJson } from './lecture.api';
 import { EventLectureService, LectureModel } from './lecture.service';
 

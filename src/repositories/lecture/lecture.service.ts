@@ -11,9 +11,9 @@ import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
-import { isLecture } from '../event/event-fields';
+import { isLecture } from '../event/event-readers';
 import { EventService } from '../event/event.service';
-import { lectureFields } from './lecture-fields';
+import { readLecture } from './read-lecture';
 import { lectureApi, LectureJson, NewImmediateSession, NewScheduledSession } from './lecture.api';
 
 /** The sessions of an event's programme. */
@@ -24,11 +24,11 @@ export class EventLectureService extends entityService({
   api: lectureApi,
   empty: { eventId: '', orgId: '', mtime: 0, period: { start: 0, end: 0 }, nameSource: {} },
   model: (json, orgEventId) => ({
-    ...lectureFields(json, orgEventId.orgId),
+    ...readLecture(json, orgEventId.orgId),
     orgEventId,
     chatId: ChatId.fromOrgEventId(orgEventId),
   }),
-  source: (json, { orgId }) => (json.nameSource ? lectureFields.source(json, orgId) : undefined),
+  source: (json, { orgId }) => (json.nameSource ? readLecture.source(json, orgId) : undefined),
   sort: (a, b) => a.period.start.getTime() - b.period.start.getTime() || a.name.localeCompare(b.name),
   readRequest: (eventIdList, source) => ({ eventIdList, source }),
   isRecordOf: (json, { orgId }) => isLecture(json) && json.orgId === orgId,

@@ -2,7 +2,7 @@ import { emptyParts, partsToJson } from '../lecture-form/edited-parts';
 import { Course } from '../organization/course';
 import type { OrganizationModel } from '../organization/organization.service';
 import { TagSelectType } from '../organization/tag-select/tag-select';
-import { LectureVideo } from './lecture-fields';
+import { LectureVideo } from './read-lecture';
 import type { LectureFields, NewLecture } from './lecture.api';
 
 /** What holds for a session unless its organisers switch it off. */

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgMapLayerId } from '@core/ids/org-ids';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { mapLayerApi } from './map.api';
 
 export const MapLayerType = stringEnum('MapLayerType', ['TILE', 'IMAGE']);
@@ -42,7 +42,7 @@ export class MapLayerService extends entityService({
     style: json.style ?? {},
     layerType: MapLayerType.fromJson(json.layerType),
     coordinateSystem: MapCoordinateSystem.fromJson(json.coordinateSystem),
-    url: picture(json.url) ?? '',
+    url: fileAddress(json.url) ?? '',
     zoomBound: { min: json.zoomBound?.min || undefined, max: json.zoomBound?.max || undefined },
     xInit: json.xInit,
     yInit: json.yInit,

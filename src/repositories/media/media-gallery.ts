@@ -2,7 +2,7 @@ import { OrgAnalyticsId } from '@core/ids/org-ids';
 import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { mimeTypeInfo } from '@core/values/mime-type';
-import { type JsonOf, picture } from '../organization/json-fields';
+import { type JsonOf, fileAddress } from '../json-fields';
 import { fileDescription, FileDescriptionJson } from './files';
 import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from './media-config';
 import { isShown, MediaItem, MediaList, remaining } from './media-list';
@@ -107,7 +107,7 @@ export function profilePortfolio(json: PortfolioJson | null | undefined, profile
 function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, orgId: string) {
   return {
     state: 'KEEP' as const,
-    url: picture(url),
+    url: fileAddress(url),
     fileId: fileId || undefined,
     title,
     titleSource: titleSource && TranslatedText.fromJson(titleSource),

@@ -5,7 +5,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../organization/json-fields';
+import { date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../json-fields';
 import { speakerFormInvitation } from './org-profile.api';
 
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
@@ -23,7 +23,7 @@ export const profileProjection = object({
   companyName: text,
 });
 
-export const profileFields = object(
+export const readProfile = object(
   {
     ctime: date,
     /** When the person last changed it. */

@@ -4,16 +4,16 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import type { DayJson } from '@core/time/day.api';
 import type { CustomEmail } from '../custom-email/custom-email.api';
 import type { Course } from '../organization/course';
-import type { JsonOf } from '../organization/json-fields';
+import type { JsonOf } from '../json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import type { profileSource, profileProjection, profileFields } from './org-profile-model';
+import type { profileSource, profileProjection, readProfile } from './org-profile-model';
 import type { PersonJson } from './person';
 
 /**
  * A participant, speaker or member of staff of an event. Lists leave out `tickets` and the other `profileFields`. The fields of
  * `profileSource` are sent to organisers and, except for the note, to the person themselves.
  */
-export type OrgProfileJson = PersonJson & JsonOf<typeof profileProjection> & JsonOf<typeof profileFields> & JsonOf<typeof profileSource>;
+export type OrgProfileJson = PersonJson & JsonOf<typeof profileProjection> & JsonOf<typeof readProfile> & JsonOf<typeof profileSource>;
 
 interface Named {
   readonly orgId: string;

@@ -12,12 +12,12 @@ import { map, type Observable, of, tap } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import { profileSource, profileProjection, profileFields } from './org-profile-model';
+import { profileSource, profileProjection, readProfile } from './org-profile-model';
 import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
-import { jobLine, personFields, personSortKey } from './person';
+import { jobLine, readPerson, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
-  const [person, listed] = [personFields(json, orgProfileId.profileId), profileProjection(json, orgProfileId.orgId)];
+  const [person, listed] = [readPerson(json, orgProfileId.profileId), profileProjection(json, orgProfileId.orgId)];
   const { firstName, lastName, fullName } = person;
   const { jobTitle, companyName, isLocalWhenHybrid } = listed;
   return {
@@ -35,7 +35,7 @@ function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
 }
 
 function editableProfile(json: OrgProfileJson, orgId: string) {
-  return { ...projection(json, OrgProfileId.make(orgId, json.profileId)), ...profileFields(json, orgId), ...profileSource(json, orgId) };
+  return { ...projection(json, OrgProfileId.make(orgId, json.profileId)), ...readProfile(json, orgId), ...profileSource(json, orgId) };
 }
 
 /** The people of events: participants, speakers, staff. */
@@ -46,7 +46,7 @@ export class OrgProfileService extends entityService({
   api: { ...orgProfileApi, created: orgProfileApi.listSpeakers },
   empty: { profileId: '', mtime: 0, tickets: [], isPublished: false },
   projection,
-  model: (json, { orgId }) => (json.tickets ? profileFields(json, orgId) : undefined),
+  model: (json, { orgId }) => (json.tickets ? readProfile(json, orgId) : undefined),
   source: (json, { orgId }) => (json.isPublished === undefined ? undefined : profileSource(json, orgId)),
   pageSize: 100,
   isCached: true,

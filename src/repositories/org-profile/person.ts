@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { LoginService } from '@core/session/login.service';
 import { searchText } from '@core/values/search-text';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 
 /** What the backend says of every person, in an event or outside of any. */
 export interface PersonJson {
@@ -20,7 +20,7 @@ export interface PersonJson {
 }
 
 /** The fields of a person. Needs an injection context, as an entity's field functions have: it looks up who is logged in. */
-export function personFields(json: PersonJson, profileId: string) {
+export function readPerson(json: PersonJson, profileId: string) {
   const { accountId, firstName = '', lastName = '', isPhony = false, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.profileId() === profileId;
@@ -46,7 +46,7 @@ export function personPhoto(
   { photo, accountId, isRegistered }: Pick<PersonJson, 'photo' | 'accountId' | 'isRegistered'>,
   isMyself: boolean,
 ) {
-  if (photo) return picture(photo)!;
+  if (photo) return fileAddress(photo)!;
   if (isMyself) return 'people/myself.svg';
   return isRegistered && accountId ? inject(AbsoluteUrlService).uriFor(`/api/v1/avatar/${accountId}`) : 'people/anybody.svg';
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { plainId } from '@core/store/declaration';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { personFields } from './person';
+import { readPerson } from './person';
 import { profileApi } from './profile.api';
 
 /** People outside of any event. */
@@ -11,7 +11,7 @@ export class ProfileService extends entityService({
   id: plainId,
   api: profileApi,
   empty: { profileId: '', mtime: 0 },
-  model: personFields,
+  model: readPerson,
   isCached: true,
 }) {}
 

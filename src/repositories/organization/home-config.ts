@@ -1,5 +1,5 @@
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { list } from './json-fields';
+import { list } from '../json-fields';
 
 export const OrgHomeItemType = stringEnum('OrgHomeItemType', [
   'AGENDA',

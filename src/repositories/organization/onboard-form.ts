@@ -1,7 +1,7 @@
 import { log } from '@core/log/logger';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
-import { count, flag, JsonOf, list, object, oneOf, optionalText, text, texts, ValueOf } from './json-fields';
+import { count, flag, JsonOf, list, object, oneOf, optionalText, text, texts, ValueOf } from '../json-fields';
 
 /** Where chosen keywords go: to what participants offer, to what they seek, or to both. */
 export const KeywordTarget = stringEnum('KeywordTarget', ['SKILLS', 'SEEKING', 'BOTH']);
@@ -130,7 +130,7 @@ function obstacleTo(form: OnboardFormField, hasCategory: boolean, { course, isEx
 }
 
 /** Forms that this version does not know are left out. */
-export const onboardFormFields = list(onboardFormField, 'onboarding form');
+export const readOnboardForm = list(onboardFormField, 'onboarding form');
 
 export const onboardForm = (json: readonly OnboardFormJson[] | undefined, orgId: string) =>
-  new OnboardFormCollection(onboardFormFields(json, orgId));
+  new OnboardFormCollection(readOnboardForm(json, orgId));

@@ -1,6 +1,6 @@
 import { Day, DayJson } from '@core/time/day.api';
 import { min } from 'date-fns';
-import { date, list, object } from './json-fields';
+import { date, list, object } from '../json-fields';
 
 interface EarlyAccessJson {
   readonly day: DayJson;

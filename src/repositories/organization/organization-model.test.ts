@@ -5,17 +5,17 @@ import { Course } from './course';
 import { HandoutVisibility, SpeakerSortOrder } from './lecture-config';
 import { PageOrgMenuItemRef, SimpleOrgMenuItemRef } from './org-menu-item-ref';
 import { OrgMenuState } from './org-menu-state';
-import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
+import { emptyOrganizationJson, readOrganization, readOrganizationSource } from './organization-model';
 import { OrganizationJson } from './organization.api';
 import { ProgramDisplay } from './program-display';
 
-const read = (json: Partial<OrganizationJson>) => organizationFields({ orgId: 'expo', mtime: 1, ...json }, 'expo');
+const read = (json: Partial<OrganizationJson>) => readOrganization({ orgId: 'expo', mtime: 1, ...json }, 'expo');
 const readSource = (json: Partial<OrganizationJson>) =>
-  organizationSourceFields({ orgId: 'expo', mtime: 1, nameSource: {}, ...json }, 'expo')!;
+  readOrganizationSource({ orgId: 'expo', mtime: 1, nameSource: {}, ...json }, 'expo')!;
 
 describe('an organisation', () => {
   it('has a default for everything', () => {
-    const org = organizationFields(emptyOrganizationJson, 'expo');
+    const org = readOrganization(emptyOrganizationJson, 'expo');
     expect(org).toMatchObject({
       orgId: 'expo',
       name: '',
@@ -35,7 +35,7 @@ describe('an organisation', () => {
     });
     expect([org.occurs.isEmpty(), org.onboardForm.isEmpty(), org.pageMenu.isEmpty()]).toEqual([true, true, true]);
     expect(org.createVendorForm.teaserImageDescription.html).toContain('lead banner');
-    expect(organizationSourceFields(emptyOrganizationJson, 'expo')?.eventBoothConfig.isAnswerRequired).toBe(true);
+    expect(readOrganizationSource(emptyOrganizationJson, 'expo')?.eventBoothConfig.isAnswerRequired).toBe(true);
   });
 
   const forAll: Partial<OrganizationJson> = {
@@ -55,7 +55,7 @@ describe('an organisation', () => {
   };
 
   it('reads for participants', () => {
-    expect(organizationSourceFields({ orgId: 'expo', mtime: 1, ...forAll }, 'expo')).toBeUndefined();
+    expect(readOrganizationSource({ orgId: 'expo', mtime: 1, ...forAll }, 'expo')).toBeUndefined();
     const org = read(forAll);
     expect(org).toMatchObject({ name: 'Messe', primaryLocale: Locale.DE_DE, course: Course.HYBRID, isDefaultPhoto: false });
     expect([org.tickets.toArray(), org.ticketLabels.get('day'), org.ticketLabels.get('week')]).toEqual([

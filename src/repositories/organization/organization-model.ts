@@ -17,19 +17,19 @@ import {
   object,
   oneOf,
   optionalText,
-  picture,
+  fileAddress,
   tagSet,
   text,
   texts,
   translated,
   translatedLabels,
   translatedText,
-} from './json-fields';
+} from '../json-fields';
 import { homeConfig } from './home-config';
 import { lectureConfig, lectureFilterConfig, lecturePartConfig } from './lecture-config';
 import { meetingSlotConfig } from './meeting-slot-config';
 import { menuConfig, pageMenu } from './menu-config';
-import { onboardForm, onboardFormFields } from './onboard-form';
+import { onboardForm, readOnboardForm } from './onboard-form';
 import { openingDate } from './opening-date';
 import type { OrganizationJson } from './organization.api';
 import { tagSelects } from './tag-select/tag-select';
@@ -93,17 +93,17 @@ const branding = object({
 });
 
 /** The fields of an event. Organisers get additional fields, and some fields in an editable form. */
-export const organizationFields = object(
+export const readOrganization = object(
   {
     ...translated({ name: text, description: text, city: text, location: text, building: text }),
-    logo: picture,
+    logo: fileAddress,
     /** Shown at the head of the event's screens. */
-    photo: picture,
-    teaser: picture,
-    banner: picture,
-    splashscreen: picture,
+    photo: fileAddress,
+    teaser: fileAddress,
+    banner: fileAddress,
+    splashscreen: fileAddress,
     /** Behind the screens of onboarding. */
-    background: picture,
+    background: fileAddress,
     primaryColor: optionalText,
     colorTheme,
     sponsorAnimation: oneOf(SponsorAnimation, SponsorAnimation.NONE),
@@ -195,7 +195,7 @@ export const organizationFields = object(
     customFields: (json?: readonly CustomFieldJson[]) => CustomFieldCollection.fromJson(json),
 
     onboardForm,
-    profileHeader: onboardFormFields,
+    profileHeader: readOnboardForm,
     pageMenu,
     menuConfig,
     homeConfig,
@@ -281,9 +281,9 @@ export const organizationFields = object(
 );
 
 /** The fields for organisers; undefined if the JSON is not the organisers' version. */
-export function organizationSourceFields(json: OrganizationJson, orgId: string) {
+export function readOrganizationSource(json: OrganizationJson, orgId: string) {
   if (!json.nameSource) return undefined;
-  const fields = organizationFields.source(json, orgId);
+  const fields = readOrganization.source(json, orgId);
   return { ...fields, pageMenuSource: fields.pageMenu, filterConfigSource: fields.filterConfig };
 }
 

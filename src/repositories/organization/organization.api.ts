@@ -1,11 +1,11 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { Changes, JsonOf } from './json-fields';
-import type { organizationFields } from './organization-model';
+import type { Changes, JsonOf } from '../json-fields';
+import type { readOrganization } from './organization-model';
 
 /** An event, as the backend sends it. What is left out reads as its default. */
-export type OrganizationJson = JsonOf<typeof organizationFields> & {
+export type OrganizationJson = JsonOf<typeof readOrganization> & {
   readonly orgId: string;
   readonly mtime: number;
 };
@@ -18,7 +18,7 @@ type Labels = Readonly<Record<string, TranslatedTextJson>>;
  * A picture is sent as the id of its temporary file.
  */
 export type OrganizationFields = Omit<
-  Changes<JsonOf<typeof organizationFields>>,
+  Changes<JsonOf<typeof readOrganization>>,
   'iAmAdmin' | 'isTeam' | 'lectureParts' | 'conferenceCode' | 'personalCodeLength' | 'sponsorLabels' | 'vendorLabels'
 > & {
   readonly sponsorLabelsSource?: Labels;

@@ -10,7 +10,7 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
-import { emptyOrganizationJson, organizationFields, organizationSourceFields } from './organization-model';
+import { emptyOrganizationJson, readOrganization, readOrganizationSource } from './organization-model';
 import { JoinOrgAuthJson, organizationApi } from './organization.api';
 
 /** The events that the user sees. */
@@ -20,8 +20,8 @@ export class OrganizationService extends entityService({
   id: plainId,
   api: organizationApi,
   empty: emptyOrganizationJson,
-  model: organizationFields,
-  source: organizationSourceFields,
+  model: readOrganization,
+  source: readOrganizationSource,
   request: () => {
     const login = inject(LoginService);
     const request = { locale: Locale.toJson(inject(LocaleService).locale), accountId: login.jwt && login.accountId() };

@@ -1,6 +1,6 @@
 import { FormattedText } from '@core/values/formatted-text';
 import { mediaGalleryConfig, portfolioConfig } from '../media/media-config';
-import { flag, forOrganisers, html, object, optionalText, texts, translated } from './json-fields';
+import { flag, forOrganisers, html, object, optionalText, texts, translated } from '../json-fields';
 
 /** What exhibitors are told about their pictures; the descriptions are HTML. */
 export const vendorGalleryTexts = {

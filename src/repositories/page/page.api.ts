@@ -3,11 +3,11 @@ import { entityApi } from '@core/store/entity.api';
 import type { MediaChangeJson } from '../media/media-list';
 import type { EmbeddedVideoJson } from '../media/video';
 import type { PageType } from '../organization/menu-config';
-import type { JsonOf } from '../organization/json-fields';
-import type { pageFields, pageSource } from './page-fields';
+import type { JsonOf } from '../json-fields';
+import type { readPage, pageSource } from './read-page';
 
 /** An info page of an event. */
-export type PageJson = JsonOf<typeof pageFields> & JsonOf<typeof pageSource> & { readonly pageId: string; readonly mtime: number };
+export type PageJson = JsonOf<typeof readPage> & JsonOf<typeof pageSource> & { readonly pageId: string; readonly mtime: number };
 
 export interface PageFields {
   readonly pageType: ReturnType<typeof PageType.toJson>;

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgPageId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { entityService, ModelOf } from '@core/store/entity-service';
-import { pageFields, pageSource } from './page-fields';
+import { readPage, pageSource } from './read-page';
 import { pageApi } from './page.api';
 
 /** The info pages of events. */
@@ -12,7 +12,7 @@ export class PageService extends entityService({
   id: OrgPageId,
   api: pageApi,
   empty: { pageId: '', mtime: 0, titleSource: {} },
-  model: (json, orgPageId) => ({ orgPageId, ...pageFields(json, orgPageId.orgId) }),
+  model: (json, orgPageId) => ({ orgPageId, ...readPage(json, orgPageId.orgId) }),
   source: (json, { orgId }) => (json.titleSource ? pageSource(json, orgId) : undefined),
   sort: (a, b) => a.title.localeCompare(b.title),
   isCached: true,

@@ -2,7 +2,7 @@ import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { AuditRecord } from '@core/values/audit-record';
 import { searchText } from '@core/values/search-text';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, html, object, picture, text, texts, translatedText } from '../organization/json-fields';
+import { date, flag, html, object, fileAddress, text, texts, translatedText } from '../json-fields';
 import { SubMarkSelection } from '../organization/tag-select/sub-mark-selection';
 import type { SubMarksJson } from '../organization/tag-select/tag-select.api';
 
@@ -14,7 +14,7 @@ export const productProjection = object(
     isComplete: flag,
     name: text,
     /** Absent while the product has no picture of its own. */
-    photo: picture,
+    photo: fileAddress,
     /** The tags that classify it, from the tree of its catalogue. */
     marks: texts,
   },
@@ -28,7 +28,7 @@ export function byProductName(a: Named, b: Named): number {
 }
 
 /** The further fields that a product's page shows. */
-export const productFields = object({
+export const readProduct = object({
   subtitle: text,
   description: html,
   /** Organisers have marked it as new; see `isNewProduct`. */

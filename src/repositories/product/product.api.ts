@@ -1,11 +1,11 @@
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { MediaChangeJson } from '../media/media-list';
-import type { Changes, JsonOf } from '../organization/json-fields';
+import type { Changes, JsonOf } from '../json-fields';
 import type { VendorJson } from '../vendor/vendor.api';
-import type { productFields, productProjection, productSource } from './product-model';
+import type { readProduct, productProjection, productSource } from './product-model';
 
-type Fields = JsonOf<typeof productProjection> & JsonOf<typeof productFields> & JsonOf<typeof productSource>;
+type Fields = JsonOf<typeof productProjection> & JsonOf<typeof readProduct> & JsonOf<typeof productSource>;
 
 /** What exhibitors show in one of the event's catalogues. */
 export type ProductJson = Fields & { readonly productId: string; readonly catalogId: string; readonly mtime: number };

@@ -11,7 +11,7 @@ import { DAY } from '@core/time/time-units';
 import type { OrganizationModel } from '../organization/organization.service';
 import type { ProductPerk } from '../vendor/vendor-quota';
 import { VendorService } from '../vendor/vendor.service';
-import { byProductName, productFields, productProjection, productSource } from './product-model';
+import { byProductName, readProduct, productProjection, productSource } from './product-model';
 import { productApi } from './product.api';
 
 const pageSize = 100;
@@ -24,7 +24,7 @@ export class ProductService extends entityService({
   api: { ...productApi, created: productApi.catalogList },
   empty: { productId: '', catalogId: '', mtime: 0, description: '', descriptionSource: {} },
   projection: (json, orgProductId) => ({ ...productProjection(json, orgProductId.orgId), orgProductId }),
-  model: (json, { orgId }) => ('description' in json ? productFields(json, orgId) : undefined),
+  model: (json, { orgId }) => ('description' in json ? readProduct(json, orgId) : undefined),
   source: (json, { orgId }) => ('description' in json && 'descriptionSource' in json ? productSource(json, orgId) : undefined),
   sort: (a, b) => byProductName(a, b),
   pageSize,

@@ -1,7 +1,7 @@
 import type { OrgEventId } from '@core/ids/org-ids';
 import { EnrollmentState } from '../enrollment/enrollment.api';
 import type { EnrollmentModel } from '../enrollment/enrollment.service';
-import { LectureEnrollmentMode } from '../lecture/lecture-fields';
+import { LectureEnrollmentMode } from '../lecture/read-lecture';
 import type { LectureModel } from '../lecture/lecture.service';
 import type { OrganizationModel } from '../organization/organization.service';
 

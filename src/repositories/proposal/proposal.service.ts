@@ -7,7 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { picture } from '../organization/json-fields';
+import { fileAddress } from '../json-fields';
 import { type AdminProposalJson, adminProposalApi, proposalApi, type ProposalJson } from './proposal.api';
 
 const reloadOn = [
@@ -105,7 +105,7 @@ function full({ description, descriptionHtml, isCompleted, ctime, backgroundImag
     description: FormattedText.fromJson(description, descriptionHtml),
     isCompleted: isCompleted ?? false,
     ctime: new Date(ctime ?? 0),
-    backgroundImage: picture(backgroundImage),
+    backgroundImage: fileAddress(backgroundImage),
     /** The answers to the questions of the event's form; `customFields` of the event has these. */
     customData: CustomDataCollection.fromJson(customData),
   };

@@ -1,6 +1,6 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { Changes } from '../organization/json-fields';
+import type { Changes } from '../json-fields';
 import type { VendorZygoteJson } from '../vendor/vendor-zygote';
 import type { VendorJson } from '../vendor/vendor.api';
 import type { Invoice, PurchaseJson, PurchaseReferenceJson, PurchaseType } from './purchase';

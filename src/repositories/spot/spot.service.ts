@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import type { Period } from '@core/time/period.api';
-import { EventState } from '../event/event-fields';
+import { EventState } from '../event/event-readers';
 import { EventType } from '../organization/event-type';
 import { spotApi, SpotEventJson } from './spot.api';
 

@@ -3,7 +3,7 @@ import { OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
 import { entityService, ModelOf } from '@core/store/entity-service';
 import { StatusArray } from '@core/store/status-array';
 import { map, Observable } from 'rxjs';
-import { emptyMultiConfig, multiConfigFields, multiConfigSource } from '../organization/tag-select/multi-config';
+import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
 import { subMarkConfigApi } from './sub-mark-config.api';
 
 /** The further properties ("sub-marks") by which the products of a catalogue are classified. */
@@ -13,7 +13,7 @@ export class SubMarkConfigService extends entityService({
   id: OrgSubMarkId,
   api: subMarkConfigApi,
   empty: { ...emptyMultiConfig, catalogId: '', subMarkId: '' },
-  model: (json, orgSubMarkConfigId) => ({ orgSubMarkConfigId, ...multiConfigFields(json) }),
+  model: (json, orgSubMarkConfigId) => ({ orgSubMarkConfigId, ...readMultiConfig(json) }),
   source: multiConfigSource,
   sort: (a, b) => a.select.title.localeCompare(b.select.title),
 }) {

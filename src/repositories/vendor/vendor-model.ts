@@ -15,12 +15,12 @@ import {
   object,
   oneOf,
   optionalText,
-  picture,
+  fileAddress,
   text,
   texts,
   translated,
   translatedText,
-} from '../organization/json-fields';
+} from '../json-fields';
 import { VendorRole } from '../organization/vendor-role';
 import { vendorQuota } from './vendor-quota';
 
@@ -42,8 +42,8 @@ export const vendorProjection = object(
     name: text,
     subtitle: text,
     /** Absent while the exhibitor has no picture of its own. */
-    photo: picture,
-    backgroundImage: picture,
+    photo: fileAddress,
+    backgroundImage: fileAddress,
     /** Its categories as an exhibitor, and as a sponsor. */
     vendor: optionalText,
     sponsor: optionalText,
@@ -81,7 +81,7 @@ export const vendorProjection = object(
 );
 
 /** The further fields that an exhibitor's page shows. */
-export const vendorFields = object({
+export const readVendor = object({
   description: html,
   ...companyContact,
   /** Links of its own, such as to a catalogue or a lottery. */

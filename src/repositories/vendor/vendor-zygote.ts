@@ -3,7 +3,7 @@ import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { billingAddress } from '../organization/billing-address';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { flag, JsonOf, object, oneOf, optionalText, picture, text, texts, translatedText, ValueOf } from '../organization/json-fields';
+import { flag, JsonOf, object, oneOf, optionalText, fileAddress, text, texts, translatedText, ValueOf } from '../json-fields';
 import { companyContact } from './vendor-model';
 
 /** Whether the organisers have decided that the company takes part. ACCEPTED: the exhibitor exists. */
@@ -22,8 +22,8 @@ export const vendorZygote = object(
     longName: translatedText,
     name: translatedText,
     description: translatedText,
-    photo: picture,
-    backgroundImage: picture,
+    photo: fileAddress,
+    backgroundImage: fileAddress,
     /** Its categories. */
     exhibitor: optionalText,
     sponsor: optionalText,

@@ -1,11 +1,11 @@
 import { ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { MediaChangeJson } from '../media/media-list';
-import type { Changes, JsonOf } from '../organization/json-fields';
+import type { Changes, JsonOf } from '../json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import type { companyContact, vendorFields, vendorProjection, vendorSource } from './vendor-model';
+import type { companyContact, readVendor, vendorProjection, vendorSource } from './vendor-model';
 
-type Fields = JsonOf<typeof vendorProjection> & JsonOf<typeof vendorFields> & JsonOf<typeof vendorSource>;
+type Fields = JsonOf<typeof vendorProjection> & JsonOf<typeof readVendor> & JsonOf<typeof vendorSource>;
 
 /** An exhibitor or sponsor of an event. Lists bring less than a read does. */
 export type VendorJson = Fields & { readonly vendorId: string; readonly mtime: number };

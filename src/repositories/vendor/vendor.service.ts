@@ -9,7 +9,7 @@ import { entityService, ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
-import { vendorFields, vendorProjection, vendorSource } from './vendor-model';
+import { readVendor, vendorProjection, vendorSource } from './vendor-model';
 import { LectureFormPermissions, vendorApi, type VendorCreation, type VendorJson, VendorUpdate } from './vendor.api';
 
 const pageSize = 100;
@@ -23,7 +23,7 @@ export class VendorService extends entityService({
   api: { ...vendorApi, create: undefined, update: undefined, created: vendorApi.adminList },
   empty: { vendorId: '', mtime: 0, quota: {}, nameSource: {} },
   projection: (json, orgVendorId) => ({ ...vendorProjection(json, orgVendorId.orgId), orgVendorId }),
-  model: (json, { orgId }) => (json.quota ? vendorFields(json, orgId) : undefined),
+  model: (json, { orgId }) => (json.quota ? readVendor(json, orgId) : undefined),
   source: (json, { orgId }) => (json.nameSource ? vendorSource(json, orgId) : undefined),
   sort: (a, b) => a.name.localeCompare(b.name),
   request: () => {

@@ -2,7 +2,7 @@ import type { Deployment } from '@core/config/deployment.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { isLightColor } from '@core/values/colors';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { date, flag, object, oneOf, optionalText, picture, text, ValueOf } from '../organization/json-fields';
+import { date, flag, object, oneOf, optionalText, fileAddress, text, ValueOf } from '../json-fields';
 
 /** How the user gets from one event to the next. */
 export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT', 'HIDDEN'], 'DEFAULT');
@@ -10,18 +10,18 @@ export type NetworkSwitcherMode = EnumValue<typeof NetworkSwitcherMode>;
 
 const address = (json?: string) => json?.trim() || undefined;
 
-export const whitelabelFields = object(
+export const readWhitelabel = object(
   {
     agencyId: text,
     name: text,
     mtime: date,
-    logo: picture,
-    icon64: picture,
-    iconIOS: picture,
-    iconAndroid: picture,
-    splashscreen: picture,
-    background: picture,
-    headerBackground: picture,
+    logo: fileAddress,
+    icon64: fileAddress,
+    iconIOS: fileAddress,
+    iconAndroid: fileAddress,
+    splashscreen: fileAddress,
+    background: fileAddress,
+    headerBackground: fileAddress,
     primaryColor: optionalText,
     foregroundColor: optionalText,
     backgroundColor: optionalText,
@@ -48,9 +48,9 @@ export const whitelabelFields = object(
 );
 
 /** The branded edition of an agency. */
-export type WhitelabelModel = ValueOf<typeof whitelabelFields>;
+export type WhitelabelModel = ValueOf<typeof readWhitelabel>;
 
 export function whitelabelModel(json: object, { fallbackConferenceCodes }: Pick<Deployment, 'fallbackConferenceCodes'>): WhitelabelModel {
-  const fields = whitelabelFields(json, '');
+  const fields = readWhitelabel(json, '');
   return { ...fields, conferenceCode: fields.conferenceCode ?? fallbackConferenceCodes[fields.agencyId] };
 }

@@ -1,11 +1,11 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { JsonOf } from '../organization/json-fields';
-import type { whitelabelFields } from './whitelabel-model';
+import type { JsonOf } from '../json-fields';
+import type { readWhitelabel } from './whitelabel-model';
 
 /** The edition of an agency, as the backend sends it and as the page can have it built in. */
-export type WhitelabelJson = JsonOf<typeof whitelabelFields> & {
+export type WhitelabelJson = JsonOf<typeof readWhitelabel> & {
   readonly agencyId: string;
   readonly mtime: number;
   /** For editors of the edition. */

@@ -3,7 +3,7 @@ import { APP_CONFIG } from '@core/config/config.service';
 import { log } from '@core/log/logger';
 import { LoginVia } from '@core/session/login-via.api';
 import { WhitelabelStoreService } from '@core/session/whitelabel-store.service';
-import { accountFields } from '../account/account-model';
+import { readAccount } from '../account/account-model';
 import { WhitelabelConfigService } from './whitelabel-config.service';
 import { whitelabelModel } from './whitelabel-model';
 
@@ -75,7 +75,7 @@ describe('WhitelabelConfigService', () => {
     { whitelabel: { isCompatible: true, agencies: ['other', 'saved'] }, expected: true },
     { expected: true },
   ])('fits the account %o', ({ expected, ...json }) => {
-    const account = accountFields({ isFirstRunComplete: true, ...json }, '');
+    const account = readAccount({ isFirstRunComplete: true, ...json }, '');
     expect(start().isCompatibleWith(account)).toBe(true);
     expect(start(saved).isCompatibleWith(account)).toBe(expected);
   });

@@ -3,7 +3,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
-import { organizationSourceFields } from '@repositories/organization/organization-model';
+import { readOrganizationSource } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
@@ -18,7 +18,7 @@ function eventWith(json: Partial<OrganizationJson>): EventSource {
     categoryLabels: { press: 'Press' },
     ...json,
   };
-  return organizationSourceFields(complete, 'expo') as unknown as EventSource;
+  return readOrganizationSource(complete, 'expo') as unknown as EventSource;
 }
 const bookingConfig = {
   isFormEnabled: true,

@@ -1,7 +1,7 @@
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { CustomEmail } from '@repositories/custom-email/custom-email.api';
-import { organizationSourceFields } from '@repositories/organization/organization-model';
+import { readOrganizationSource } from '@repositories/organization/organization-model';
 import type { EventSource } from '../../frame/console-page';
 import { builtInEmails, unknownVariables } from './built-in-emails';
 
@@ -39,7 +39,7 @@ it.each([
     ['PURCHASE_CREATE_VENDOR', 'PURCHASE_CREATE_VENDOR_ACCEPT', 'PURCHASE_CREATE_VENDOR_REJECT'],
   ],
 ])('an event %s has its e-mails, and no others', (_, features, isTicketEmbedded, more) => {
-  const event = organizationSourceFields({ orgId: 'expo', mtime: 0, nameSource: {}, ...features }, 'expo') as unknown as EventSource;
+  const event = readOrganizationSource({ orgId: 'expo', mtime: 0, nameSource: {}, ...features }, 'expo') as unknown as EventSource;
   const names = builtInEmails(event, isTicketEmbedded).map(({ kind }) => CustomEmail.getName(kind));
   expect(names.filter((it) => always.includes(it))).toEqual(always);
   expect(names.filter((it) => !always.includes(it))).toEqual(more);
@@ -47,7 +47,7 @@ it.each([
 
 it('finds the variables that an e-mail does not have, in the languages of the event', () => {
   const [invitation] = builtInEmails(
-    organizationSourceFields({ orgId: 'expo', mtime: 0, nameSource: {} }, 'expo') as unknown as EventSource,
+    readOrganizationSource({ orgId: 'expo', mtime: 0, nameSource: {} }, 'expo') as unknown as EventSource,
     false,
   );
   const text = TranslatedText.fromJson({ EN_US: '{name} {nonsense} {nonsense} {own}', DE_DE: '{company} {event name}', FR_FR: '{gone}' });

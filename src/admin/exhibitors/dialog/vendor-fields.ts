@@ -9,11 +9,11 @@ import { contactFields, profileFields } from '@features/exhibitors/shared/contac
 import { answerFields } from '@features/exhibitors/shared/questions/questions';
 import { mediaDifferences } from '@repositories/media/media-list';
 import { videoJson } from '@repositories/media/video-json';
-import type { ValueOf } from '@repositories/organization/json-fields';
+import type { ValueOf } from '@repositories/json-fields';
 import { MapAvailability } from '@repositories/organization/organization-model';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
-import { vendorFields as readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
+import { readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
 import type { VendorCreation, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { categoryChoices, exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import {

@@ -5,8 +5,8 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginService } from '@core/session/login.service';
 import { mediaGallery } from '@repositories/media/media-gallery';
 import { withoutItem } from '@repositories/media/media-list';
-import { organizationSourceFields } from '@repositories/organization/organization-model';
-import { vendorFields as readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
+import { readOrganizationSource } from '@repositories/organization/organization-model';
+import { readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
 import type { VendorJson, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { of } from 'rxjs';
 import { creationOf, newVendor, type VendorContent, vendorFields, type VendorRecord, withProposal } from './vendor-fields';
@@ -60,7 +60,7 @@ describe('the form of an exhibitor', () => {
       { type: 'VendorFileField', customId: 'insurance', label: 'Insurance', mimeTypes: [] },
     ];
     const json = { orgId, mtime: 1, nameSource: {}, customFields, videos: { isVendorEnabled: true } };
-    event = { ...TestBed.runInInjectionContext(() => organizationSourceFields(json as never, orgId)), orgId } as never;
+    event = { ...TestBed.runInInjectionContext(() => readOrganizationSource(json as never, orgId)), orgId } as never;
   });
   const follow = (from: VendorContent) => {
     const record = { event, vendor: from, perks: [], tables: [], hasTags: true, languages: [] };

@@ -18,17 +18,17 @@ import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.s
 import {
   ChatEngagement,
   LectureEnrollmentMode,
-  lectureFields as readLecture,
+  readLecture,
   LecturePhone,
   LectureVideo,
   VodTime,
-} from '@repositories/lecture/lecture-fields';
+} from '@repositories/lecture/read-lecture';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { usualSwitches, usualTags } from '@repositories/lecture/new-lecture';
 import type { VideoSize } from '@repositories/media/video';
 import { videoJson } from '@repositories/media/video-json';
 import { Course } from '@repositories/organization/course';
-import type { SourceOf } from '@repositories/organization/json-fields';
+import type { SourceOf } from '@repositories/json-fields';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { phoneProvider } from '@repositories/phone/phone-provider';
 import { PhoneType } from '@repositories/phone/phone-type';

@@ -3,13 +3,13 @@ import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { type LectureFormJson, lectureFormFields } from '@repositories/lecture-form/lecture-form.api';
+import { type LectureFormJson, readLectureForm } from '@repositories/lecture-form/lecture-form.api';
 import { withAppended, withReplaced } from '@repositories/lecture-form/edited-parts';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
-import { lectureFields as readLecture } from '@repositories/lecture/lecture-fields';
+import { readLecture } from '@repositories/lecture/read-lecture';
 import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
-import { organizationSourceFields } from '@repositories/organization/organization-model';
+import { readOrganizationSource } from '@repositories/organization/organization-model';
 import { lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
@@ -49,11 +49,11 @@ const stored: Partial<LectureJson> = {
 };
 
 const lecture = (changes: Partial<LectureJson> = {}) => readLecture.source({ ...stored, ...changes }, 'expo');
-const proposal = (json: Partial<LectureFormJson>) => lectureFormFields(json, 'expo') as unknown as LectureFormModel;
+const proposal = (json: Partial<LectureFormJson>) => readLectureForm(json, 'expo') as unknown as LectureFormModel;
 
 const eventOf = (fields: object) =>
   ({
-    ...organizationSourceFields({ orgId: 'expo', mtime: 1, nameSource: {}, ...fields }, 'expo'),
+    ...readOrganizationSource({ orgId: 'expo', mtime: 1, nameSource: {}, ...fields }, 'expo'),
     orgId: 'expo',
   }) as unknown as LectureRecord['event'];
 /** An event that has every segment. */

@@ -11,7 +11,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { isPriced } from '@repositories/credit/credit-price';
 import { CreditService } from '@repositories/credit/credit.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';

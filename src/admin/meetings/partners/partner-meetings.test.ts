@@ -2,7 +2,7 @@ import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Clock } from '@core/time/clock';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { partnerMeeting } from './partner-meetings';
 import { dayChoices } from './partner-meetings.table';

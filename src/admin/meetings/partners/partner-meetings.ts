@@ -5,7 +5,7 @@ import type { Period } from '@core/time/period.api';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventGridService } from '@repositories/event/event-grid.service';
 import type { EventModel } from '@repositories/event/event.service';
 import type { GridPage } from '@repositories/grid/grid-page';

@@ -1,7 +1,7 @@
 import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { organizationSourceFields } from '@repositories/organization/organization-model';
+import { readOrganizationSource } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import type { EventSource } from '../../frame/console-page';
 import { networkingCards, onSiteCard, virtualCard } from './meeting.cards';
@@ -12,7 +12,7 @@ const config = {
   ...{ times: [{ start, end }], ticketsWhitelist: ['day'] },
 };
 const eventOf = (own: Partial<OrganizationJson> = {}) =>
-  organizationSourceFields(
+  readOrganizationSource(
     { orgId: 'expo', mtime: 1, nameSource: {}, eventBoothConfig: config, eventPhoneBoothConfig: config, tickets: ['day', 'vip'], ...own },
     'expo',
   ) as unknown as EventSource;

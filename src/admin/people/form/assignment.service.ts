@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { VendorService } from '@repositories/vendor/vendor.service';

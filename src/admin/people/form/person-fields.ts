@@ -6,10 +6,10 @@ import { socialAddress, socialAddressValidator } from '@core/links/social-link';
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
 import type { SpeakerChanges } from '@repositories/org-profile/org-profile.api';
-import { profileFields, profileProjection, profileSource } from '@repositories/org-profile/org-profile-model';
+import { readProfile, profileProjection, profileSource } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import type { CustomField } from '@repositories/organization/custom-field/custom-field';
-import type { ValueOf } from '@repositories/organization/json-fields';
+import type { ValueOf } from '@repositories/json-fields';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
 import { type CardFields, type Choice, optionsField, ownField, textField, toggle, translatedField } from '../../card/settings-card';
@@ -17,7 +17,7 @@ import type { EventSource } from '../../frame/console-page';
 import type { PersonFormKind } from './person-form-kind';
 
 type PersonContent = ValueOf<typeof profileProjection> &
-  ValueOf<typeof profileFields> &
+  ValueOf<typeof readProfile> &
   ValueOf<typeof profileSource> &
   Pick<OrgProfileSource, 'firstName' | 'lastName' | 'photo' | 'isDefaultPhoto' | 'isPhony'>;
 
@@ -44,7 +44,7 @@ export interface PersonRecord {
 
 /** What somebody starts with who is not in the event yet. */
 export function newPerson(isSpeaker: boolean, locale: Locale): PersonContent {
-  const blank = { ...profileProjection({}, ''), ...profileFields({}, ''), ...profileSource({}, '') };
+  const blank = { ...profileProjection({}, ''), ...readProfile({}, ''), ...profileSource({}, '') };
   return { ...blank, firstName: '', lastName: '', photo: '', isDefaultPhoto: true, isPhony: true, isSpeaker, locale };
 }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
@@ -31,24 +31,24 @@ export class AnswerButtonsComponent {
 
   readonly view = input.required<MeetingView>();
   /** The answer that is on its way. */
-  readonly replying = input<Reply>();
+  readonly replying = input<MeetingReply>();
   readonly action = output<MeetingEvent>();
 
-  protected readonly Reply = Reply;
+  protected readonly Reply = MeetingReply;
   /** The answer that was given, and those that can take its place. */
   protected readonly given = computed(() => {
     const { displayState, cancelsByDeclining, canLeave } = this.view();
     const accept: Choice = {
       label: $localize`:@@agenda_lib.detail.action.accept:Accept`,
       icon: 'kiv-invitation-accepted',
-      event: { type: 'REPLY', reply: Reply.YES },
+      event: { type: 'REPLY', reply: MeetingReply.YES },
     };
     const decline: Choice = {
       label: cancelsByDeclining
         ? $localize`:@@agenda_lib.detail.cancel:Cancel meeting`
         : $localize`:@@agenda_lib.detail.action.decline:Decline`,
       icon: 'kiv-invitation-rejected',
-      event: cancelsByDeclining ? { type: 'CANCEL' } : { type: 'REPLY', reply: Reply.NO },
+      event: cancelsByDeclining ? { type: 'CANCEL' } : { type: 'REPLY', reply: MeetingReply.NO },
       isDestructive: true,
     };
     const leave: Choice = {
@@ -77,7 +77,7 @@ export class AnswerButtonsComponent {
     }
   });
 
-  protected reply(reply: Reply): void {
+  protected reply(reply: MeetingReply): void {
     this.action.emit({ type: 'REPLY', reply });
   }
 

@@ -22,7 +22,7 @@ import { PeriodBallotService } from '@repositories/ballot/period-ballot.service'
 import { ChatSendService } from '@repositories/chat/chat-send.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
@@ -46,7 +46,7 @@ import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view
 export interface MeetingDetailView {
   readonly meeting: MeetingView | Absence;
   /** The answer that is on its way. */
-  readonly replying?: Reply;
+  readonly replying?: MeetingReply;
   readonly isSavingPicture: boolean;
   /** A call is being started. */
   readonly isCallStarting: boolean;
@@ -93,8 +93,8 @@ export class MeetingDetailViewModel {
   private readonly screen = injectScreen(agendaScreens.detail);
   private readonly eventId = this.screen.params.eventId;
   private readonly chatId = ChatId.fromEventId(this.eventId);
-  private readonly state = new ViewState<{ readonly reply: Reply }>({
-    reply: Reply.NONE,
+  private readonly state = new ViewState<{ readonly reply: MeetingReply }>({
+    reply: MeetingReply.NONE,
   });
   private readonly replying = new UserAction();
   private readonly savingPicture = new UserAction();

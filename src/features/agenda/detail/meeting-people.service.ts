@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { MeetingLeaveActionService } from '@features/chat/shared/actions/meeting-leave-action.service';
 import { CardIdService } from '@features/participants/shared/card-id.service';
@@ -47,7 +47,7 @@ export class MeetingPeopleService {
 
   /** As a participant of the event that the user is in, or else outside of events. */
   private async openProfile(accountId: string): Promise<void> {
-    const id = await soon(this.cardIds.ofAccount(accountId), (it) => it !== undefined);
+    const id = await completeOrLatest(this.cardIds.ofAccount(accountId), (it) => it !== undefined);
     if (typeof id === 'object') return this.participantRoutes.gotoDetail(id);
     return id ? this.inboxRoutes.gotoInboxInfoProfile(id) : this.inboxRoutes.gotoProfile(ChatId.fromPairId(this.accountId, accountId));
   }

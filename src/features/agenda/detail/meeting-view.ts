@@ -10,9 +10,9 @@ import type { EventLocationClick } from '@features/programme/shared/rooms/event-
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
 import { EventType, isVideocall, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -31,7 +31,7 @@ import { type TimePollView, timePoll } from './time-poll-view';
 export type DisplayState = 'PENDING_REPLY' | 'ATTENDING' | 'MAYBE' | 'DECLINED' | 'CANCELED' | 'NONE';
 
 export type MeetingEvent =
-  | { readonly type: 'REPLY'; readonly reply: Reply }
+  | { readonly type: 'REPLY'; readonly reply: MeetingReply }
   | { readonly type: 'EDIT'; readonly mode: EditMode }
   | { readonly type: 'RESCHEDULE' | 'ANSWER_BOOKING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'CANCEL' | 'VOTE' | 'DECLINE_POLL' | 'DOWNLOAD' | 'JOIN_CALL' | 'TEST_CALL' | 'REMOVE_PICTURE' | 'OPEN_CHAT' }
@@ -156,7 +156,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canInvite: isLoggedIn && canInvite(event, accountId),
     chatId: isLoggedIn && members.length > 1 && event.rsvp.has(accountId ?? '') ? event.chatId : undefined,
     call,
-    canTestCall: call === 'SOON' || (isPollOpen && isVideocall(event.eventType) && event.rsvp.get(accountId ?? '') !== Reply.NO),
+    canTestCall: call === 'SOON' || (isPollOpen && isVideocall(event.eventType) && event.rsvp.get(accountId ?? '') !== MeetingReply.NO),
     now: data.now,
     period: event.period,
     timezone: organization?.timezone,
@@ -187,7 +187,7 @@ function isBooked({ eventType }: EventModel): boolean {
 
 function displayStateOf(event: EventModel, status: MeetingStatus | undefined, accountId = ''): DisplayState {
   // Exhibitors confirm on a page of their own.
-  if (status !== 'CANCELED' && isBooth(event) && (replyOf(event, accountId) ?? Reply.NONE) === Reply.NONE) return 'NONE';
+  if (status !== 'CANCELED' && isBooth(event) && (replyOf(event, accountId) ?? MeetingReply.NONE) === MeetingReply.NONE) return 'NONE';
   switch (status) {
     case 'CANCELED':
     case 'MAYBE':

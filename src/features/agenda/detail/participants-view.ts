@@ -2,7 +2,7 @@ import { contactEntry } from '@repositories/contact/address-book-entry';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { MembershipChange } from '@repositories/contact/membership';
 import type { EventModel } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { replyOf } from '@repositories/event/meeting-status';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { canPeopleChange } from '../shared/meeting-people';
@@ -18,7 +18,7 @@ export interface ParticipantView {
   readonly accountId: string;
   /** Undefined while it is loading. */
   readonly contact?: ContactModel;
-  readonly reply: Reply;
+  readonly reply: MeetingReply;
   readonly isOrganizer: boolean;
   /** What organisers can do about them; empty for the others, who can only open the profile. */
   readonly actions: readonly ActionSheetAction<PeopleEvent>[];
@@ -31,7 +31,7 @@ export function participantsOf(event: EventModel, contacts: ReadonlyMap<string, 
   return [...members.filter((id) => id === creator), ...members.filter((id) => id !== creator)].map((accountId) => ({
     accountId,
     contact: contacts.get(accountId),
-    reply: replyOf(event, accountId) ?? Reply.NONE,
+    reply: replyOf(event, accountId) ?? MeetingReply.NONE,
     isOrganizer: admins.includes(accountId),
     actions: actionsFor(event, contacts.get(accountId)),
   }));

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { CardHoverDirective } from '@features/participants/shared/card/card-hover.directive';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { icons } from '@ui-kit/icons/icons';
 import { PersonComponent } from '@ui-kit/people/person.component';
@@ -11,11 +11,11 @@ import { of } from 'rxjs';
 import type { MeetingEvent, MeetingView } from './meeting-view';
 import type { ParticipantView, PeopleEvent } from './participants-view';
 
-const replies: Readonly<Record<Reply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
-  [Reply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
-  [Reply.YES]: { label: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`, icon: 'kiv-check' },
-  [Reply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`, icon: 'kiv-mivora-question' },
-  [Reply.NO]: { label: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, icon: 'kiv-close' },
+const replies: Readonly<Record<MeetingReply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
+  [MeetingReply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
+  [MeetingReply.YES]: { label: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`, icon: 'kiv-check' },
+  [MeetingReply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`, icon: 'kiv-mivora-question' },
+  [MeetingReply.NO]: { label: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, icon: 'kiv-close' },
 };
 
 /** Who meets, and what each has answered; first the exhibitor that the meeting is with. */

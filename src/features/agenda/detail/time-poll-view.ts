@@ -2,9 +2,9 @@ import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { type BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { hasBegun } from '@repositories/event/meeting-rules';
 import { isPollEnded, isPollRunning, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
 
@@ -88,6 +88,6 @@ export function timePoll(
   };
 }
 
-function voteOf(reply: Reply | undefined): Vote {
-  return Vote.fromJson(Reply.toJson(reply ?? Reply.NONE));
+function voteOf(reply: MeetingReply | undefined): Vote {
+  return Vote.fromJson(MeetingReply.toJson(reply ?? MeetingReply.NONE));
 }

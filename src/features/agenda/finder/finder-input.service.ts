@@ -8,7 +8,7 @@ import type { ViewState } from '@core/view-model/view-state';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
@@ -107,7 +107,7 @@ export class FinderInputService {
 
   private isAttended({ eventType, rsvp }: EventModel): boolean {
     const reply = rsvp.get(this.login.accountId() ?? '');
-    return eventType === EventType.LECTURE || reply === Reply.YES || reply === Reply.MAYBE;
+    return eventType === EventType.LECTURE || reply === MeetingReply.YES || reply === MeetingReply.MAYBE;
   }
 
   /** By itself, so that typing does not lay out a long list again. */

@@ -6,7 +6,7 @@ import { SpeakerListViewModelService } from '@features/programme/shared/speakers
 import { ContactService } from '@repositories/contact/contact.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { Course } from '@repositories/organization/course';
 import { EventType } from '@repositories/organization/event-type';

@@ -1,6 +1,6 @@
 import { matchRuns } from '@core/values/search-text';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { isConfirmed, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { eventLocation, type EventLocationView } from '../shared/event-location';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { EventService } from '@repositories/event/event.service';
-import type { Reply } from '@repositories/event/meeting-fields';
+import type { MeetingReply } from '@repositories/event/read-meeting';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 
 /** Sends the user's answer to an invitation. */
@@ -10,7 +10,7 @@ export class InvitationReplyService {
   private readonly errors = inject(ErrorNotificationService);
 
   /** Shows a refusal, and returns whether it worked. */
-  reply(eventId: string, reply: Reply): Promise<boolean> {
+  reply(eventId: string, reply: MeetingReply): Promise<boolean> {
     return this.errors.follow(this.events.rsvp(eventId, reply));
   }
 }

@@ -1,7 +1,7 @@
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
-import { EventPermission } from '@repositories/event/meeting-fields';
+import { EventPermission } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 

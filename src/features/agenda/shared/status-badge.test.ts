@@ -1,15 +1,15 @@
 import { ChatId } from '@core/ids/chat-id';
 import { StatusArray } from '@core/store/status-array';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
-import { Reply } from '@repositories/event/meeting-fields';
+import { EventState } from '@repositories/event/event-readers';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { isConfirmed, meetingStatus, type Meeting } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
 import { type BusyTime, type BusyTimes, timeStatusOf } from './busy-times';
 import { statusBadge } from './status-badge';
 
 const { CANCELED, OVERDUE, PAST, RUNNING, SCHEDULED, SCHEDULED_ONE, VOTING } = EventState;
-const { MAYBE, NO, NONE, YES } = Reply;
+const { MAYBE, NO, NONE, YES } = MeetingReply;
 
 const at = (hour: number, minutes = 30) => TimedPeriod.fromStartDate(new Date(2026, 5, 18, hour), minutes);
 const day = AllDayPeriod.fromStartDate(new Date(2026, 5, 18), 1);
@@ -25,7 +25,7 @@ const unknown: BusyTimes = { busy: new StatusArray<BusyTime>([], 'PARTIAL') };
 
 interface Case extends Partial<Meeting> {
   /** Of the user, and of the two others. */
-  readonly replies?: readonly [anna: Reply, ben: Reply, sam: Reply];
+  readonly replies?: readonly [anna: MeetingReply, ben: MeetingReply, sam: MeetingReply];
   readonly upcoming?: BusyTimes;
 }
 

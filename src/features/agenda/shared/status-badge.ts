@@ -1,5 +1,5 @@
 import type { Period } from '@core/time/period.api';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { isBooth, type Meeting, meetingStatus, replyOf } from '@repositories/event/meeting-status';
 import type { icons } from '@ui-kit/icons/icons';
 import { type BusyTimes, plannedOnDaysOf, timeStatusOf } from './busy-times';
@@ -43,8 +43,8 @@ export function statusBadge(
 /** Nothing of a meeting that nobody else has agreed to, or of which that is not known. */
 function pastBadge(event: Meeting, accountId: string): EventStatusBadgeView | undefined {
   const reply = replyOf(event, accountId);
-  const hasCompany = [...event.rsvp].some(([id, it]) => id !== accountId && it === Reply.YES);
-  return !reply || isBooth(event) || (reply === Reply.YES && !hasCompany) ? undefined : pastBadges[reply];
+  const hasCompany = [...event.rsvp].some(([id, it]) => id !== accountId && it === MeetingReply.YES);
+  return !reply || isBooth(event) || (reply === MeetingReply.YES && !hasCompany) ? undefined : pastBadges[reply];
 }
 
 /** Whether the user has time, in the same words wherever a time is proposed. Undefined while that is not known. */
@@ -93,11 +93,11 @@ const waiting: EventStatusBadgeView = {
   tone: 'warning',
 };
 
-const pastBadges: Readonly<Record<Reply, EventStatusBadgeView>> = {
-  [Reply.YES]: { message: $localize`:@@agenda_lib.past.attended:You attended` },
-  [Reply.NO]: { message: $localize`:@@agenda_lib.past.not_attended:You did not attend` },
-  [Reply.MAYBE]: { message: $localize`:@@agenda_lib.past.maybe_attended:You might have attended` },
-  [Reply.NONE]: { message: $localize`:@@agenda_lib.past.not_replied:You did not reply` },
+const pastBadges: Readonly<Record<MeetingReply, EventStatusBadgeView>> = {
+  [MeetingReply.YES]: { message: $localize`:@@agenda_lib.past.attended:You attended` },
+  [MeetingReply.NO]: { message: $localize`:@@agenda_lib.past.not_attended:You did not attend` },
+  [MeetingReply.MAYBE]: { message: $localize`:@@agenda_lib.past.maybe_attended:You might have attended` },
+  [MeetingReply.NONE]: { message: $localize`:@@agenda_lib.past.not_replied:You did not reply` },
 };
 
 const noTime: EventStatusBadgeView = {

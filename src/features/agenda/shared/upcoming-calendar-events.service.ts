@@ -12,9 +12,9 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { type EnrollmentModel, EnrollmentService } from '@repositories/enrollment/enrollment.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
@@ -178,7 +178,7 @@ function takesPart({ eventType, orgEventId, iAmSpeaker, rsvp }: EventModel, enro
   if (eventType === EventType.LECTURE) {
     return iAmSpeaker || (!!orgEventId && enrollments.get(orgEventId)?.state === EnrollmentState.ENROLLED);
   }
-  return !!accountId && rsvp.get(accountId) !== Reply.NO;
+  return !!accountId && rsvp.get(accountId) !== MeetingReply.NO;
 }
 
 function entriesThatCount(

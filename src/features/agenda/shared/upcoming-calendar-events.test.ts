@@ -10,9 +10,9 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -29,10 +29,10 @@ const known = {
   placeAndAddress: 'Hall 3',
   isNormal: () => true,
   isSpecialNetwork: () => false,
-  rsvp: new Map<string, Reply>(),
+  rsvp: new Map<string, MeetingReply>(),
   eventState: EventState.SCHEDULED,
 };
-const meeting = (eventId: string, reply: Reply = Reply.NONE, eventState: EventState = EventState.SCHEDULED) => {
+const meeting = (eventId: string, reply: MeetingReply = MeetingReply.NONE, eventState: EventState = EventState.SCHEDULED) => {
   const rsvp = new Map([['anna', reply]]);
   return { ...known, eventId, name: eventId, eventType: EventType.GENERIC, eventState, creator: 'ben', rsvp, period: at(9) };
 };
@@ -49,12 +49,12 @@ const session = (eventId: string, iAmSpeaker = false) => {
 };
 const models = [
   meeting('coffee'),
-  meeting('declined', Reply.NO),
-  meeting('over', Reply.YES, EventState.PAST),
-  meeting('declined and over', Reply.NO, EventState.PAST),
-  meeting('cancelled', Reply.YES, EventState.CANCELED),
+  meeting('declined', MeetingReply.NO),
+  meeting('over', MeetingReply.YES, EventState.PAST),
+  meeting('declined and over', MeetingReply.NO, EventState.PAST),
+  meeting('cancelled', MeetingReply.YES, EventState.CANCELED),
   { ...meeting('own'), creator: 'anna' },
-  { ...meeting('own without anna', Reply.NO), creator: 'anna' },
+  { ...meeting('own without anna', MeetingReply.NO), creator: 'anna' },
   meeting('chat'),
   meeting('pushed'),
   { ...session('seat'), eventState: EventState.JOINABLE },

@@ -5,9 +5,9 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { isVideocall } from '@repositories/organization/event-type';
 import { combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
 
@@ -23,7 +23,7 @@ export function meetingCallState(
   now: ReferenceDate,
   accountId: string | undefined,
 ): MeetingCallState | undefined {
-  const isWanted = eventState !== EventState.CANCELED && rsvp.get(accountId ?? '') !== Reply.NO;
+  const isWanted = eventState !== EventState.CANCELED && rsvp.get(accountId ?? '') !== MeetingReply.NO;
   if (!isVideocall(eventType) || !isWanted || !period || !now.isBeforeEndGrace(period.end, GRACE)) return undefined;
   return now.isAfterStartGrace(period.start, GRACE) ? 'OPEN' : 'SOON';
 }

@@ -11,7 +11,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { type BoothChange, BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { type MapFeatureModel, MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { type OrgProfileModel, type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';

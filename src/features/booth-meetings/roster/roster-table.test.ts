@@ -1,7 +1,7 @@
 import { OrgEventId } from '@core/ids/org-ids';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventType } from '@repositories/organization/event-type';
 import { meetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import { firstDay, rosterDays, rowAt } from './roster-days';

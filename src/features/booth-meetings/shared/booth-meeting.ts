@@ -1,5 +1,5 @@
 import type { Period } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';

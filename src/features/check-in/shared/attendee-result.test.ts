@@ -1,5 +1,5 @@
 import { CheckInResolution } from '@repositories/enrollment/enrollment.api';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { attendeeResult } from './attendee-result';
 

@@ -1,6 +1,6 @@
 import { CheckInResolution, enrollmentApi } from '@repositories/enrollment/enrollment.api';
 import type { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { type CheckInResult, type Ended, refused, unanswered } from './check-in-result';

@@ -1,4 +1,4 @@
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
@@ -13,7 +13,7 @@ const hasSession = (transition: Transition) => !!transition.injector().get<Login
 async function toOnlyExhibitor(transition: Transition) {
   const { orgId, accountId } = transition.params();
   const exhibitors = transition.injector().get<VendorQueryService>(VendorQueryService);
-  const found = await soon(exhibitors.administeredBy(orgId, accountId), (it) => !it.isStatusInitial);
+  const found = await completeOrLatest(exhibitors.administeredBy(orgId, accountId), (it) => !it.isStatusInitial);
   const [only, ...others] = found?.array ?? [];
   return only && !others.length ? { state: 'ngx-form.exhibitor', params: { orgId, vendorId: only.orgVendorId.vendorId } } : undefined;
 }

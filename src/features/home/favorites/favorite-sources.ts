@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';

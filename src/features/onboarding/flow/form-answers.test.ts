@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
 import { PeriodCollection } from '@core/time/period.api';
-import { profileFields, profileProjection } from '@repositories/org-profile/org-profile-model';
+import { readProfile, profileProjection } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileJson } from '@repositories/org-profile/org-profile.api';
 import { onboardForm, type OnboardFormJson, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import { Course } from '@repositories/organization/course';
@@ -23,7 +23,7 @@ const hobbies: OnboardFormJson = {
 function start(forms: readonly OnboardFormJson[], json: Partial<OrgProfileJson> = {}, constraint: ProfileConstraint = {}) {
   const occurs = PeriodCollection.fromJson([{ startDay: [2026, 'MAR', 10], endDay: [2026, 'MAR', 11] }]);
   const organization = { onboardForm: onboardForm(forms, 'expo'), occurs, timezone: 'Europe/Berlin' };
-  const profile = { ...profileProjection(json, 'expo'), ...profileFields(json, 'expo') };
+  const profile = { ...profileProjection(json, 'expo'), ...readProfile(json, 'expo') };
   const answers = initialFormAnswers(organization, profile, constraint);
   return {
     answers,

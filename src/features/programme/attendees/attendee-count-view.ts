@@ -1,5 +1,5 @@
 import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 

@@ -9,7 +9,7 @@ import { attendanceBadge } from '@features/participants/shared/attendance-badge'
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
-import { LectureEnrollmentMode } from '@repositories/lecture/lecture-fields';
+import { LectureEnrollmentMode } from '@repositories/lecture/read-lecture';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';

@@ -7,7 +7,7 @@ import {
   LectureAttendeeListService,
 } from '@repositories/enrollment/lecture-attendee-list.service';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
 import { Course } from '@repositories/organization/course';

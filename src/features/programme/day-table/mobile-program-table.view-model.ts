@@ -17,11 +17,7 @@ import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filt
 import type { ProgramFilterEvent } from '../filters/program-filter-event';
 import { type ProgramFiltersView, ProgramFiltersViewModel } from '../filters/program-filters.view-model';
 import { tableDaysView } from '../shared/days/table-days-view';
-import {
-  makeUpcomingProgramItemViewModel,
-  type ProgramItemEvent,
-  type UpcomingProgramItemViewModel,
-} from '../shared/card/lecture-card-view';
+import { makeUpcomingProgramItemView, type ProgramItemEvent, type UpcomingProgramItemView } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
@@ -38,7 +34,7 @@ export interface MobileProgramTableView {
   /** Absent without sessions. */
   readonly table?: DayTable;
   /** The session whose details are shown. */
-  readonly selected?: UpcomingProgramItemViewModel;
+  readonly selected?: UpcomingProgramItemView;
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   /** Why there is no session, once that is certain. */
@@ -244,7 +240,7 @@ function dayInView({ table, day }: PlacedTable, scrolled?: Scrolled): Day | unde
   return scrolled && scrolled.from === table.scrollPosition ? scrolled.day : day;
 }
 
-function detailsOf(orgEventId: OrgEventId, data: ProgramData): UpcomingProgramItemViewModel | undefined {
+function detailsOf(orgEventId: OrgEventId, data: ProgramData): UpcomingProgramItemView | undefined {
   const item = data.program.array.find(({ lecture }) => lecture.orgEventId === orgEventId);
-  return item && makeUpcomingProgramItemViewModel(item, data);
+  return item && makeUpcomingProgramItemView(item, data);
 }

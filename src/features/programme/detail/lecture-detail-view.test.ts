@@ -6,8 +6,8 @@ import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
-import { lectureFields } from '@repositories/lecture/lecture-fields';
-import { organizationFields } from '@repositories/organization/organization-model';
+import { readLecture } from '@repositories/lecture/read-lecture';
+import { readOrganization } from '@repositories/organization/organization-model';
 import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { LectureDatesService } from './lecture-dates.service';
 import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
@@ -27,11 +27,11 @@ interface Case {
 /** The view of a running session in which Sam speaks, as Anna sees it. */
 function viewOf(given: Case): LectureDetailView {
   const json = { ...from(-10), speakers: ['sam'], orgSurveyUrl: 'https://ask.test/polls', ...given.lecture };
-  const lecture = { ...lectureFields(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };
+  const lecture = { ...readLecture(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };
   const item = { lecture, localized: lecture.period, format: given.format } as ProgramItem;
   const data = {
     program: new StatusArray([item], 'COMPLETE'),
-    org: organizationFields({ course: 'HYBRID', isSpeakerRatingEnabled: true, isLectureSurveyEnabled: true, ...given.org }, 'expo'),
+    org: readOrganization({ course: 'HYBRID', isSpeakerRatingEnabled: true, isLectureSurveyEnabled: true, ...given.org }, 'expo'),
     referenceDate: new ReferenceDate(now),
     localizedDate: now,
     timezone: 'UTC',

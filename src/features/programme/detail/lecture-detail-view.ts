@@ -13,7 +13,7 @@ import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.s
 import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
-import { constrainedCourse, LectureVideo } from '@repositories/lecture/lecture-fields';
+import { constrainedCourse, LectureVideo } from '@repositories/lecture/read-lecture';
 import { LectureModel } from '@repositories/lecture/lecture.service';
 import { portfolioConfig } from '@repositories/media/media-config';
 import { Portfolio } from '@repositories/media/media-gallery';

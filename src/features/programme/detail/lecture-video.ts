@@ -2,8 +2,8 @@ import { Locale } from '@core/locale/locale.api';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { Grace, ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
-import { EventState } from '@repositories/event/event-fields';
-import { LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
+import { EventState } from '@repositories/event/event-readers';
+import { LectureVideo, VodTime } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { type EmbeddedVideo, type Video, videoIn } from '@repositories/media/video';
 

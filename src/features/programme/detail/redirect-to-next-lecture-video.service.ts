@@ -6,7 +6,7 @@ import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import {
   combineLatest,

@@ -3,7 +3,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import type { PersonView } from '@ui-kit/people/person.component';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Mutation } from '@core/store/entity-store';
-import { accountFields, type AccountModel } from '@repositories/account/account-model';
+import { readAccount, type AccountModel } from '@repositories/account/account-model';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -8,7 +8,7 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { AccountFieldsComponent } from './account-fields.component';
 
 describe('the fields of the account', () => {
-  const model = (json: AccountJson) => accountFields(json, '');
+  const model = (json: AccountJson) => readAccount(json, '');
   const update = vi.fn();
   let account: BehaviorSubject<AccountModel>;
   let answer: Subject<Mutation>;

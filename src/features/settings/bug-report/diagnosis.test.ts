@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { accountFields } from '@repositories/account/account-model';
+import { readAccount } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
 import { of } from 'rxjs';
 import { type DiagnosisView, DiagnosisViewModel } from './diagnosis.view-model';
@@ -18,7 +18,7 @@ it('tells what is known of the login, and never the token', () => {
     providers: [
       DiagnosisViewModel,
       { provide: HttpApiCallService, useValue: { post } },
-      { provide: AccountService, useValue: { account: of(accountFields({ timezone: 'Europe/Oslo', wantEmail: 'NO_CHAT' }, '')) } },
+      { provide: AccountService, useValue: { account: of(readAccount({ timezone: 'Europe/Oslo', wantEmail: 'NO_CHAT' }, '')) } },
       { provide: LoginService, useValue: { email: () => email, isLoggedIn: () => true, jwt: { encoded: 'SECRET', decoded } } },
     ],
   });

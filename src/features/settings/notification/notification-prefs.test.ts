@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Mutation } from '@core/store/entity-store';
-import { accountFields, ReminderNotification, WantEmail } from '@repositories/account/account-model';
+import { readAccount, ReminderNotification, WantEmail } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { NEVER, of, Subject } from 'rxjs';
@@ -15,7 +15,7 @@ describe('the choice of notifications', () => {
   beforeEach(() => {
     answer = new Subject();
     update.mockReset().mockReturnValue(answer);
-    const account = accountFields({ wantEmail: 'ALL', chatConfig: { preferWindowChat: true } }, '');
+    const account = readAccount({ wantEmail: 'ALL', chatConfig: { preferWindowChat: true } }, '');
     TestBed.configureTestingModule({
       providers: [
         NotificationPrefsViewModel,

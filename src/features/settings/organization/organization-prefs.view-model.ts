@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
-import { MenuViewFacade } from '@navigation/menu/menu-view.facade';
+import { RecentNetworksFacade } from '@navigation/menu/recent-networks.facade';
 import { MenuService } from '@navigation/menu/menu.service';
 import { eventsByTime } from '@navigation/network-switcher/events-by-time';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
@@ -53,7 +53,7 @@ export class OrganizationPrefsViewModel {
   private readonly filofax = inject(FilofaxService);
   private readonly menu = inject(MenuService);
   private readonly profiles = inject(OrgProfileService);
-  private readonly recent = inject(MenuViewFacade);
+  private readonly recent = inject(RecentNetworksFacade);
   private readonly reload = inject(ReloadService);
   private readonly deletions = inject(DeletionService);
   private readonly toasts = inject(ToastService);
@@ -104,10 +104,10 @@ export class OrganizationPrefsViewModel {
     if ((await firstValueFrom(this.menu.orgId)) !== left) return;
     const { array } = await firstValueFrom(this.events);
     const others = array.filter(({ orgId }) => orgId !== left);
-    const access = await Promise.all(others.map(({ orgId }) => soon(of(orgId).pipe(this.access.permissions()), (it) => !!it)));
+    const access = await Promise.all(others.map(({ orgId }) => completeOrLatest(of(orgId).pipe(this.access.permissions()), (it) => !!it)));
     this.currentOrg.saveOrgId(access.find((it) => it?.isVisible)?.orgId);
     // Else the start would find the user among the participants, as the device remembers them.
-    await soon(this.profiles.ownProfileModelIf(left, true), (it) => it === false);
+    await completeOrLatest(this.profiles.ownProfileModelIf(left, true), (it) => it === false);
     this.reload.loadRoot();
   }
 }

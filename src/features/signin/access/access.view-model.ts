@@ -4,7 +4,7 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
@@ -126,7 +126,7 @@ export class AccessViewModel {
   private async suggest(): Promise<void> {
     const isLoggedIn = this.login.isLoggedIn();
     const [reply, account] = await Promise.all([
-      isLoggedIn ? soon(this.tickets.find({ text: '', onlyValidated: true }), () => true) : undefined,
+      isLoggedIn ? completeOrLatest(this.tickets.find({ text: '', onlyValidated: true }), () => true) : undefined,
       isLoggedIn ? this.accounts.accountSoon() : undefined,
     ]);
     const own = reply?.success ? foundAccess(reply).filter(({ ticket }) => !ticket?.isUsed) : [];

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -105,7 +105,7 @@ export class SearchTicketResultViewModel {
 
   private async isIn(orgId: string): Promise<boolean> {
     if (!this.login.isLoginFull()) return false;
-    const profile = await soon(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const profile = await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
     return !!profile && !profile.isFirstRun;
   }
 }

@@ -2,7 +2,7 @@ import { ErrorHandler, inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once, sendAgain } from '@core/requests/once';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Entered } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -228,7 +228,7 @@ export class CheckoutService {
   /** Fails if the buyer has not accepted the event's terms, and there are some. */
   private async missingConsent(orgId: string): Promise<OrderState | undefined> {
     if (this.stateOf(orgId).value.isTermsAccepted) return undefined;
-    const text = await soon(this.texts.orgTextModel(orgId, true), (it) => !!it && !it.isSpecialNetwork());
+    const text = await completeOrLatest(this.texts.orgTextModel(orgId, true), (it) => !!it && !it.isSpecialNetwork());
     return text?.termsAndConditions || text?.privacyPolicy
       ? { status: 'ERROR', message: $localize`:@@ticket_shop.terms_missing:Please accept the terms first.` }
       : undefined;
@@ -266,7 +266,7 @@ export class CheckoutService {
 
   /** By the prices of now. */
   private async isFree(orgId: string): Promise<boolean> {
-    const categories = await soon(this.listed(orgId), () => true);
+    const categories = await completeOrLatest(this.listed(orgId), () => true);
     const free = new Set(categories?.filter(({ price }) => price === 0).map((it) => it.orgTicketCategoryId.ticketCategoryId));
     return this.stateOf(orgId).value.items.every((it) => free.has(it.ticketCategoryId));
   }

@@ -4,7 +4,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { soon } from '@core/requests/soon';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import type { AddressBookEntryJson } from '@repositories/contact/contact.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
@@ -67,7 +67,7 @@ export class PaymentService {
   }
 
   private async connect(orgId: string): Promise<{ readonly publicKey: string; readonly stripe: Stripe }> {
-    const org = await soon(this.organizations.organizationModel(orgId, true), (it) => !!it?.ticketingConfig.payment.publicKey);
+    const org = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it?.ticketingConfig.payment.publicKey);
     const publicKey = org?.ticketingConfig.payment.publicKey;
     if (!publicKey) throw new Error('stripe payment not configured');
     const create = await this.scripts.stripe();

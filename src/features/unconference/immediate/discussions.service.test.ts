@@ -3,7 +3,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { ChatService } from '@repositories/chat/chat.service';
-import { LecturePhone } from '@repositories/lecture/lecture-fields';
+import { LecturePhone } from '@repositories/lecture/read-lecture';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';

@@ -6,7 +6,7 @@ import { StatusArray } from '@core/store/status-array';
 import { CallMembersService, type RunningCall } from '@features/calls/shared/call-members.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
-import { LecturePhone } from '@repositories/lecture/lecture-fields';
+import { LecturePhone } from '@repositories/lecture/read-lecture';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';

@@ -1,6 +1,6 @@
 import { ReferenceDate } from '@core/time/reference-date';
 import { TimedPeriod } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { chooseSessions } from './choose-sessions';
 
 const noon = new Date(2026, 5, 1, 12);

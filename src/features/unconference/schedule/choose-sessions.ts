@@ -1,5 +1,5 @@
 import type { ReferenceDate } from '@core/time/reference-date';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
 

@@ -1,8 +1,8 @@
 import { log } from '@core/log/logger';
 import type { LectureActionEvent } from '@features/programme/shared/participation/lecture-action-event';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
-import { EventState } from '@repositories/event/event-fields';
-import { LectureEnrollmentMode } from '@repositories/lecture/lecture-fields';
+import { EventState } from '@repositories/event/event-readers';
+import { LectureEnrollmentMode } from '@repositories/lecture/read-lecture';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 
 /** The button by which the user takes part in a session, and leaves it. */

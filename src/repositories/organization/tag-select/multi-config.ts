@@ -15,7 +15,7 @@ export interface MultiConfigJson {
 
 export const emptyMultiConfig: MultiConfigJson = { mtime: 0, select: [{ type: 'MULTI', title: '', tags: [] }], labelsSource: {} };
 
-export const multiConfigFields = ({ select, labels }: MultiConfigJson) => ({
+export const readMultiConfig = ({ select, labels }: MultiConfigJson) => ({
   select: multiSelect(select),
   labels: TagLabels.fromJson(labels),
 });

@@ -3,15 +3,15 @@ import { isWebAddress } from '@core/links/web-address';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import type { AgencyEventChanges, AgencyEventCreation } from '@repositories/agency-event/agency-event.api';
-import { agencyEventDates, agencyEventFields, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
+import { agencyEventDates, readAgencyEvent, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
 import type { AgencySource } from '@repositories/agency/agency.service';
 import { mediaChanges } from '@repositories/media/media-list';
-import type { ValueOf } from '@repositories/organization/json-fields';
+import type { ValueOf } from '@repositories/json-fields';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { type CardFields, choice, optionsField, ownField, textField, toggle, translatedField } from '../../../card/settings-card';
 import { EVENT_NAME_LENGTH } from '../../../general/general.cards';
 
-type EventContent = ValueOf<typeof agencyEventProjection> & ValueOf<typeof agencyEventFields> & { readonly occurs: PeriodCollection };
+type EventContent = ValueOf<typeof agencyEventProjection> & ValueOf<typeof readAgencyEvent> & { readonly occurs: PeriodCollection };
 
 /** What the form reads. */
 export interface EventRecord {
@@ -22,7 +22,7 @@ export interface EventRecord {
 /** What a new event starts with. Whoever creates it can open it. */
 export function newEvent(accountId: string): EventContent {
   const occurs = agencyEventDates({ occursBegin: 1, occursEnd: 0 });
-  return { ...agencyEventProjection({}, ''), ...agencyEventFields({}, ''), occurs, admins: accountId ? [accountId] : [] };
+  return { ...agencyEventProjection({}, ''), ...readAgencyEvent({}, ''), occurs, admins: accountId ? [accountId] : [] };
 }
 
 /** The event with what somebody has proposed. Where nothing was entered, the official version stands. */

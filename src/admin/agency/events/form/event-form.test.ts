@@ -3,7 +3,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
 import type { AgencyEventChanges, AgencyEventJson } from '@repositories/agency-event/agency-event.api';
-import { agencyEventDates, agencyEventFields, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
+import { agencyEventDates, readAgencyEvent, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
 import type { MediaGalleryJson } from '@repositories/media/media-gallery';
 import { of } from 'rxjs';
 import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
@@ -38,7 +38,7 @@ describe('the form of an agency’s event', () => {
   const open = (changes: Partial<AgencyEventJson> = {}) => {
     const json = { ...official, ...changes };
     const occurs = agencyEventDates({ occursBegin: 1_000, occursEnd: 2_000 });
-    follow({ ...agencyEventProjection(json, 'summit'), ...agencyEventFields(json, 'summit'), occurs });
+    follow({ ...agencyEventProjection(json, 'summit'), ...readAgencyEvent(json, 'summit'), occurs });
     return form.group;
   };
 

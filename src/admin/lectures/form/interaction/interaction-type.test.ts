@@ -1,4 +1,4 @@
-import { ChatEngagement } from '@repositories/lecture/lecture-fields';
+import { ChatEngagement } from '@repositories/lecture/read-lecture';
 import { interactionOf, type InteractionType, interactionType } from './interaction-type';
 
 const chatEngagement = ChatEngagement.COMMENTS;

@@ -4,7 +4,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { isWebAddress } from '@core/links/web-address';
 import { engagementTexts } from '@features/chat/shared/conversation/engagement-texts';
-import { ChatEngagement } from '@repositories/lecture/lecture-fields';
+import { ChatEngagement } from '@repositories/lecture/read-lecture';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
 import { ValidatorDirective } from '@ui-kit/controls/validator.directive';

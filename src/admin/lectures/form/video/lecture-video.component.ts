@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { isPlayerAddress } from '@core/links/web-address';
-import { LecturePhone, LectureVideo, VodTime } from '@repositories/lecture/lecture-fields';
+import { LecturePhone, LectureVideo, VodTime } from '@repositories/lecture/read-lecture';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';

@@ -1,4 +1,4 @@
-import { LecturePhone, LectureVideo } from '@repositories/lecture/lecture-fields';
+import { LecturePhone, LectureVideo } from '@repositories/lecture/read-lecture';
 import { videoChoice, videoOf } from './video-choice';
 
 const { NONE, LECTURE_VOD, ROOM_STREAM } = LectureVideo;

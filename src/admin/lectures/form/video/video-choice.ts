@@ -1,4 +1,4 @@
-import { LecturePhone, LectureVideo } from '@repositories/lecture/lecture-fields';
+import { LecturePhone, LectureVideo } from '@repositories/lecture/read-lecture';
 import type { LectureFormValue } from '../lecture-fields';
 
 /** What a session shows: a video, or a call. */

@@ -1,5 +1,5 @@
 import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { isBoothMeetingConfirmed, staffOf } from '../booth-meeting';

@@ -1,7 +1,7 @@
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventType } from '@repositories/organization/event-type';
 import { meetingBadge } from './meeting-badge';
 import { selectMeetings } from './select-meetings';

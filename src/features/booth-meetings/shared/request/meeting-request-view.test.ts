@@ -1,7 +1,7 @@
 import { Clock } from '@core/time/clock';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import { EventType } from '@repositories/organization/event-type';
 import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestInput } from './meeting-request-view';
 

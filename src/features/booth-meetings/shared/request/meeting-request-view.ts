@@ -5,7 +5,7 @@ import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { timesElsewhere } from '@features/agenda/shared/times-elsewhere';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import type { BoothFinderResult, FinderState } from '@repositories/finder/pair-finder.service';
 import { EventType } from '@repositories/organization/event-type';

@@ -1,4 +1,4 @@
-import { ChatEngagement } from '@repositories/lecture/lecture-fields';
+import { ChatEngagement } from '@repositories/lecture/read-lecture';
 
 export interface EngagementTexts {
   readonly title: string;

@@ -10,7 +10,7 @@ import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { BehaviorSubject, NEVER, of, Subject } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
 import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
@@ -31,7 +31,7 @@ function open(opened = chatId) {
       { provide: ContactService, useValue: { contactMap: () => people } },
       {
         provide: EventService,
-        useValue: { eventMap: () => of(new Map([['lunch', { name: 'Lunch', rsvp: new Map([['ben', Reply.NO]]) }]])) },
+        useValue: { eventMap: () => of(new Map([['lunch', { name: 'Lunch', rsvp: new Map([['ben', MeetingReply.NO]]) }]])) },
       },
       { provide: ChatNameService, useValue: { exhibitor: () => of({ title: 'Quay', picture: { kind: 'LOGO', url: 'quay.svg' } }) } },
       { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages: () => snapshot } },

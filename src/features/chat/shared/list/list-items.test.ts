@@ -5,7 +5,7 @@ import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { findUnread, incomingSince, latestAnswers, type ListData, type ListItem, ListItems } from './list-items';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
@@ -159,7 +159,7 @@ it('says what somebody has answered to an invitation, unless they or other times
   const list = new ListItems(clock);
   const latest = (replies?: ListData['replies']) => show(list.of(data(blurbs, { replies }))[0]!);
   expect(latest()).toBe('<bdi>ben</bdi> answered the <em>invitation</em>.');
-  expect(latest(new Map([['b6', { reply: Reply.NO, meeting: 'A & B' }]]))).toBe(
+  expect(latest(new Map([['b6', { reply: MeetingReply.NO, meeting: 'A & B' }]]))).toBe(
     '<bdi>ben</bdi> will not participate in <em><bdi>A &amp; B</bdi></em>.',
   );
 });

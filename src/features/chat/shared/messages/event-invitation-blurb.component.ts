@@ -17,7 +17,7 @@ import { isBoothMeetingConfirmed, isExhibitorSide } from '@features/booth-meetin
 import { meetingBadge } from '@features/booth-meetings/shared/partner-meetings/meeting-badge';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
@@ -61,7 +61,7 @@ export class EventInvitationBlurbComponent {
   private readonly locations = inject(EventLocationService);
   private readonly reschedule = inject(FeatureService).rescheduleMeeting;
 
-  protected readonly Reply = Reply;
+  protected readonly Reply = MeetingReply;
 
   private readonly eventId = computed(() => this.item().blurb.eventId);
   protected readonly event = toSignal(toObservable(this.eventId).pipe(switchMap((id) => this.events.eventModel(id, true))));
@@ -101,7 +101,7 @@ export class EventInvitationBlurbComponent {
     return status === 'VOTE' || (!!event && !isBooth(event) && (status === 'ASKED' || status === 'MAYBE'));
   });
   /** The answer that is on its way. */
-  protected readonly replying = signal<Reply | undefined>(undefined);
+  protected readonly replying = signal<MeetingReply | undefined>(undefined);
   /** By which the user proposes another time. */
   protected readonly proposal = computed((): BlurbAction | undefined => {
     const event = this.event();
@@ -150,7 +150,7 @@ export class EventInvitationBlurbComponent {
       .join(' · ');
   });
 
-  protected async reply(reply: Reply): Promise<void> {
+  protected async reply(reply: MeetingReply): Promise<void> {
     if (this.replying()) return;
     this.replying.set(reply);
     await this.replies.reply(this.eventId(), reply);

@@ -3,7 +3,7 @@ import { log } from '@core/log/logger';
 import { Clock } from '@core/time/clock';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import { accountsOf, type Contacts, systemText } from './system-text';
 
@@ -34,7 +34,7 @@ it.each([
   [blurb(BlurbType.SYS_PHONE_MISSED, { accountId: 'sam' }), 'Missed video call from Sam &amp; Co'],
   [blurb(BlurbType.PHONE_USER, { phoneId: 'p' }), '<b>Anna</b> has created an instant video call'],
   [blurb(BlurbType.PHONE_ANON, { accountId: 'anonymous', phoneId: 'p' }), '<b>Chat participant</b> has created an instant video call'],
-  [blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.MAYBE }), 'Anna might participate.'],
+  [blurb(BlurbType.SYS_EVENT_RSVP, { reply: MeetingReply.MAYBE }), 'Anna might participate.'],
   [blurb(BlurbType.PAIR_EVENT_RSVP), 'Anna answered the <em>invitation</em>.'],
   [blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'FULL_DAY' }), 'Anna moved the <em>meeting</em> to 3/12/26.'],
   [
@@ -67,7 +67,7 @@ it('waits for the names, and of several people names those who are known', () =>
 
 it('opens the meeting that it tells of', () => {
   const open = { type: 'OPEN_EVENT', eventId: 'meeting' };
-  expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: Reply.YES }), contacts, clock).action).toEqual(open);
+  expect(systemText(blurb(BlurbType.SYS_EVENT_RSVP, { reply: MeetingReply.YES }), contacts, clock).action).toEqual(open);
   expect(systemText(members(['ben'], []), contacts, clock).action).toBeUndefined();
   expect(systemText(blurb(BlurbType.SYS_PHONE_MISSED), contacts, clock).action).toBeUndefined();
   // A chat between two people belongs to no meeting.
@@ -83,7 +83,7 @@ it('has a sentence for every report, also between two people', () => {
     added: [],
     removed: [],
     periodType: '',
-    reply: Reply.NONE,
+    reply: MeetingReply.NONE,
   };
   const warn = vi.spyOn(log, 'warn').mockReturnValue();
   const silent = BlurbType.values.filter((type) => !systemText(blurb(type, fields), contacts, clock).html);

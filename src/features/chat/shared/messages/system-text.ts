@@ -6,14 +6,14 @@ import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import { type BlurbModel, hasLeft, type PeriodMoveBlurb } from '@repositories/chat/blurb-model';
 import { BlurbType } from '@repositories/chat/blurb-type';
 import type { ContactModel } from '@repositories/contact/contact.service';
-import { Reply } from '@repositories/event/meeting-fields';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { isVideocall } from '@repositories/organization/event-type';
 import type { BlurbAction, ChatCall } from '../chat-view';
 import { meetingText, videocallText } from './invitation-text';
 
 /** What somebody has answered to which meeting. The message itself does not say it. */
 export interface MeetingAnswer {
-  readonly reply: Reply | undefined;
+  readonly reply: MeetingReply | undefined;
   readonly meeting: string;
 }
 
@@ -148,24 +148,24 @@ function sentence(blurb: BlurbModel, contacts: Contacts, clock: Clock, answer?: 
 function answerText({ reply, meeting }: Partial<MeetingAnswer> = {}, name: string): string {
   const title = nameHtml(meeting ?? '');
   switch (reply) {
-    case Reply.YES:
+    case MeetingReply.YES:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.yes:${name}:name: will participate in <em>${title}:meeting:</em>.`;
-    case Reply.NO:
+    case MeetingReply.NO:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.no:${name}:name: will not participate in <em>${title}:meeting:</em>.`;
-    case Reply.MAYBE:
+    case MeetingReply.MAYBE:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP.maybe:${name}:name: might participate in <em>${title}:meeting:</em>.`;
     default:
       return replyText(reply, name);
   }
 }
 
-function replyText(reply: Reply | undefined, name: string): string {
+function replyText(reply: MeetingReply | undefined, name: string): string {
   switch (reply) {
-    case Reply.YES:
+    case MeetingReply.YES:
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.yes:${name}:name: will participate.`;
-    case Reply.NO:
+    case MeetingReply.NO:
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.no:${name}:name: will not participate.`;
-    case Reply.MAYBE:
+    case MeetingReply.MAYBE:
       return $localize`:@@chat_lib.content.blurb.SYS_EVENT_RSVP.maybe:${name}:name: might participate.`;
     default:
       return $localize`:@@chat_lib.content.blurb.PAIR_EVENT_RSVP:${name}:name: answered the <em>invitation</em>.`;

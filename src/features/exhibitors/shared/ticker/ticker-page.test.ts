@@ -1,5 +1,5 @@
 import { OrgVendorId } from '@core/ids/org-ids';
-import { organizationFields } from '@repositories/organization/organization-model';
+import { readOrganization } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
@@ -18,7 +18,7 @@ const vendors = [
 
 function companies(mode: TickerMode, json?: Partial<OrganizationJson>) {
   const event = { isSponsorEnabled: true, isVendorEnabled: true, sponsorOrder: ['gold'], sponsorLabels: { gold: 'Gold' }, ...json };
-  return tickerCompanies(organizationFields({ orgId: 'o', mtime: 0, ...event }, 'o') as OrganizationModel, vendors, mode);
+  return tickerCompanies(readOrganization({ orgId: 'o', mtime: 0, ...event }, 'o') as OrganizationModel, vendors, mode);
 }
 
 const written = (categories: readonly TickerCategory[]) =>

@@ -1,11 +1,11 @@
 import { Day } from '@core/time/day.api';
 import { dayParts } from '@core/time/day-parts';
 import { Course } from '@repositories/organization/course';
-import { makeUpcomingProgramItemViewModel, shownTimes, UpcomingProgramItemViewModel } from './lecture-card-view';
+import { makeUpcomingProgramItemView, shownTimes, UpcomingProgramItemView } from './lecture-card-view';
 import { programItemOf, Situation } from './program-item.testing';
 
 describe('The card of a session', () => {
-  it.each<[string, Situation, Partial<UpcomingProgramItemViewModel>]>([
+  it.each<[string, Situation, Partial<UpcomingProgramItemView>]>([
     ['before it', { minutesAfterStart: -1 }, { isLive: false, isOver: false }],
     ['during it', { minutesAfterStart: 15 }, { isLive: true, isOver: false, progress: 0.25 }],
     ['after it', { minutesAfterStart: 61 }, { isLive: false, isOver: true }],
@@ -18,16 +18,16 @@ describe('The card of a session', () => {
     ],
   ])('%s', (_, situation, expected) => {
     const { item, org, now, profile, access } = programItemOf(situation);
-    expect(
-      makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
-    ).toMatchObject(expected);
+    expect(makeUpcomingProgramItemView(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access })).toMatchObject(
+      expected,
+    );
   });
 
   it('of several days has not ended on the first while it runs, and says on the last until when', () => {
     const period = { start: Date.UTC(2026, 5, 1, 12), end: Date.UTC(2026, 5, 3, 12) };
     const { item, org, now } = programItemOf({ lecture: { period }, minutesAfterStart: 1440 });
     const days = dayParts(item.localized, Day.fromLocalDate(now.now)).map((part) =>
-      makeUpcomingProgramItemViewModel(item, { org, referenceDate: now }, part),
+      makeUpcomingProgramItemView(item, { org, referenceDate: now }, part),
     );
     expect(days.map(({ isOver, isLive }) => [isOver, isLive])).toEqual([
       [false, false],

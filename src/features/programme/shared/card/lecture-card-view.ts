@@ -3,8 +3,8 @@ import type { Clock } from '@core/time/clock';
 import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
-import { EventState } from '@repositories/event/event-fields';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { EventState } from '@repositories/event/event-readers';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -50,7 +50,7 @@ export interface LectureCardView {
 }
 
 /** A session as lists show it. */
-export interface UpcomingProgramItemViewModel extends LectureCardView {
+export interface UpcomingProgramItemView extends LectureCardView {
   /** What is shown of a session that lasts several days. */
   readonly part: DayPart;
   readonly isLive: boolean;
@@ -61,7 +61,7 @@ export interface UpcomingProgramItemViewModel extends LectureCardView {
 
 /** A session of a list or a table. Its view is created when it is first rendered: only about a dozen of thousands of sessions are. */
 export class ProgramCard {
-  private view?: UpcomingProgramItemViewModel;
+  private view?: UpcomingProgramItemView;
 
   constructor(
     readonly item: ProgramItem,
@@ -70,8 +70,8 @@ export class ProgramCard {
     readonly part?: DayPart,
   ) {}
 
-  get card(): UpcomingProgramItemViewModel {
-    return (this.view ??= makeUpcomingProgramItemViewModel(this.item, this.data, this.part));
+  get card(): UpcomingProgramItemView {
+    return (this.view ??= makeUpcomingProgramItemView(this.item, this.data, this.part));
   }
 }
 
@@ -121,14 +121,14 @@ export function makeLectureCardView(
 }
 
 /** "10:00 – 11:30", and of a session that lasts several days "10:00 –", "All day" or "until 16:00" */
-export function shownTimes({ clock, period, part }: UpcomingProgramItemViewModel): string {
+export function shownTimes({ clock, period, part }: UpcomingProgramItemView): string {
   if (!part.dayOf) return clock.times(period);
   if (part.start) return `${clock.time(period.start)} –`;
   if (!part.end) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
   return `${$localize`:@@agenda-lib.list.calendar_event.until:until`} ${clock.time(period.end)}`;
 }
 
-export function makeUpcomingProgramItemViewModel(item: ProgramItem, context: CardContext, shown?: DayPart): UpcomingProgramItemViewModel {
+export function makeUpcomingProgramItemView(item: ProgramItem, context: CardContext, shown?: DayPart): UpcomingProgramItemView {
   const { org, referenceDate } = context;
   const today = item.clock.dayOf(referenceDate.now);
   const parts = shown ? [shown] : dayParts(item.localized, today);

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { OrgRoomId } from '@core/ids/org-ids';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
-import { makeUpcomingProgramItemViewModel } from './lecture-card-view';
+import { makeUpcomingProgramItemView } from './lecture-card-view';
 import { ProgramCardComponent } from './program-card.component';
 import { programItemOf, Situation } from './program-item.testing';
 
@@ -13,7 +13,7 @@ it('A card shows a name as text, and opens the room without the session', async 
   const room = { name: 'Aspen', event: { type: 'ROOM_CLICK', orgRoomId: OrgRoomId.make('expo', 'aspen') } };
   const card = TestBed.createComponent(ProgramCardComponent);
   card.componentRef.setInput('item', {
-    ...makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
+    ...makeUpcomingProgramItemView(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
     room,
   });
   card.componentRef.setInput('highlightStrings', ['img', 'asp']);
@@ -37,7 +37,7 @@ it.each<[string, Situation, string | undefined]>([
   const card = TestBed.createComponent(ProgramCardComponent);
   card.componentRef.setInput(
     'item',
-    makeUpcomingProgramItemViewModel(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
+    makeUpcomingProgramItemView(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }),
   );
   await card.whenStable();
 

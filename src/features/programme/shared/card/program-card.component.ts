@@ -12,7 +12,7 @@ import { InvitationTagComponent } from '../participation/invitation-tag.componen
 import { LectureActionsComponent } from '../participation/lecture-actions.component';
 import { SpeakerListViewModelService } from '../speakers/speaker-list-view-model.service';
 import { SpeakerListComponent } from '../speakers/speaker-list.component';
-import { type ProgramItemEvent, shownTimes, type UpcomingProgramItemViewModel } from './lecture-card-view';
+import { type ProgramItemEvent, shownTimes, type UpcomingProgramItemView } from './lecture-card-view';
 
 /** 'row': a row of the programme. 'compact': a row of a narrow list, without speakers and controls. 'tile': a standalone card. */
 export type ProgramCardLook = 'row' | 'compact' | 'tile';
@@ -60,7 +60,7 @@ export class ProgramCardComponent {
   private readonly here = inject(ClockService).here;
   protected readonly hasDayPeriod = this.here.hasDayPeriod;
 
-  readonly item = input.required<UpcomingProgramItemViewModel>();
+  readonly item = input.required<UpcomingProgramItemView>();
   readonly look = input<ProgramCardLook>('row');
   /** A row has the space of a phone. */
   readonly isNarrow = input(this.isPhone);

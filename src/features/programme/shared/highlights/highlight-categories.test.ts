@@ -1,6 +1,6 @@
 import { Period } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
-import { EventState } from '@repositories/event/event-fields';
+import { EventState } from '@repositories/event/event-readers';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { highlightCategories } from './highlight-categories';
 

@@ -3,13 +3,13 @@ import type { OrgRoomId } from '@core/ids/org-ids';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { map, type Observable, startWith, switchMap } from 'rxjs';
-import { makeUpcomingProgramItemViewModel, type ProgramItemEvent, type UpcomingProgramItemViewModel } from '../card/lecture-card-view';
+import { makeUpcomingProgramItemView, type ProgramItemEvent, type UpcomingProgramItemView } from '../card/lecture-card-view';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
 import { type HighlightCategory, highlightCategories } from './highlight-categories';
 
 export interface HighlightLecturesView {
-  readonly categories: readonly HighlightCategory<UpcomingProgramItemViewModel>[];
+  readonly categories: readonly HighlightCategory<UpcomingProgramItemView>[];
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
 }
@@ -46,7 +46,7 @@ function show(data: ProgramData, orgRoomId?: OrgRoomId): HighlightLecturesView {
   const inRoom = program.array.filter(({ lecture }) => !orgRoomId || lecture.orgRoomId === orgRoomId);
   const categories = highlightCategories(inRoom, referenceDate, org).map(({ categoryTitle, items }) => ({
     categoryTitle,
-    items: items.map((item) => makeUpcomingProgramItemViewModel(item, data)),
+    items: items.map((item) => makeUpcomingProgramItemView(item, data)),
   }));
   return { categories, isLoading: program.isLoading, hasFailed: program.status === 'ERROR' };
 }

@@ -5,12 +5,7 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, map, type Observable, switchMap } from 'rxjs';
-import {
-  isRunning,
-  makeUpcomingProgramItemViewModel,
-  type ProgramItemEvent,
-  type UpcomingProgramItemViewModel,
-} from '../card/lecture-card-view';
+import { isRunning, makeUpcomingProgramItemView, type ProgramItemEvent, type UpcomingProgramItemView } from '../card/lecture-card-view';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
 import { LectureListFacade, type NowLiveTab } from '../data/lecture-list.facade';
@@ -20,7 +15,7 @@ export interface NowLiveListView {
   readonly options: readonly Option[];
   readonly selected?: Option;
   /** The cards of the current page. */
-  readonly cards: readonly UpcomingProgramItemViewModel[];
+  readonly cards: readonly UpcomingProgramItemView[];
   readonly page: Page;
   readonly canLoadPrevious: boolean;
   readonly canLoadNext: boolean;
@@ -109,7 +104,7 @@ function show(data: ProgramData, chosen: NowLiveTab, page: Page): NowLiveListVie
   return {
     options,
     selected: tab,
-    cards: items.slice(index * PAGE_SIZE, (index + 1) * PAGE_SIZE).map((item) => makeUpcomingProgramItemViewModel(item, data)),
+    cards: items.slice(index * PAGE_SIZE, (index + 1) * PAGE_SIZE).map((item) => makeUpcomingProgramItemView(item, data)),
     page: { ...page, index },
     canLoadPrevious: index > 0,
     canLoadNext: index < last,

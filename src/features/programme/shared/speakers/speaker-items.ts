@@ -1,5 +1,5 @@
 import type { OrgProfileId } from '@core/ids/org-ids';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';

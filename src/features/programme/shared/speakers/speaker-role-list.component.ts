@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { SpeakerRole } from '@repositories/lecture/lecture-fields';
+import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import { SpeakerItemComponent } from './speaker-item.component';
 import type { SpeakerClickEvent, SpeakerRoleSection } from './speaker-items';
 

@@ -4,11 +4,11 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { StatusArray } from '@core/store/status-array';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import type { Observable } from 'rxjs';
-import type { UpcomingProgramItemViewModel } from '../../card/lecture-card-view';
+import type { UpcomingProgramItemView } from '../../card/lecture-card-view';
 import { ProgramCardSkeletonComponent } from '../../card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../../card/program-card.component';
 
-export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemViewModel>>;
+export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemView>>;
 
 /** Shows the sessions that the user would leave for another one. Closes with true if the user confirms. */
 @Component({
@@ -31,6 +31,6 @@ export type OverlappingLectures = Observable<StatusArray<UpcomingProgramItemView
 export class EnrollmentConfirmationDialogComponent {
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   protected readonly lectures = toSignal(inject<OverlappingLectures>(MAT_DIALOG_DATA), {
-    initialValue: StatusArray.makeInitial<UpcomingProgramItemViewModel>(),
+    initialValue: StatusArray.makeInitial<UpcomingProgramItemView>(),
   });
 }

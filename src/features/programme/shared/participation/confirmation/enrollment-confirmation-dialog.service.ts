@@ -4,7 +4,7 @@ import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
 import type { EnrollmentConfirmationRequest } from '@repositories/enrollment/enrollment.api';
-import { constrainedCourse } from '@repositories/lecture/lecture-fields';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -13,7 +13,7 @@ import { VisibleLectureListService } from '@repositories/program/visible-lecture
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { combineLatest, filter, firstValueFrom, map } from 'rxjs';
-import { makeUpcomingProgramItemViewModel } from '../../card/lecture-card-view';
+import { makeUpcomingProgramItemView } from '../../card/lecture-card-view';
 import { EnrollmentConfirmationDialogComponent, OverlappingLectures } from './enrollment-confirmation-dialog.component';
 
 /** Shows what prevents an enrollment, or has to be confirmed for it. */
@@ -95,7 +95,7 @@ export class EnrollmentConfirmationDialogService {
     );
     return this.program.programData(orgId, this.visibleLectures.listArray(orgId, lectures)).pipe(
       map((data) => {
-        const items = data.program.array.map((it) => makeUpcomingProgramItemViewModel(it, data));
+        const items = data.program.array.map((it) => makeUpcomingProgramItemView(it, data));
         return new StatusArray(items, data.program.status);
       }),
     );

@@ -1,9 +1,9 @@
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { flag, html, object, oneOf, optionalText, picture, text, texts, translatedText } from '../organization/json-fields';
+import { flag, html, object, oneOf, optionalText, fileAddress, text, texts, translatedText } from '../json-fields';
 import { PageType } from '../organization/menu-config';
 
-export const pageFields = object({
+export const readPage = object({
   pageType: oneOf(PageType, PageType.INFO),
   /** Shown to participants. */
   isPublished: flag,
@@ -11,7 +11,7 @@ export const pageFields = object({
   subtitle: text,
   html,
   /** The addresses of the pictures at the page's head. */
-  images: (json: readonly string[] = []) => json.map((it) => picture(it) ?? ''),
+  images: (json: readonly string[] = []) => json.map((it) => fileAddress(it) ?? ''),
   video: (json?: EmbeddedVideoJson) => json && embeddedVideo(json),
   /** The profiles of the people to contact. */
   staff: texts,

@@ -6,7 +6,7 @@ import { TimedPeriod } from '@core/time/period.api';
 import type { AuditRecord } from '@core/values/audit-record';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { creditPrice } from '../credit/credit-price';
-import { eventFields } from '../event/event-fields';
+import { eventReaders } from '../event/event-readers';
 import { LectureAutoPublishMode } from '../format/lecture-create-config';
 import { lectureParts } from '../lecture-form/lecture-parts';
 import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
@@ -26,7 +26,7 @@ import {
   texts,
   translated,
   translatedText,
-} from '../organization/json-fields';
+} from '../json-fields';
 import { PhoneType } from '../phone/phone-type';
 
 /** How participants get a seat: at will, or from the organisers, who can hide the lecture from all others. */
@@ -52,9 +52,9 @@ export type ChatEngagement = EnumValue<typeof ChatEngagement>;
 export const SpeakerRole = stringEnum('SpeakerRole', ['NONE', 'MODERATOR']);
 export type SpeakerRole = EnumValue<typeof SpeakerRole>;
 
-export const lectureFields = object(
+export const readLecture = object(
   {
-    ...eventFields,
+    ...eventReaders,
     nameSource: translatedText,
     /** As it was written: HTML, or markdown that the backend renders. */
     descriptionSource: translatedText,

@@ -1,5 +1,5 @@
 import { EventType } from '../organization/event-type';
-import { eventTypeOf } from './event-fields';
+import { eventTypeOf } from './event-readers';
 
 it.each([
   [{ eventType: 'EventType.GENERIC', orgId: 'expo' }, EventType.LECTURE],

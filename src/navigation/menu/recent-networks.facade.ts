@@ -20,7 +20,7 @@ interface RecentNetworks {
 
 /** The networks last visited on this device. A network is added however the user entered it. */
 @Injectable({ providedIn: 'root' })
-export class MenuViewFacade {
+export class RecentNetworksFacade {
   private readonly storage = inject(AccountStorageService);
   private readonly recent = new BehaviorSubject(this.storage.get<RecentNetworks>(storageKey) ?? { orgIds: [] });
 

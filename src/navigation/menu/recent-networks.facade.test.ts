@@ -5,13 +5,13 @@ import { firstValueFrom } from 'rxjs';
 import { AgencyMenuItem } from '../states/route-enums';
 import { AgencyRouteState, OrgRouteState } from '../states/route-states';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { MenuViewFacade } from './menu-view.facade';
+import { RecentNetworksFacade } from './recent-networks.facade';
 import { MenuFacade } from './menu.facade';
 
 function load(accountId: string) {
   TestBed.resetTestingModule();
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId, profileId: accountId, scope: ['LOGIN'] }));
-  const facade = TestBed.inject(MenuViewFacade);
+  const facade = TestBed.inject(RecentNetworksFacade);
   return { facade, menu: TestBed.inject(MenuFacade), orgs: () => firstValueFrom(facade.recentlyUsedOrgs) };
 }
 

@@ -2,12 +2,12 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgMapFeatureId, OrgRoomId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { Period, PeriodCollection, PeriodJson } from '@core/time/period.api';
 import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { date, object, oneOf, optionalText, texts } from '../organization/json-fields';
-import { eventFields } from './event-fields';
+import { date, object, oneOf, optionalText, texts } from '../json-fields';
+import { eventReaders } from './event-readers';
 
 /** What somebody answered to an invitation. */
-export const Reply = stringEnum('Reply', ['NONE', 'YES', 'MAYBE', 'NO'], 'NONE');
-export type Reply = EnumValue<typeof Reply>;
+export const MeetingReply = stringEnum('Reply', ['NONE', 'YES', 'MAYBE', 'NO'], 'NONE');
+export type MeetingReply = EnumValue<typeof MeetingReply>;
 
 /** OPEN: whoever takes part may invite others. */
 export const EventPermission = stringEnum('EventPermission', ['CLOSED', 'OPEN'], 'CLOSED');
@@ -18,9 +18,9 @@ export interface PeriodsJson {
 }
 
 /** The fields of events that people arrange with each other: meetings, calls, spots and booth slots. */
-export const meetingFields = object(
+export const readMeeting = object(
   {
-    ...eventFields,
+    ...eventReaders,
     /** Absent while the time is not decided. */
     period: (json?: PeriodJson) => json && Period.fromJson(json),
     /** The times that are proposed. */
@@ -30,8 +30,8 @@ export const meetingFields = object(
     /** The event's start or, while its time is not decided, the deadline for votes. */
     nextTime: date,
     /** The answers of its members, by account id. */
-    rsvp: (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, Reply> =>
-      new Map(Object.entries(json).map(([accountId, reply]) => [accountId, Reply.fromJson(reply)])),
+    rsvp: (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, MeetingReply> =>
+      new Map(Object.entries(json).map(([accountId, reply]) => [accountId, MeetingReply.fromJson(reply)])),
     /** Profile ids. */
     memberProfiles: texts,
     permission: oneOf(EventPermission, EventPermission.CLOSED),

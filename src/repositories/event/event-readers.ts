@@ -1,6 +1,6 @@
 import { EnumValue, stringEnum } from '@core/values/string-enum';
 import { EventType } from '../organization/event-type';
-import { date, flag, html, oneOf, picture, text, texts } from '../organization/json-fields';
+import { date, flag, html, oneOf, fileAddress, text, texts } from '../json-fields';
 
 export const EventState = stringEnum('EventState', [
   'VOTING',
@@ -16,12 +16,12 @@ export const EventState = stringEnum('EventState', [
 export type EventState = EnumValue<typeof EventState>;
 
 /** What a meeting, a booth slot and a lecture have in common. */
-export const eventFields = {
+export const eventReaders = {
   name: text,
   description: html,
   /** Absent when the default picture is to be shown. */
-  photo: picture,
-  backgroundImage: picture,
+  photo: fileAddress,
+  backgroundImage: fileAddress,
   eventState: oneOf(EventState, EventState.OVERDUE),
   ctime: date,
   place: text,

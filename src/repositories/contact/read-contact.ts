@@ -5,7 +5,7 @@ import { fullName, personPhoto, personSortKey } from '../org-profile/person';
 import { ContactJson, ContactSource } from './contact.api';
 
 /** What an account and somebody known by e-mail only have in common. */
-export function nameFields(firstName: string, lastName: string, email: string) {
+export function readNames(firstName: string, lastName: string, email: string) {
   const name = fullName(firstName, lastName);
   return {
     firstName,
@@ -32,11 +32,11 @@ export function contactPhoto(json: Pick<ContactJson, 'photo' | 'isRegistered' | 
 }
 
 /** Needs an injection context, as an entity's field functions have: it looks up who is logged in. */
-export function contactFields(json: ContactJson) {
+export function readContact(json: ContactJson) {
   const { accountId, firstName = '', lastName = '', email = '', photo, isRegistered = false } = json;
   const login = inject(LoginService);
   const isMyself = !!login.jwt && login.accountId() === accountId;
-  const names = nameFields(firstName, lastName, email);
+  const names = readNames(firstName, lastName, email);
   return {
     ...names,
     accountId,

@@ -4,7 +4,7 @@ import { log } from '@core/log/logger';
 import { FlagSet } from '@core/values/flag-set';
 import { FormattedText } from '@core/values/formatted-text';
 import { StringEnumOperations } from '@core/values/string-enum';
-import type { EmbeddedVideoJson } from '../media/video';
+import type { EmbeddedVideoJson } from './media/video';
 
 /**
  * An object with many fields is described by a table that names for each field the function that reads it:
@@ -131,7 +131,7 @@ export const date = (json = 0) => new Date(json);
 export const text = (json = '') => json;
 export const optionalText = (json?: string) => json || undefined;
 /** The address of a picture or another file, which the backend may send as a path on its own server. */
-export const picture = (json?: string | null) => (/^\/(?!\/)/.test(json ?? '') ? readBackendServer() + json : json || undefined);
+export const fileAddress = (json?: string | null) => (/^\/(?!\/)/.test(json ?? '') ? readBackendServer() + json : json || undefined);
 export const html = (json = '') => FormattedText.fromHtml(json);
 export const texts = (json: readonly string[] = []) => json;
 export const tagSet = (json: readonly string[] = []) => FlagSet.fromArray(json);
