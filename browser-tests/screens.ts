@@ -1,8 +1,8 @@
 import { sampleLinks } from '../sample-backend/controls/sample-links';
 import { Tokens } from '../sample-backend/server/tokens';
-import { HyperlinkAction, toBase64Url } from '../src/core/hyperlinks/hyperlink.api';
+import { type HyperlinkAction, toBase64Url } from '../src/core/hyperlinks/hyperlink.api';
 import { DAY } from '../src/core/time/time-units';
-import { App, clock, SampleBackend } from './fixtures';
+import { type App, clock, type SampleBackend } from './fixtures';
 
 export interface ScreenRow {
   /** The URL after "#" on a desktop. A phone is redirected to its own URL. */

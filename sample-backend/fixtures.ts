@@ -1,6 +1,6 @@
-import { APIRequestContext, test as base, expect } from '@playwright/test';
+import { type APIRequestContext, test as base, expect } from '@playwright/test';
 import type { Call, WireReply } from '../src/core/requests/call';
-import { authApi, LoginData } from '../src/core/session/auth.api';
+import { authApi, type LoginData } from '../src/core/session/auth.api';
 import { testStart } from '../src/core/time/test-start.testing';
 import { tempFileApi } from '../src/repositories/file/temp-file.api';
 import type { Controls } from './controls/controls';

@@ -1,9 +1,9 @@
-import { Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { startServer } from '../../sample-backend/server/server';
 import { channelApi } from '../../src/core/push/channel.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../src/core/time/time-units';
-import { App, clock, expect, SampleBackend, test as base } from '../fixtures';
+import { type App, clock, expect, type SampleBackend, test as base } from '../fixtures';
 
 /** Each test has a server of its own, which it may stop and start again. */
 const test = base.extend<{ readonly server: { readonly url: string; stop(): Promise<void>; start(): Promise<void> } }>({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readdirSync, readFileSync } from 'node:fs';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 const build = process.env['APP_FOLDER'] ?? 'dist';
 

@@ -1,10 +1,10 @@
-import { Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { Links } from '../../sample-backend/features/links/links';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { channelApi } from '../../src/core/push/channel.api';
 import { MINUTE } from '../../src/core/time/time-units';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { type App, expect, test } from '../fixtures';
 
 const hyperlink = new Links(new Tokens('sample-password')).make({
   actionType: 'LECTURE',

@@ -4,7 +4,7 @@ import { authApi } from '../../src/core/session/auth.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { expect, SampleBackend, test } from '../fixtures';
+import { expect, type SampleBackend, test } from '../fixtures';
 
 /** Waits until the backend has received the call, then advances the clock past its deadline. */
 async function missDeadline(page: Page, backend: SampleBackend, call: { readonly url: `/${string}` }): Promise<void> {

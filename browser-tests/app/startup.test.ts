@@ -2,7 +2,7 @@ import { authApi } from '../../src/core/session/auth.api';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { App, expect, phone, SampleBackend, test } from '../fixtures';
+import { App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 /** Counts the page loads from now on. */
 function countLoads({ page }: App): () => number {

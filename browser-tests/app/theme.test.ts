@@ -1,4 +1,4 @@
-import { Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { relativeLuminance } from '../../src/core/values/colors';
 import { expect, test } from '../fixtures';
 

@@ -1,4 +1,4 @@
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 const heading = ({ page }: App, name: string) => page.getByRole('heading', { level: 1, name });
 const atHome = /ngx-signin/;

@@ -2,7 +2,7 @@ import { DAY } from '../../src/core/time/time-units';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
-import { App, clock, expect, phone, test } from '../fixtures';
+import { type App, clock, expect, phone, test } from '../fixtures';
 
 test.use(phone);
 

@@ -1,4 +1,4 @@
-import { App, expect, phone, SampleBackend, test } from '../fixtures';
+import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const heading = (app: App, name: string) => app.page.getByRole('heading', { level: 1, name });
 

@@ -1,4 +1,4 @@
-import { encodeHyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { expect, test } from '../fixtures';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 // Overlays are still fading out when the next screen appears.
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { violations } from '../accessibility';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 // Panels slide, and the focus must not get lost meanwhile.
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });

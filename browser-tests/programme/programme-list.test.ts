@@ -7,7 +7,7 @@ import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
-import { App, clock, expect, phone, test } from '../fixtures';
+import { type App, clock, expect, phone, test } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';

@@ -3,7 +3,7 @@ import ICAL from 'ical.js';
 import { readFile } from 'node:fs/promises';
 import { HOUR } from '../../src/core/time/time-units';
 import { violations } from '../accessibility';
-import { App, clock, expect, phone, test } from '../fixtures';
+import { type App, clock, expect, phone, test } from '../fixtures';
 
 const video = (page: Page) => page.locator('video');
 const language = (page: Page) => page.getByRole('button', { name: 'Video language: English' });

@@ -1,9 +1,9 @@
-import { Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { MINUTE } from '../../src/core/time/time-units';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
-import { App, expect, phone, SampleBackend, test } from '../fixtures';
+import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });

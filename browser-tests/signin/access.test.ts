@@ -1,7 +1,7 @@
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
 import { violations } from '../accessibility';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 const heading = ({ page }: App, name: string) => page.getByRole('heading', { name, level: 1 });
 

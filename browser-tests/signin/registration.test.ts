@@ -2,7 +2,7 @@ import { authApi } from '../../src/core/session/auth.api';
 import { DAY } from '../../src/core/time/time-units';
 import { newSpeaker } from '../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi, speakerFormInvitation } from '../../src/repositories/org-profile/org-profile.api';
-import { App, clock, expect, phone, SampleBackend, test } from '../fixtures';
+import { type App, clock, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const button = (app: App, name: string) => app.page.getByRole('button', { name, exact: true });
 const heading = (app: App, name: string) => app.page.getByRole('heading', { name, level: 1 });

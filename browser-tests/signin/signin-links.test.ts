@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { claimsIn, Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
-import { SESSION_STORAGE_KEY, TokenClaims } from '../../src/core/session/claims.api';
+import { SESSION_STORAGE_KEY, type TokenClaims } from '../../src/core/session/claims.api';
 import { expect, test } from '../fixtures';
 
 const ada = { email: 'ada@sample.test', password: 'engine' };

@@ -1,7 +1,7 @@
 import { Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
 import { violations } from '../accessibility';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 const passwordScreen = '/#/ngx-signin/login/password';
 const email = (app: App) => app.page.getByLabel('Email address');

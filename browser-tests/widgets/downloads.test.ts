@@ -1,7 +1,7 @@
 import ICAL from 'ical.js';
 import { readFile } from 'node:fs/promises';
 import { violations } from '../accessibility';
-import { App, expect, test } from '../fixtures';
+import { type App, expect, test } from '../fixtures';
 
 async function download({ page }: App, button: string) {
   const started = page.waitForEvent('download');

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { violations } from '../accessibility';
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 async function open(app: App, name: string): Promise<Locator> {
   await app.openWidgets('Galleries and documents');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { App, expect, test } from '../fixtures';
+import { type App, expect, test } from '../fixtures';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'Cargo bikes after the pilot phase' });
 

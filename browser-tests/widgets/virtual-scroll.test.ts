@@ -1,4 +1,4 @@
-import { App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 /** The list of 5,000 rows on the widget page. */
 async function openList(app: App) {

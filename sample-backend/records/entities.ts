@@ -3,7 +3,7 @@ import type { ById } from '../../src/core/requests/call';
 import type { EntityApi } from '../../src/core/store/entity.api';
 import { checkOrganiser, mayEnter } from '../features/events/event-access';
 import { changed, localeOf, only, present } from './present';
-import { Caller, on, Refusal, refuse } from '../server/protocol';
+import { type Caller, on, Refusal, refuse } from '../server/protocol';
 import type { World } from '../world/world';
 import { clock } from '../server/clock';
 

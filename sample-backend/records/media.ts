@@ -3,10 +3,10 @@ import type { TranslatedTextJson } from '../../src/core/locale/translated-text.a
 import { FileType } from '../../src/core/values/mime-type';
 import type { GalleryItemJson, MediaGalleryJson, PortfolioItemJson } from '../../src/repositories/media/media-gallery';
 import type { MediaChangeJson, MediaKind } from '../../src/repositories/media/media-list';
-import { fileJson, fileTypeOf, StoredFile } from '../features/files/files.data';
+import { fileJson, fileTypeOf, type StoredFile } from '../features/files/files.data';
 import { publicUrl } from '../features/files/signed-files';
 import type { Backend } from '../server/backend';
-import { Caller, refuse } from '../server/protocol';
+import { type Caller, refuse } from '../server/protocol';
 import { coverUrl } from '../world/pictures/covers';
 import type { World } from '../world/world';
 

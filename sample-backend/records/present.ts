@@ -1,5 +1,5 @@
 import { Locale } from '../../src/core/locale/locale.api';
-import { TranslatedText, TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { renderMarkdown } from './markdown';
 import type { Caller } from '../server/protocol';
 import { clock } from '../server/clock';

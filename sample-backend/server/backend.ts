@@ -3,9 +3,9 @@ import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import { MINUTE, SECOND } from '../../src/core/time/time-units';
 import { Channels } from './channels';
-import { LinkOptions, Links } from '../features/links/links';
+import { type LinkOptions, Links } from '../features/links/links';
 import { Tokens } from './tokens';
-import { createWorld, World, WorldSize } from '../world/world';
+import { createWorld, type World, type WorldSize } from '../world/world';
 
 export interface Mail {
   readonly to: string;

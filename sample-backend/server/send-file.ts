@@ -2,7 +2,7 @@ import type { FastifyReply } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Backend } from './backend';
 import { clock } from './clock';
-import { Caller, callerWith, readToken, Refusal, statusOf } from './protocol';
+import { type Caller, callerWith, readToken, Refusal, statusOf } from './protocol';
 
 export interface SentFile {
   readonly name: string;

@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto';
-import { encodeHyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import type { TokenClaims } from '../../src/core/session/claims.api';
 import { clock } from './clock';
 

@@ -1,5 +1,5 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { ApplicationConfig, ErrorHandler, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { type ApplicationConfig, ErrorHandler, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/interceptors';
 import { provideRouter } from '@navigation/router/provide-router';
 import { autostart } from '@navigation/startup/autostart';

@@ -1,12 +1,12 @@
-import { inject, Injector, Provider } from '@angular/core';
-import { ATTENDANCE, Attendance } from '@core/analytics/attendance';
+import { inject, Injector, type Provider } from '@angular/core';
+import { ATTENDANCE, type Attendance } from '@core/analytics/attendance';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { ChannelMessageJson } from '@core/requests/call';
-import { ERROR_NOTIFICATION, ErrorNotification } from '@core/requests/interceptors';
+import { ERROR_NOTIFICATION, type ErrorNotification } from '@core/requests/interceptors';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { RINGING_CALL_KEY } from '@features/calls/ringing-call';
@@ -15,9 +15,9 @@ import type { VendorEditSection } from '@features/exhibitors/shared/profile/vend
 import { SPEAKER_FORM } from '@features/participants/shared/detail/speaker-form';
 import { SESSION_PANEL, type SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { HEADER_POPUPS } from '@navigation/header/header-popups';
-import { SPEAKER_RATING_DIALOG, SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
-import { VIDEO_ROOM_CALL, VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
-import { ACCESS_DIALOG, AccessDialog } from '@navigation/signin/access-dialog';
+import { SPEAKER_RATING_DIALOG, type SpeakerRatingDialog } from '@navigation/hyperlinks/speaker-rating-dialog';
+import { VIDEO_ROOM_CALL, type VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
+import { ACCESS_DIALOG, type AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
 import { OPEN_DEBUG_MENU } from '@navigation/user-menu/open-debug-menu';
 import type { MarkableId } from '@repositories/favorite/favorite-note.api';

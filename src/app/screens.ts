@@ -26,7 +26,7 @@ import { proposalsViews } from '@features/proposals/proposals.views';
 import { unconferenceViews } from '@features/unconference/unconference.views';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { screenStates, type ScreenViews } from '@navigation/screens/screen';
-import { StateDeclaration } from '@navigation/states/state-declaration';
+import type { StateDeclaration } from '@navigation/states/state-declaration';
 
 const views: readonly ScreenViews[] = [
   ...agendaViews,

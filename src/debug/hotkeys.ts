@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Injector } from '@angular/core';
+import type { Injector } from '@angular/core';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';

@@ -1,5 +1,5 @@
 import { loadTranslations } from '@angular/localize';
-import { fetchTextsWithScripts, joinedBuild, Texts } from '@core/lazy-load/joined-build';
+import { fetchTextsWithScripts, joinedBuild, type Texts } from '@core/lazy-load/joined-build';
 import { Locale } from '@core/locale/locale.api';
 import { currentLocaleInfo } from '@core/locale/locale-info';
 import { log } from '@core/log/logger';

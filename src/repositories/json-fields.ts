@@ -1,9 +1,9 @@
 import { readBackendServer } from '@core/config/read-app-config';
-import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { FlagSet } from '@core/values/flag-set';
 import { FormattedText } from '@core/values/formatted-text';
-import { StringEnumOperations } from '@core/values/string-enum';
+import type { StringEnumOperations } from '@core/values/string-enum';
 import type { EmbeddedVideoJson } from './media/video';
 
 /**

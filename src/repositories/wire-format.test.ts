@@ -26,7 +26,7 @@ import { LoginVia } from '@core/session/login-via.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
-import { EMPTY, from, lastValueFrom, Observable, of } from 'rxjs';
+import { EMPTY, from, lastValueFrom, type Observable, of } from 'rxjs';
 import { readAccount, Subscription, WantEmail } from './account/account-model';
 import { AccountService } from './account/account.service';
 import { OrgAnnouncementService } from './announcement/org-announcement.service';

@@ -4,13 +4,13 @@ import { WantEmail } from '../../../src/repositories/account/account-model';
 import { changedItems, withPictures } from '../../records/media';
 import { only } from '../../records/present';
 import { checkKeys, checkValue } from '../../records/requests';
-import { accountApi, AccountChanges, ProviderJson } from '../../../src/repositories/account/account.api';
+import { accountApi, type AccountChanges, type ProviderJson } from '../../../src/repositories/account/account.api';
 import { changePassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
 import { findEvent } from '../events/event-access';
 import { sharedFields } from '../people/people.data';
 import { noMedia } from '../people/personal-media.data';
 import { accountJson, enterEvent } from './own-account';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import type { Account } from '../../world/world';
 import { clock } from '../../server/clock';
 

@@ -1,6 +1,6 @@
-import { blockApi, BlockMutation } from '../../../src/repositories/block/block.api';
+import { blockApi, type BlockMutation } from '../../../src/repositories/block/block.api';
 import { pageOf } from '../../records/entities';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { personId } from '../people/people.data';
 
 const PAGE = 100;

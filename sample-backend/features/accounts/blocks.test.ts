@@ -1,4 +1,4 @@
-import { blockApi, BlockMutation } from '../../../src/repositories/block/block.api';
+import { blockApi, type BlockMutation } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { expect, test } from '../../fixtures';
 

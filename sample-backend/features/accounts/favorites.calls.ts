@@ -1,6 +1,12 @@
-import { favoriteApi, FavoriteIds, FavoritesJson, noFavorites, withChanges } from '../../../src/repositories/favorite/favorite.api';
+import {
+  favoriteApi,
+  type FavoriteIds,
+  type FavoritesJson,
+  noFavorites,
+  withChanges,
+} from '../../../src/repositories/favorite/favorite.api';
 import { findEvent } from '../events/event-access';
-import { Caller, on } from '../../server/protocol';
+import { type Caller, on } from '../../server/protocol';
 
 /** Favourites are stored per account and event. The event must be open to the caller. */
 function idOf(caller: Caller, orgId: string): string {

@@ -1,6 +1,6 @@
 import { decodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
-import { accountApi, AccountChanges } from '../../../src/repositories/account/account.api';
+import { accountApi, type AccountChanges } from '../../../src/repositories/account/account.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';

@@ -4,7 +4,7 @@ import { SECOND } from '../../../src/core/time/time-units';
 import { announcementApi } from '../../../src/repositories/announcement/announcement.api';
 import { newId, recordIn, recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { heldChat } from '../chats/chat-access';
 import { report, saveReadState } from '../chats/sending';
 import { readStateOf, showListed } from '../chats/show-chat';

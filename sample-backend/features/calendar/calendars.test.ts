@@ -1,6 +1,6 @@
 import ICAL from 'ical.js';
 import { accountApi } from '../../../src/repositories/account/account.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 /** The events of a calendar file, as another program reads them. */
 function eventsIn(file: string): readonly ICAL.Event[] {

@@ -3,7 +3,7 @@ import type { PeriodJson } from '../../../src/core/time/period.api';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
-import { Caller, callerWith, refuse } from '../../server/protocol';
+import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf } from '../events/event-access';
 import { asRead, findMeeting, isHost, isMember } from '../meetings/meeting-access';
@@ -12,7 +12,7 @@ import type { Meeting } from '../meetings/meetings.data';
 import { visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
 import { hasSeat } from '../seats/seats';
-import { CalendarEntry, calendarFile } from './calendar-file';
+import { type CalendarEntry, calendarFile } from './calendar-file';
 
 interface OwnCalendar {
   readonly Params: { readonly accountId: string; readonly pass: string; readonly file: string };

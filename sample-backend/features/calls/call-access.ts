@@ -1,7 +1,7 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import { HOUR } from '../../../src/core/time/time-units';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { findChat, membersOf, partsOf } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';

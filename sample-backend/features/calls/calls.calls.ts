@@ -2,7 +2,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { type PhoneJson, phoneApi, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
 import { newId, readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { membersOf, partsOf } from '../chats/chat-access';
 import { findPerson } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';

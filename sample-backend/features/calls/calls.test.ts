@@ -6,7 +6,7 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
 import { cinemaApi, phoneApi, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { claimsIn } from '../../server/tokens';
 
 const withBen = 'PAIR-anna-ben';

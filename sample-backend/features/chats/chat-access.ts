@@ -1,6 +1,6 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { contactId } from '../contacts/contacts.data';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { findFellow } from '../people/people-access';

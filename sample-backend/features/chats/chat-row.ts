@@ -2,7 +2,7 @@ import type { ChatId } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import { DAY, MINUTE, SECOND } from '../../../src/core/time/time-units';
 import { membersOf } from './chat-access';
-import { Chat, fileFields, Memberships, Message, ReadState, readStateId } from './chats.data';
+import { type Chat, fileFields, type Memberships, type Message, type ReadState, readStateId } from './chats.data';
 import { linkPreview } from './link-previews';
 import { newsFor } from './show-chat';
 import type { StoredFile } from '../files/files.data';

@@ -3,7 +3,7 @@ import { OrgEventId, OrgVendorId } from '../../../src/core/ids/org-ids';
 import { harbourPhoto, marketPhoto, norrvikTimetable, yardPhoto } from '../files/files.data';
 import { annaAndBen } from './anna-and-ben.rows';
 import { bargeLetter, bargeLetterText } from './barge-letter';
-import { ago, at, chat, ChatRow, email, meeting, picture } from './chat-row';
+import { ago, at, chat, type ChatRow, email, meeting, picture } from './chat-row';
 
 const quayline = OrgVendorId.make('expo', 'exhibitor0');
 const session = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));

@@ -1,11 +1,11 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
-import { groupApi, GroupJson } from '../../../src/repositories/group/group.api';
+import { groupApi, type GroupJson } from '../../../src/repositories/group/group.api';
 import { newId, pageOf, readEach } from '../../records/entities';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
 import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
 import { putOut } from '../calls/running-calls';

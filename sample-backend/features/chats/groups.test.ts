@@ -4,7 +4,7 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { type AddressBookEntryJson, contactApi } from '../../../src/repositories/contact/contact.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 const [annas, others] = ['elmsund', 'nightTable'] as const;
 const nobody = { addMembers: [], removeMembers: [], addAdmins: [], removeAdmins: [] };

@@ -1,7 +1,7 @@
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { chatSearchApi } from '../../../src/repositories/chat-search/chat-search.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 const chatId = 'PAIR-anna-ben';
 

@@ -7,7 +7,7 @@ import { newId } from '../../records/entities';
 import type { Backend } from '../../server/backend';
 import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
-import { Caller, callerWith, refuse } from '../../server/protocol';
+import { type Caller, callerWith, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { blockersOf } from '../accounts/blocks';
 import { findChat, heldChat, isClosed, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';

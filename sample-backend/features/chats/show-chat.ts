@@ -7,7 +7,7 @@ import type { World } from '../../world/world';
 import { callIn } from '../calls/calls.data';
 import { seatId } from '../seats/seats';
 import { membersOf, partsOf, receivedBy } from './chat-access';
-import { Chat, Message, ReadState, readStateId } from './chats.data';
+import { type Chat, type Message, type ReadState, readStateId } from './chats.data';
 
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */
 const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];

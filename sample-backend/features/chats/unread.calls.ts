@@ -1,4 +1,4 @@
-import { unreadApi, UnreadJson } from '../../../src/repositories/unread/unread.api';
+import { unreadApi, type UnreadJson } from '../../../src/repositories/unread/unread.api';
 import { pageOf, readEach } from '../../records/entities';
 import { on } from '../../server/protocol';
 import { findChat } from './chat-access';

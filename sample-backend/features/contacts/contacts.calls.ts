@@ -1,8 +1,8 @@
 import {
-  AcceptContactRequest,
-  AddressBookEntryJson,
+  type AcceptContactRequest,
+  type AddressBookEntryJson,
   contactApi,
-  ContactJson,
+  type ContactJson,
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
@@ -10,14 +10,14 @@ import { isGroupFellow } from '../chats/groups.data';
 import { hasOnlyEditLink } from '../events/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
-import { bookOwnerOf, contact, Contact, contactId } from './contacts.data';
+import { bookOwnerOf, contact, type Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { accountJson } from '../accounts/own-account';
 import { personId } from '../people/people.data';
 import { findFellow } from '../people/people-access';
 import { checkKeys, checkTextCursor } from '../../records/requests';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 function own(caller: Caller, accountId: string): Contact | undefined {
   return caller.world.contact.get(contactId(bookOwnerOf(caller), accountId));

@@ -1,7 +1,7 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { DAY } from '../../../src/core/time/time-units';
-import { AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { type AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
 async function callerOf(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);

@@ -1,6 +1,6 @@
-import { filofaxApi, FilofaxJson } from '../../../src/repositories/filofax/filofax.api';
+import { filofaxApi, type FilofaxJson } from '../../../src/repositories/filofax/filofax.api';
 import { belongsTo } from '../events/event-access';
-import { Caller, on } from '../../server/protocol';
+import { type Caller, on } from '../../server/protocol';
 
 function filofaxOf(caller: Caller): FilofaxJson {
   const { account, world } = caller;

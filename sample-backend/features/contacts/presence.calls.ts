@@ -1,6 +1,6 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { recordsIn } from '../../records/entities';
-import { Caller, on } from '../../server/protocol';
+import { type Caller, on } from '../../server/protocol';
 import { mayEnter } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { maySee } from '../people/people-access';

@@ -3,8 +3,8 @@ import {
   emptyProfileQuery,
   emptyVendorQuery,
   searchApi,
-  VendorQuery,
-  VendorSearchQuery,
+  type VendorQuery,
+  type VendorSearchQuery,
 } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
 

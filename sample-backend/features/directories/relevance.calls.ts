@@ -5,7 +5,7 @@ import {
   SearchRelevanceType,
 } from '../../../src/repositories/search/search-relevance.api';
 import { rightsOf } from '../events/event-access';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 /** How well a search result fits, in the judgement of one account. */
 export interface StoredRelevance {

@@ -1,6 +1,6 @@
 import { Country, countryName } from '../../../src/core/values/country';
 import { hasSome, keysOfSubMarks, matches, passesFilters } from '../../../src/repositories/search/matching';
-import { emptyProfileQuery, OrgProfileSearchQuery, PageRequest, searchApi } from '../../../src/repositories/search/search.api';
+import { emptyProfileQuery, type OrgProfileSearchQuery, type PageRequest, searchApi } from '../../../src/repositories/search/search.api';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import { mayEnter } from '../events/event-access';
@@ -10,7 +10,7 @@ import { maySee, showPerson } from '../people/people-access';
 import { personId } from '../people/people.data';
 import { visibleProducts } from '../products/product-access';
 import type { Product } from '../products/products.data';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { localeOf } from '../../records/present';
 import { search } from '../../records/search';
 

@@ -1,4 +1,4 @@
-import { analyticsApi, ViewEventJson } from '../../../src/core/analytics/analytics.api';
+import { analyticsApi, type ViewEventJson } from '../../../src/core/analytics/analytics.api';
 import { expect, test } from '../../fixtures';
 
 test('nobody reports views of an event that is closed to them', async ({ backend }) => {

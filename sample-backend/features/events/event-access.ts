@@ -5,7 +5,7 @@ import { type EntityRecord, recordsIn } from '../../records/entities';
 import { personId } from '../people/people.data';
 import type { Ticket } from '../tickets/tickets.data';
 import { clock } from '../../server/clock';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { hasExpired } from '../../server/tokens';
 
 /**

@@ -10,8 +10,8 @@ import * as featureCards from '../../../src/admin/options/feature.cards';
 import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
 import { productSettingsCard } from '../../../src/admin/products/product.cards';
 import { readOrganizationSource } from '../../../src/repositories/organization/organization-model';
-import { OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { type OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const cards: readonly SettingsCard[] = [

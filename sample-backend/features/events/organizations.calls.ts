@@ -1,11 +1,11 @@
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
-import { organizationApi, OrganizationFields, OrganizationJson } from '../../../src/repositories/organization/organization.api';
-import { EntityRecord, readEach, recordsIn } from '../../records/entities';
+import { organizationApi, type OrganizationFields, type OrganizationJson } from '../../../src/repositories/organization/organization.api';
+import { type EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from './event-access';
 import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { withCatalog } from '../products/first-catalog';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
   const { isOrganiser } = rightsOf(caller, event.id);

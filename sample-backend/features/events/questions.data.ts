@@ -1,5 +1,5 @@
 import type { OnboardFormJson } from '../../../src/repositories/organization/onboard-form';
-import { keywords, keywordSections, Texts, texts } from '../../world/words';
+import { keywords, keywordSections, type Texts, texts } from '../../world/words';
 
 type Kind = OnboardFormJson['kind'];
 type Settings<K extends Kind> = Omit<Extract<OnboardFormJson, { readonly kind: K }>, 'kind' | 'title' | 'text' | 'local' | 'remote'>;

@@ -8,7 +8,7 @@ import type { Exhibitor } from './exhibitors.data';
 import { viewsOf } from './views.data';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
-import { Caller, Refusal, refuse } from '../../server/protocol';
+import { type Caller, Refusal, refuse } from '../../server/protocol';
 
 /** How much of an exhibitor is sent: what lists show, what its page shows, or also what its admins edit. */
 type ExhibitorLevel = 'list' | 'page' | 'source';

@@ -4,7 +4,7 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { isKnown, membersOf, partsOf } from '../chats/chat-access';
 import { chatMessage } from '../chats/sending';
 import { bookOwnerOf, contactId } from '../contacts/contacts.data';

@@ -1,9 +1,9 @@
 import type { LeadListOptions, VisitorListOptions } from '../../../src/core/files/vendor-export.api';
 import { MINUTE } from '../../../src/core/time/time-units';
 import { localeOf, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import type { Export } from '../exports/exports';
-import { Cell, spreadsheet } from '../exports/spreadsheet';
+import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { type Person, personId } from '../people/people.data';
 import { administered } from './exhibitor-access';
 import { viewsOf } from './views.data';

@@ -1,6 +1,6 @@
 import type { Sign } from '../../world/pictures/logos';
 import type { VendorJson } from '../../../src/repositories/vendor/vendor.api';
-import { Category, Subject, texts, Texts, Town } from '../../world/words';
+import { type Category, type Subject, texts, type Texts, type Town } from '../../world/words';
 
 interface Details {
   readonly logo: readonly [sign: Sign, color: string];

@@ -4,8 +4,8 @@ import { contactApi, orgContactApi } from '../../../src/repositories/contact/con
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import type { CustomData } from '../../../src/repositories/organization/custom-field/custom-field.api';
-import { vendorApi, VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
-import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
+import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { blankExhibitor } from './exhibitors.testing';
 import { Tokens } from '../../server/tokens';
 

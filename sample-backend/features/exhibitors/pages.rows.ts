@@ -1,5 +1,5 @@
 import type { Scene } from '../../world/pictures/covers';
-import { Texts, texts } from '../../world/words';
+import { type Texts, texts } from '../../world/words';
 import type { Photo } from './exhibitors.data';
 import {
   cargonestCorner,
@@ -10,7 +10,7 @@ import {
   ostervaneTrains,
   pinegridNight,
   quaylineRange,
-  StoredFile,
+  type StoredFile,
 } from '../files/files.data';
 
 export interface ExhibitorPage {

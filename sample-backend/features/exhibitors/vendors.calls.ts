@@ -1,6 +1,6 @@
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
-import { vendorApi, VendorFields } from '../../../src/repositories/vendor/vendor.api';
+import { vendorApi, type VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
 import { checkOrganiser, mainLocale, rightsOf } from '../events/event-access';
 import { emailTo } from '../emails/event-email';
@@ -10,10 +10,10 @@ import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, vi
 import { answersAfter, checkMarks, checkPeople, inviteStaff, saveWithPeople, staffAfter } from './exhibitor-changes';
 import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
-import { Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
+import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 const { gallery, portfolio } = mediaOf.standard;
 

@@ -1,5 +1,5 @@
-import { APIRequestContext } from '@playwright/test';
-import { analyticsApi, ViewJson } from '../../../src/core/analytics/analytics.api';
+import type { APIRequestContext } from '@playwright/test';
+import { analyticsApi, type ViewJson } from '../../../src/core/analytics/analytics.api';
 import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import { DAY } from '../../../src/core/time/time-units';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
@@ -8,7 +8,7 @@ import { creditApi } from '../../../src/repositories/credit/credit.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { clock, expect, SampleBackend, test, visitor } from '../../fixtures';
+import { clock, expect, type SampleBackend, test, visitor } from '../../fixtures';
 
 const orgId = 'expo';
 const vendorId = 'exhibitor0';

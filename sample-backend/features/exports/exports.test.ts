@@ -3,7 +3,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import { orgExportPaths as paths } from '../../../src/core/files/org-export.api';
 import { generatedFileApi } from '../../../src/repositories/generated-file/generated-file.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 const kinds = Object.keys(paths) as (keyof typeof paths)[];
 

@@ -1,15 +1,15 @@
 import type { FastifyInstance } from 'fastify';
 import { zipSync } from 'fflate';
-import { OrgExportForm, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { type OrgExportForm, orgExportPaths as paths, SpreadsheetFormat } from '../../../src/core/files/org-export.api';
 import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import type { GridFilter } from '../../../src/repositories/grid/grid-state.api';
 import { isSelected, type OrgExportOptions } from '../../../src/repositories/grid/grid-selection.api';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { readFormFields } from '../../server/form-fields';
-import { sendFile, SentFile } from '../../server/send-file';
+import { sendFile, type SentFile } from '../../server/send-file';
 import type { World } from '../../world/world';
 import { purchaseSheet, registrationSheet } from '../bookings/booking-sheets';
 import { checkOrganiser, findEvent } from '../events/event-access';
@@ -23,7 +23,7 @@ import { speakerColumns } from '../people/speaker-sheet';
 import { sessionColumns } from '../programme/session-sheet';
 import { participantSheet, spotSchedule } from '../slots/spot-sheet';
 import { sheetTime } from './sheet-time';
-import { Cell, spreadsheet } from './spreadsheet';
+import { type Cell, spreadsheet } from './spreadsheet';
 
 interface Request {
   readonly orgId: string;

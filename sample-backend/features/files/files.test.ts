@@ -1,12 +1,12 @@
 import type { APIRequestContext } from '@playwright/test';
 import { MINUTE } from '../../../src/core/time/time-units';
 import { accountApi } from '../../../src/repositories/account/account.api';
-import { SignedFileJson, signedUrlApi } from '../../../src/repositories/file/signed-url.api';
+import { type SignedFileJson, signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { clock, expect, SampleBackend, test, visitor } from '../../fixtures';
+import { clock, expect, type SampleBackend, test, visitor } from '../../fixtures';
 
 type Headers = Readonly<Record<string, string>>;
 

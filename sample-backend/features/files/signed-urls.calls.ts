@@ -2,7 +2,7 @@ import { HOUR } from '../../../src/core/time/time-units';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
-import { Caller, on, Refusal, refuse } from '../../server/protocol';
+import { type Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
 import { rightsOf } from '../events/event-access';
 import { editable, showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';

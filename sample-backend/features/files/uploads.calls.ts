@@ -3,8 +3,8 @@ import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
 import { isOfKind } from '../../../src/core/files/file-signature';
 import { newId } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
-import { Caller, on, Refusal, refuse } from '../../server/protocol';
-import { fileTypeOf, ReceivedFile, StoredFile, Upload } from './files.data';
+import { type Caller, on, Refusal, refuse } from '../../server/protocol';
+import { fileTypeOf, type ReceivedFile, type StoredFile, type Upload } from './files.data';
 import { signedFile } from './signed-files';
 
 const LONGEST_NAME = 255;

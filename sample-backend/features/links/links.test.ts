@@ -1,5 +1,5 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
-import { decodeHyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, type HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { expect, test } from '../../fixtures';

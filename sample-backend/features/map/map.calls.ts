@@ -1,10 +1,10 @@
 import { coordAll } from '@turf/meta';
-import { mapFeatureApi, mapLayerApi, mapSearchApi, RangeJson } from '../../../src/repositories/map/map.api';
-import { MapPoint, toPixels } from '../../../src/repositories/map/plan-coordinates';
+import { mapFeatureApi, mapLayerApi, mapSearchApi, type RangeJson } from '../../../src/repositories/map/map.api';
+import { type MapPoint, toPixels } from '../../../src/repositories/map/plan-coordinates';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { checkKeys } from '../../records/requests';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { findEvent, rightsOf } from '../events/event-access';
 import { mayReadPages, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import type { MapFeature, MapLayer } from './map.data';

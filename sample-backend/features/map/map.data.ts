@@ -2,10 +2,10 @@ import type { Feature, Position } from 'geojson';
 import type { MapFeatureJson, MapInteractionJson, MapLayerJson, PolygonStyleJson } from '../../../src/repositories/map/map.api';
 import { toDegrees } from '../../../src/repositories/map/plan-coordinates';
 import type { EntityRecord } from '../../records/entities';
-import { Texts, texts } from '../../world/words';
+import { type Texts, texts } from '../../world/words';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import type { RoomId } from '../programme/rooms.data';
-import { boothArea, grounds, halls, placeBooths, PlanId, planOf, Rect, SCALE } from './plan';
+import { boothArea, grounds, halls, placeBooths, type PlanId, planOf, type Rect, SCALE } from './plan';
 import { site, siteStart, toSite } from './site';
 
 export type MapLayer = EntityRecord<Omit<MapLayerJson, 'name'>> & { readonly nameSource: Texts };

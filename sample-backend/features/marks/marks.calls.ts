@@ -1,4 +1,4 @@
-import { catalogApi, CatalogJson } from '../../../src/repositories/catalog/catalog.api';
+import { catalogApi, type CatalogJson } from '../../../src/repositories/catalog/catalog.api';
 import { craftConfigApi } from '../../../src/repositories/craft-config/craft-config.api';
 import { markConfigApi, replaceMarks } from '../../../src/repositories/mark-config/mark-config.api';
 import type { MultiConfigJson } from '../../../src/repositories/organization/tag-select/multi-config';
@@ -6,10 +6,10 @@ import { subMarkConfigApi } from '../../../src/repositories/sub-mark-config/sub-
 import { readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { mayReadPages } from '../exhibitors/exhibitor-access';
-import { Catalog, CraftConfig, SubMarkConfig, TagList, treesOf } from './marks.data';
+import { type Catalog, type CraftConfig, type SubMarkConfig, type TagList, treesOf } from './marks.data';
 import { readMarkFile, readTagFile } from './tag-files';
 
 function checkReader(caller: Caller, orgId: string): void {

@@ -2,7 +2,7 @@ import type { TranslatedTextJson } from '../../../src/core/locale/translated-tex
 import type { TagNodeJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
 import { VendorRole } from '../../../src/repositories/organization/vendor-role';
 import { labels, texts } from '../../world/words';
-import { innovationMarks, Mark, MarkRow, serviceMarks } from './marks.rows';
+import { innovationMarks, type Mark, type MarkRow, serviceMarks } from './marks.rows';
 
 type Labels = Readonly<Record<string, TranslatedTextJson>>;
 

@@ -1,7 +1,7 @@
 import { csvRows } from '../../records/csv';
 import { uploadedFile } from '../../records/media';
-import { Caller, refuse } from '../../server/protocol';
-import { codeAbove, TagList } from './marks.data';
+import { type Caller, refuse } from '../../server/protocol';
+import { codeAbove, type TagList } from './marks.data';
 
 type Row = Readonly<Partial<Record<string, string>>> & { readonly tag: string };
 

@@ -1,12 +1,12 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import { debugApi } from '../../../src/debug/console/debug.api';
-import { ballotApi, BallotJson } from '../../../src/repositories/ballot/ballot.api';
+import { ballotApi, type BallotJson } from '../../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { latestDueDate } from '../../../src/repositories/event/meeting-rules';
 import { readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
-import { Caller, on } from '../../server/protocol';
+import { type Caller, on } from '../../server/protocol';
 import { report } from '../chats/sending';
 import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
 import { tellInChat } from './meeting-chats';

@@ -4,7 +4,7 @@ import { newId } from '../../records/entities';
 import { withPictures } from '../../records/media';
 import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
 import { inviteByEmail, inviteesOf } from './invitees';

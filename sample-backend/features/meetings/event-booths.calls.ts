@@ -1,7 +1,7 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgVendorId } from '../../../src/core/ids/org-ids';
 import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/read-meeting';
@@ -19,7 +19,7 @@ import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
 import { personId } from '../people/people.data';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { clock } from '../../server/clock';
 

@@ -1,8 +1,8 @@
 import { MINUTE } from '../../../src/core/time/time-units';
-import { BoothChange, BoothQueryFilter, eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { type BoothChange, type BoothQueryFilter, eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { testStart } from '../../../src/core/time/test-start.testing';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 import { as } from './meetings.testing';
 
 const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };

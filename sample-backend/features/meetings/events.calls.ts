@@ -1,10 +1,10 @@
-import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
+import { eventApi, type EventJson } from '../../../src/repositories/event/event.api';
 import { readEach } from '../../records/entities';
 import { checkOrganiser } from '../events/event-access';
 import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
 import { tellOfCancellation } from '../seats/enrolling';
 import { inviteByEmail, inviteesOf } from './invitees';

@@ -5,7 +5,7 @@ import { isKnown } from '../chats/chat-access';
 import { addInvited } from '../contacts/contacts.calls';
 import { contactId } from '../contacts/contacts.data';
 import { findFellow } from '../people/people-access';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 
 /**
  * The accounts of the people whom the caller invites. Somebody without an account is invited by e-mail, and gets into the caller's address

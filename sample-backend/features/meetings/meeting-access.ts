@@ -8,7 +8,7 @@ import { chatMessage } from '../chats/sending';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import type { Backend } from '../../server/backend';
 import { only, localeOf, present } from '../../records/present';
-import { Caller, callerWith, refuse } from '../../server/protocol';
+import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';
 import { isVoting, nextTimeOf, stateOf } from './meeting-state';

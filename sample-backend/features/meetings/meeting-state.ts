@@ -1,4 +1,4 @@
-import { Period, PeriodJson } from '../../../src/core/time/period.api';
+import { Period, type PeriodJson } from '../../../src/core/time/period.api';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { hasBegun } from '../../../src/repositories/event/meeting-rules';

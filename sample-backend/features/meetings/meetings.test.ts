@@ -1,5 +1,5 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
-import { eventApi, EventJson } from '../../../src/repositories/event/event.api';
+import { eventApi, type EventJson } from '../../../src/repositories/event/event.api';
 import { EventState } from '../../../src/repositories/event/event-readers';
 import { clock, expect, test } from '../../fixtures';
 import { as, entry, inHours, withBen } from './meetings.testing';

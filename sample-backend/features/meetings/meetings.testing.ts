@@ -1,13 +1,13 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import type { Call } from '../../../src/core/requests/call';
 import { HOUR } from '../../../src/core/time/time-units';
-import { ballotApi, VoteJson } from '../../../src/repositories/ballot/ballot.api';
+import { ballotApi, type VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { type MembershipChange, membershipJson } from '../../../src/repositories/contact/membership';
-import { eventApi, EventCreation } from '../../../src/repositories/event/event.api';
+import { eventApi, type EventCreation } from '../../../src/repositories/event/event.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
-import { clock, SampleBackend } from '../../fixtures';
+import { clock, type SampleBackend } from '../../fixtures';
 
 export const withBen = 'PAIR-anna-ben';
 

@@ -4,7 +4,7 @@ import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { debugApi } from '../../../src/debug/console/debug.api';
 import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { as, entry, inHours, withBen } from './meetings.testing';
 
 const participant = ['anna', 'ben', 'sam'].map((id) => entry(id));

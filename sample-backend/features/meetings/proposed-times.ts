@@ -1,9 +1,9 @@
-import { Period, PeriodJson } from '../../../src/core/time/period.api';
+import { Period, type PeriodJson } from '../../../src/core/time/period.api';
 import type { EventCreation } from '../../../src/repositories/event/event.api';
 import { isTooLongForCall } from '../../../src/repositories/event/meeting-rules';
 import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { refusePast, refuseWith } from './meeting-access';
 import { keyOf } from './meeting-state';
 import type { Meeting } from './meetings.data';

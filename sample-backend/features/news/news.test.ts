@@ -2,7 +2,7 @@ import { channelApi } from '../../../src/core/push/channel.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
 import { postApi } from '../../../src/repositories/post/post.api';
-import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world/world';
 import { personId } from '../people/people.data';
 import { postChatId } from './posts.data';

@@ -1,7 +1,7 @@
-import { orgNewsApi, PostCountJson, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
+import { orgNewsApi, type PostCountJson, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
 import { recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { mayEnter } from '../events/event-access';
 import { personId } from '../people/people.data';
 

@@ -3,10 +3,10 @@ import type { PostJson } from '../../../src/repositories/post/post.api';
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { readerOf, receivedBy } from '../chats/chat-access';
 import { mayEnter, rightsOf } from '../events/event-access';
-import { Post, postChatId } from './posts.data';
+import { type Post, postChatId } from './posts.data';
 
 const listFields = ['postId', 'mtime', 'ctime', 'creator', 'nameSource'];
 const PREVIEW_LENGTH = 280;

@@ -1,15 +1,15 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
-import { postApi, PostFields, postGalleryConfig } from '../../../src/repositories/post/post.api';
+import { postApi, type PostFields, postGalleryConfig } from '../../../src/repositories/post/post.api';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
-import { Caller, callerWith, on, refuse } from '../../server/protocol';
+import { type Caller, callerWith, on, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { checkAuthor, showPost, visiblePost } from './post-access';
-import { Post, postChatId } from './posts.data';
+import { type Post, postChatId } from './posts.data';
 
 on(postApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
   checkTextCursor({ cursor });

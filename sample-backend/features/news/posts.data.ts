@@ -1,11 +1,11 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgPostId } from '../../../src/core/ids/org-ids';
 import { MINUTE } from '../../../src/core/time/time-units';
-import { PostJson, postGalleryConfig } from '../../../src/repositories/post/post.api';
+import { type PostJson, postGalleryConfig } from '../../../src/repositories/post/post.api';
 import type { EntityRecord } from '../../records/entities';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
-import { chat, ChatRow } from '../chats/chat-row';
-import { Photo, photo } from '../exhibitors/exhibitors.data';
+import { chat, type ChatRow } from '../chats/chat-row';
+import { type Photo, photo } from '../exhibitors/exhibitors.data';
 
 /** A post as it is kept; its comments are the messages of its chat. */
 export type Post = Omit<EntityRecord<PostJson>, 'newsCount'>;

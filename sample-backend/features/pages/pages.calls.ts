@@ -1,11 +1,11 @@
-import { pageApi, PageFields } from '../../../src/repositories/page/page.api';
+import { pageApi, type PageFields } from '../../../src/repositories/page/page.api';
 import { newId, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
 import { changed, localeOf, present } from '../../records/present';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, findEvent, mayEnter, rightsOf } from '../events/event-access';
 import { showPage, visiblePage } from './page-access';
-import { emptyPage, Page } from './pages.data';
+import { emptyPage, type Page } from './pages.data';
 
 on(pageApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, pageIdList, source }, caller) => ({
   pageById: readEach(pageIdList, (pageId) => {

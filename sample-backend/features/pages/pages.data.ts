@@ -1,8 +1,8 @@
 import type { PageJson } from '../../../src/repositories/page/page.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
-import { Photo, photo } from '../exhibitors/exhibitors.data';
-import { boatTimetable, fileJson, hallPlan, StoredFile } from '../files/files.data';
+import { type Photo, photo } from '../exhibitors/exhibitors.data';
+import { boatTimetable, fileJson, hallPlan, type StoredFile } from '../files/files.data';
 
 export type Page = EntityRecord<PageJson> & {
   /** Participants see the admins as people to contact. */

@@ -1,6 +1,6 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { pageApi } from '../../../src/repositories/page/page.api';
-import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world/world';
 
 type Headers = Readonly<Record<string, string>>;

@@ -9,7 +9,7 @@ import { isKnown } from '../chats/chat-access';
 import { contactId } from '../contacts/contacts.data';
 import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showPerson(caller, findPerson(caller, orgId, id), 'page')),

@@ -7,9 +7,9 @@ import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
 import { isNamesake } from './entered-speakers';
 import { matchScore } from './match-score';
-import { Person, personId } from './people.data';
+import { type Person, personId } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import type { Session } from '../programme/sessions.data';
 import { hasSeat } from '../seats/seats';
 

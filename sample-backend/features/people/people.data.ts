@@ -5,7 +5,7 @@ import type { EntityRecord } from '../../records/entities';
 import type { Session } from '../programme/sessions.data';
 import { list, pick, regions, texts, topics, towns } from '../../world/words';
 import type { Account } from '../../world/world';
-import { accountRows, bios, employers, guestSpeakers, PersonRow, topSpeakers } from './people.rows';
+import { accountRows, bios, employers, guestSpeakers, type PersonRow, topSpeakers } from './people.rows';
 import { ownWords } from './profiles.rows';
 import { clock } from '../../server/clock';
 

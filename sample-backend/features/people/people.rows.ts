@@ -1,5 +1,5 @@
 import type { Look } from '../../world/pictures/portraits';
-import { Category, Keyword, texts, Texts, Town } from '../../world/words';
+import { type Category, type Keyword, texts, type Texts, type Town } from '../../world/words';
 
 /** One to three, as in "kerb data". */
 type Keywords = `${Keyword}` | `${Keyword} ${Keyword}` | `${Keyword} ${Keyword} ${Keyword}`;

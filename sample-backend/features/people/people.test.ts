@@ -3,7 +3,7 @@ import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
-import { orgProfileApi, OrgProfileJson, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
+import { orgProfileApi, type OrgProfileJson, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { expect, test } from '../../fixtures';
 

@@ -1,5 +1,5 @@
 import type { FullProfileJson } from '../../../src/repositories/full-profile/full-profile.api';
-import { texts, Texts } from '../../world/words';
+import { texts, type Texts } from '../../world/words';
 import {
   amarasDeliveries,
   amarasGreeting,
@@ -8,7 +8,7 @@ import {
   ingridsGreeting,
   samsGreeting,
   samuelsGreeting,
-  StoredFile,
+  type StoredFile,
   tobiasDoubts,
 } from '../files/files.data';
 

@@ -1,5 +1,5 @@
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
-import { texts, Texts } from '../../world/words';
+import { texts, type Texts } from '../../world/words';
 
 type Links = Partial<Pick<OrgProfileJson, 'website' | 'linkedin' | 'xing' | 'twitter' | 'instagram' | 'facebook' | 'customData'>>;
 

@@ -1,7 +1,7 @@
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
 import { localeOf, only, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { mayEdit, mayReadPages } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';

@@ -1,14 +1,14 @@
-import { productApi, ProductFields } from '../../../src/repositories/product/product.api';
+import { productApi, type ProductFields } from '../../../src/repositories/product/product.api';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { mayEdit, mayReadPages, showExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { mayEditProduct, ownExhibitors, showProduct, visibleProduct, visibleProducts } from './product-access';
-import { emptyMedia, Product } from './products.data';
+import { emptyMedia, type Product } from './products.data';
 
 /** The fields that an exhibitor's admins may change. Organisers decide who shows a product. */
 const adminFields = [

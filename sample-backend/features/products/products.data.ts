@@ -3,8 +3,8 @@ import type { ProductJson } from '../../../src/repositories/product/product.api'
 import type { SubMarksJson } from '../../../src/repositories/organization/tag-select/tag-select.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
-import { Exhibitor, photo } from '../exhibitors/exhibitors.data';
-import { fileJson, nightShiftVideo, StoredFile } from '../files/files.data';
+import { type Exhibitor, photo } from '../exhibitors/exhibitors.data';
+import { fileJson, nightShiftVideo, type StoredFile } from '../files/files.data';
 import { withMarksAbove } from '../marks/marks.data';
 import type { ProductRow } from './products.rows';
 

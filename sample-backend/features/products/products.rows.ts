@@ -1,7 +1,7 @@
 import type { Photo } from '../exhibitors/exhibitors.data';
-import { cargoBikeSlides, coldBoxBikeData, coldChainSlides, lockerStudy, StoredFile } from '../files/files.data';
+import { cargoBikeSlides, coldBoxBikeData, coldChainSlides, lockerStudy, type StoredFile } from '../files/files.data';
 import type { Mark } from '../marks/marks.rows';
-import { Texts, texts } from '../../world/words';
+import { type Texts, texts } from '../../world/words';
 
 interface Details {
   readonly name: Texts;

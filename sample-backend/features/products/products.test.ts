@@ -1,9 +1,9 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
-import { productApi, ProductFields } from '../../../src/repositories/product/product.api';
-import { emptyProductQuery, ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
+import { productApi, type ProductFields } from '../../../src/repositories/product/product.api';
+import { emptyProductQuery, type ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
-import { expect, SampleBackend, test, visitor } from '../../fixtures';
+import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { blankExhibitor } from '../exhibitors/exhibitors.testing';
 
 const inCatalog = { orgId: 'expo', catalogId: 'innovations' };

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { uploadedFile } from '../../records/media';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { fileJson } from '../files/files.data';
 import type { Session } from './sessions.data';
 

@@ -1,6 +1,6 @@
 import { addHours } from 'date-fns';
 import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
-import { lectureApi, LectureFields } from '../../../src/repositories/lecture/lecture.api';
+import { lectureApi, type LectureFields } from '../../../src/repositories/lecture/lecture.api';
 import { embeddedJson } from '../../../src/repositories/media/video';
 import { checkKeys, checkValue } from '../../records/requests';
 import { newId, pageOf, recordsIn } from '../../records/entities';
@@ -8,7 +8,7 @@ import { checkOrganiser, rightsOf } from '../events/event-access';
 import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { tellOfMove } from '../seats/enrolling';
 import { ownEnrollments } from '../seats/seats';
 import { discussionFields } from './discussions.data';

@@ -1,9 +1,9 @@
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { formatApi } from '../../../src/repositories/format/format.api';
-import { lectureApi, LectureJson } from '../../../src/repositories/lecture/lecture.api';
+import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { Course } from '../../../src/repositories/organization/course';
-import { expect, SampleBackend, test } from '../../fixtures';
+import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };

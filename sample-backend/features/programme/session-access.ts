@@ -4,7 +4,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { mayEnter, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { localeOf, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';
 import type { Session } from './sessions.data';
 import { clock } from '../../server/clock';

@@ -1,7 +1,7 @@
 import { texts } from '../../world/words';
 import { cargoBikeSlides, coldChainSlides, fileJson, loadingBayChecklist } from '../files/files.data';
 import { stageVideo } from './rooms.data';
-import { day, session, SessionRow, soon } from './session-row';
+import { day, session, type SessionRow, soon } from './session-row';
 
 /**
  * The programme of the Sample Expo, whose second day is today. Up to `session13` there is one session of each kind. Today `room0` to

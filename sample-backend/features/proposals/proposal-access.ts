@@ -2,7 +2,7 @@ import type { AdminProposalJson, ProposalJson } from '../../../src/repositories/
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, present } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../events/event-access';
 import type { Proposal } from './proposals.data';
 

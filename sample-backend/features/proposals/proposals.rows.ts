@@ -1,4 +1,4 @@
-import { texts, Texts, Topic } from '../../world/words';
+import { texts, type Texts, type Topic } from '../../world/words';
 import { kerbPoster, ovenPoster, pausePoster, beeperPoster } from '../files/files.data';
 import type { StoredFile } from '../files/files.data';
 

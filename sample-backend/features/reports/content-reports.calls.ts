@@ -2,7 +2,7 @@ import { contentReportApi, type ReportedContent } from '../../../src/repositorie
 import { findChat, findMessage } from '../chats/chat-access';
 import { visiblePost } from '../news/post-access';
 import { findPerson } from '../people/people-access';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 
 const LONGEST_MESSAGE = 2000;
 

@@ -7,8 +7,8 @@ import { membersOf } from '../chats/chat-access';
 import { creditOf, priceOf } from './credits';
 import { personId } from '../people/people.data';
 import { changed } from '../../records/present';
-import { Caller, refuse } from '../../server/protocol';
-import { Seat, seatId, showSeat } from './seats';
+import { type Caller, refuse } from '../../server/protocol';
+import { type Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
 import { clock } from '../../server/clock';
 

@@ -1,12 +1,12 @@
-import { CheckInResolution, enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
+import { type CheckInResolution, enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { ownerOfEmail } from '../accounts/accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from './enrolling';
 import { pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { findPerson, maySee, showPerson } from '../people/people-access';
-import { Caller, on, refuse } from '../../server/protocol';
-import { hasSeat, Seat, seatId, showSeat } from './seats';
+import { type Caller, on, refuse } from '../../server/protocol';
+import { hasSeat, type Seat, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
 import { clock } from '../../server/clock';

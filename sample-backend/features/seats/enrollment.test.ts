@@ -5,7 +5,7 @@ import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { Course } from '../../../src/repositories/organization/course';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const [invited, waiting, full, first] = ['session4', 'session5', 'session6', 'session7'] as const;

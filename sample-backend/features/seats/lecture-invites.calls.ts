@@ -2,8 +2,8 @@ import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lectu
 import { enroll, leave } from './enrolling';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys } from '../../records/requests';
-import { Caller, on } from '../../server/protocol';
-import { hasSeat, Invitation, seatId, showSeat } from './seats';
+import { type Caller, on } from '../../server/protocol';
+import { hasSeat, type Invitation, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
 import { clock } from '../../server/clock';
 

@@ -1,4 +1,4 @@
-import { authApi, AuthInfo, LoginData } from '../../../src/core/session/auth.api';
+import { authApi, type AuthInfo, type LoginData } from '../../../src/core/session/auth.api';
 import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { HOUR } from '../../../src/core/time/time-units';
 import { addAccount, hasPassword, isAddress, normalizedEmail, ownerOfEmail, passwordFailure, setPassword } from '../accounts/accounts';

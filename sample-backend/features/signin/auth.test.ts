@@ -2,7 +2,7 @@ import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { decodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
 
 const client = { locale: 'DE_DE', timezone: 'Europe/Berlin' };

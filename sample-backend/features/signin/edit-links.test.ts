@@ -12,7 +12,7 @@ import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { claimsIn } from '../../server/tokens';
-import { clock, expect, SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
 const vendorId = 'exhibitor1';

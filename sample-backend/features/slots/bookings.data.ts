@@ -1,5 +1,5 @@
 import { addMinutes } from 'date-fns';
-import { Texts, texts } from '../../world/words';
+import { type Texts, texts } from '../../world/words';
 import { firstDays, partnerQuestion } from '../events/organizations.data';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import { type Meeting, quaylineQuestion } from '../meetings/meetings.data';

@@ -1,10 +1,10 @@
 import type { DateTimeRange } from '../../../src/core/time/date-time-range.api';
-import { finderApi, FoundSlotsJson } from '../../../src/repositories/finder/finder.api';
+import { finderApi, type FoundSlotsJson } from '../../../src/repositories/finder/finder.api';
 import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { zoneOf } from '../accounts/own-account';
 import { findEvent } from '../events/event-access';
 import { mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -13,7 +13,7 @@ import { findPerson } from '../people/people-access';
 import { agendaOf } from './agenda';
 import { attendAll, checkPairing, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
 import { slotConfig } from './rosters';
-import { Pairing, freeSpots, heldSpots } from './spots';
+import { type Pairing, freeSpots, heldSpots } from './spots';
 
 on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
   checkValue(eventType, spotEventTypes);

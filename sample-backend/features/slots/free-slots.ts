@@ -6,16 +6,16 @@ import { boothEventTypes, EventType, isVideocall } from '../../../src/repositori
 import { recordIn } from '../../records/entities';
 import { localeOf } from '../../records/present';
 import { clock } from '../../server/clock';
-import { Caller, refuse } from '../../server/protocol';
+import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world/world';
 import { zoneOf } from '../accounts/own-account';
 import { findEvent } from '../events/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findPerson } from '../people/people-access';
-import { Person, personId } from '../people/people.data';
+import { type Person, personId } from '../people/people.data';
 import { agendaOf, meetingsAt, rangeOf } from './agenda';
 import { rosterSlots } from './rosters';
-import { Pairing, freeSpots } from './spots';
+import { type Pairing, freeSpots } from './spots';
 
 /** What somebody wants to book. */
 export interface Slot extends Pairing {

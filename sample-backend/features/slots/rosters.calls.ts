@@ -1,7 +1,7 @@
 import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { recordIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
-import { Caller, on } from '../../server/protocol';
+import { type Caller, on } from '../../server/protocol';
 import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf } from './rosters';

@@ -1,9 +1,9 @@
 import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import type { BoothRosterItemJson, VendorBoothRosterJson } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
-import { MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
+import { type MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
 import { isBoothMeetingOffered } from '../../../src/repositories/vendor/is-booth-meeting-offered';
-import { EntityRecord, recordIn } from '../../records/entities';
+import { type EntityRecord, recordIn } from '../../records/entities';
 import type { World } from '../../world/world';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { personId } from '../people/people.data';

@@ -1,15 +1,15 @@
 import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
-import { spotApi, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
+import { spotApi, type SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
 import { administered } from '../exhibitors/exhibitor-access';
 import { stateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
 import { rangeOf } from './agenda';
-import { freeSpots, Spot } from './spots';
+import { freeSpots, type Spot } from './spots';
 
 /** Who holds a spot is for organisers. */
 function showSpot(caller: Caller, spot: Spot, source: boolean): Spot {

@@ -1,5 +1,5 @@
 import type { SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
-import { texts, Texts } from '../../world/words';
+import { texts, type Texts } from '../../world/words';
 import { firstDays } from '../events/organizations.data';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { Spot } from './spots';

@@ -1,7 +1,7 @@
 import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { SpotJson, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
-import { EntityRecord, recordsIn } from '../../records/entities';
+import { type EntityRecord, recordsIn } from '../../records/entities';
 import type { World } from '../../world/world';
 import { meetingsAt } from './agenda';
 

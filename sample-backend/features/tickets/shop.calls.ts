@@ -6,7 +6,7 @@ import { newId, recordIn, recordsIn } from '../../records/entities';
 import { list } from '../../world/words';
 import { clock } from '../../server/clock';
 import { localeOf } from '../../records/present';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { findEvent } from '../events/event-access';
 import type { TicketCategory } from './ticket-categories.data';

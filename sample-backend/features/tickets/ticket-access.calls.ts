@@ -1,16 +1,16 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import {
-  CreateHyperlinkRequest,
-  FindRequest,
+  type CreateHyperlinkRequest,
+  type FindRequest,
   ticketAccessApi as api,
-  TicketFindResult,
+  type TicketFindResult,
 } from '../../../src/repositories/ticket/ticket-access.api';
-import { ticketApi, TicketJson } from '../../../src/repositories/ticket/ticket.api';
+import { ticketApi, type TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isOpenToAll, rightsOf } from '../events/event-access';
 import { personId } from '../people/people.data';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { sendTickets } from './ticket-mail';
 import { forOrganisers, type Ticket } from './tickets.data';

@@ -2,7 +2,7 @@ import { ticketCategoryApi as api, type TicketCategoryJson } from '../../../src/
 import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
 import type { TicketCategory } from './ticket-categories.data';

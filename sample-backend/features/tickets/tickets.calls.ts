@@ -4,7 +4,7 @@ import { pageOf, recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { search } from '../../records/search';
 import { clock } from '../../server/clock';
-import { Caller, on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { ownerOfEmail } from '../accounts/accounts';
 import { checkOrganiser } from '../events/event-access';
 import { labelFields } from '../events/event-labels';

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
 import { accountRows, peopleRows } from '../../features/people/people.rows';
-import { plan, PlanId, planOf } from '../../features/map/plan';
+import { plan, type PlanId, planOf } from '../../features/map/plan';
 import { siteStyle } from '../../features/map/site';
 import { productRows, serviceRows } from '../../features/products/products.rows';
 import { generatedExhibitor, generatedProduct } from '../large-world';

@@ -1,5 +1,5 @@
 import type { ValidationErrors } from '@angular/forms';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { EventSource } from '../frame/console-page';
 

@@ -7,7 +7,7 @@ import {
   inject,
   Injector,
   input,
-  OnInit,
+  type OnInit,
   runInInjectionContext,
 } from '@angular/core';
 import type { OrganizationFields } from '@repositories/organization/organization.api';

@@ -1,10 +1,10 @@
-import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { whyCodeIsMissing } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { LogLevel } from '@core/log/log-level';
 import { LogService } from '@core/log/log.service';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
-import { ReportLevel } from './error-reporter';
+import type { ReportLevel } from './error-reporter';
 import { ErrorReportingService } from './error-reporting.service';
 
 const levels: Readonly<Record<LogLevel, ReportLevel>> = {

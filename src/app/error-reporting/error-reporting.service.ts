@@ -4,7 +4,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
-import { ErrorReporter, ReportedUser } from './error-reporter';
+import type { ErrorReporter, ReportedUser } from './error-reporter';
 
 /** Starts error reporting if the build configures a project for it; otherwise errors are only logged. */
 @Injectable({ providedIn: 'root' })

@@ -8,7 +8,7 @@ import {
   setUser,
 } from '@sentry/browser';
 import { redact } from '@core/log/redact';
-import { ErrorReporter } from './error-reporter';
+import type { ErrorReporter } from './error-reporter';
 
 type Transport = typeof makeFetchTransport;
 type Envelope = Parameters<ReturnType<Transport>['send']>[0];

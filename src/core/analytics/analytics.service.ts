@@ -8,7 +8,7 @@ import { MINUTE } from '../time/time-units';
 import { analyticsApi } from './analytics.api';
 import { ATTENDANCE } from './attendance';
 import { DueDateTimer } from './due-date-timer';
-import { ViewEvent } from './view-event';
+import type { ViewEvent } from './view-event';
 
 const MAX_QUEUED = 20;
 

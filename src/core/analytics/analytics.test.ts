@@ -5,9 +5,9 @@ import { OrgAnalyticsId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgV
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { MINUTE, SECOND } from '../time/time-units';
-import { ViewEventJson } from './analytics.api';
+import type { ViewEventJson } from './analytics.api';
 import { ATTENDANCE } from './attendance';
-import { LectureViewId, ViewAnalyticsService } from './view-analytics.service';
+import { type LectureViewId, ViewAnalyticsService } from './view-analytics.service';
 
 describe('view analytics', () => {
   let views: ViewAnalyticsService;

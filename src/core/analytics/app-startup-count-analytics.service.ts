@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, map, Observable, skip } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, map, type Observable, skip } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';

@@ -1,4 +1,4 @@
-import { BehaviorSubject, EMPTY, map, Observable, share, switchMap, timer } from 'rxjs';
+import { BehaviorSubject, EMPTY, map, type Observable, share, switchMap, timer } from 'rxjs';
 
 /** One timer for many due dates. It fires at the earliest one and then clears them all. */
 export class DueDateTimer {

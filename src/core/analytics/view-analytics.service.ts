@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, map, merge, Observable } from 'rxjs';
+import { BehaviorSubject, map, merge, type Observable } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import type { OrgAnalyticsId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '../ids/org-ids';
-import { ViewJson } from './analytics.api';
+import type { ViewJson } from './analytics.api';
 import { AnalyticsService } from './analytics.service';
 import { ViewEvent } from './view-event';
 

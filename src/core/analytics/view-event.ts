@@ -1,5 +1,5 @@
 import { SECOND } from '../time/time-units';
-import { ViewEventJson, ViewJson } from './analytics.api';
+import type { ViewEventJson, ViewJson } from './analytics.api';
 
 /** A stretch of time in which the user looked at something. Times are in milliseconds. */
 export class ViewEvent {

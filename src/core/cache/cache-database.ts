@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase } from 'idb';
-import { ById } from '../requests/call';
+import type { ById } from '../requests/call';
 
 const NAME = 'Mivora-cache';
 const LONGEST_MS = 30 * 24 * 60 * 60 * 1000;

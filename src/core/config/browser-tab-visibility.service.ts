@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { distinctUntilChanged, fromEvent, map, Observable, startWith } from 'rxjs';
+import { distinctUntilChanged, fromEvent, map, type Observable, startWith } from 'rxjs';
 
 /** Whether the user can see the page: not while another tab or another app is in front. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AbsoluteUrlService } from './absolute-url.service';
-import { ConfigService, FirebaseConfig } from './config.service';
+import { ConfigService, type FirebaseConfig } from './config.service';
 import { BACKEND_CHOICE_KEY } from './read-app-config';
 import { FirebaseConfigService } from './firebase-config.service';
 

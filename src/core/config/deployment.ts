@@ -1,6 +1,6 @@
 import { inject, InjectionToken } from '@angular/core';
 import { ConfigService } from './config.service';
-import { defaultDeployment, Deployment } from './deployment.api';
+import { defaultDeployment, type Deployment } from './deployment.api';
 
 /** The page's settings for customers, with the defaults for what it leaves out. */
 export const DEPLOYMENT = new InjectionToken<Deployment>('DEPLOYMENT', {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConfigService, FirebaseConfig } from './config.service';
+import { ConfigService, type FirebaseConfig } from './config.service';
 
 /** The Firebase project of the backend in use. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, map, Observable } from 'rxjs';
+import { BehaviorSubject, map, type Observable } from 'rxjs';
 import { StorageService } from '../storage/storage.service';
 import { FlagSet } from '../values/flag-set';
 

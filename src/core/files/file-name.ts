@@ -1,4 +1,4 @@
-import { FileType, MimeType, mimeTypeInfo } from '../values/mime-type';
+import { type FileType, MimeType, mimeTypeInfo } from '../values/mime-type';
 
 const MAX_TITLE_LENGTH = 30;
 

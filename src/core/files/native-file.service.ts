@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
-import { DeviceFileSystem, DirectoryEntry, EntryOptions, FileEntry } from '../phone-shell/file-plugin';
+import type { DeviceFileSystem, DirectoryEntry, EntryOptions, FileEntry } from '../phone-shell/file-plugin';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 
 export const DEFAULT_FILE_SYSTEM_SIZE = 5 * 1024 * 1024;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { DevicePlatform } from '../phone-shell/phone-shell';
+import type { DevicePlatform } from '../phone-shell/phone-shell';
 import { inFakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { NativeFileService } from './native-file.service';
 import { NativeTempFileService } from './native-temp-file.service';

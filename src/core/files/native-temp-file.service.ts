@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DirectoryEntry, FileEntry } from '../phone-shell/file-plugin';
+import type { DirectoryEntry, FileEntry } from '../phone-shell/file-plugin';
 import { FileName } from './file-name';
 import { DEFAULT_FILE_SYSTEM_SIZE, NativeFileService } from './native-file.service';
 

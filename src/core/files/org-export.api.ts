@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 export const SpreadsheetFormat = stringEnum('SpreadsheetFormat', ['CSV', 'XLSX']);
 export type SpreadsheetFormat = EnumValue<typeof SpreadsheetFormat>;

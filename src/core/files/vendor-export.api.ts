@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** What a spreadsheet of an exhibitor's visitors has: their number on each day, or their names. */
 export const VendorAnalyticsType = stringEnum('VendorAnalyticsType', ['AGGREGATED', 'PERSONALIZED']);

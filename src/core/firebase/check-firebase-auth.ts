@@ -1,4 +1,4 @@
-import { AccountJwt, Jwt, OrgAnonJwt, OrgEditJwt } from '../session/jwt';
+import { AccountJwt, type Jwt, OrgAnonJwt, OrgEditJwt } from '../session/jwt';
 
 /** Firebase has the login of another user than the session. */
 export class FirebaseAuthMismatchError extends Error {}

@@ -1,8 +1,15 @@
 // Loaded only where the page names a Firebase project.
-import { FirebaseApp, initializeApp } from 'firebase/app';
-import { Auth, browserLocalPersistence, indexedDBLocalPersistence, initializeAuth, signInWithCustomToken, signOut } from 'firebase/auth';
-import { FirebaseConfig } from '../config/config.service';
-import { Jwt, OrgEditJwt } from '../session/jwt';
+import { type FirebaseApp, initializeApp } from 'firebase/app';
+import {
+  type Auth,
+  browserLocalPersistence,
+  indexedDBLocalPersistence,
+  initializeAuth,
+  signInWithCustomToken,
+  signOut,
+} from 'firebase/auth';
+import type { FirebaseConfig } from '../config/config.service';
+import { type Jwt, OrgEditJwt } from '../session/jwt';
 import { checkFirebaseAuth } from './check-firebase-auth';
 
 /** The browser keeps the login for later page loads. Rejects if it belongs to another user than the session. */

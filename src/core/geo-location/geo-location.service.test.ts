@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { compassHeading, DevicePosition, GeoLocationService } from './geo-location.service';
+import { compassHeading, type DevicePosition, GeoLocationService } from './geo-location.service';
 
 /** The browser's part; `isSecureContext` is missing in tests. */
 function fakeGeolocation() {

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 import { CompositeId } from './composite-id';
 import { OrgEventId, OrgPostId, OrgVendorId } from './org-ids';
 

@@ -1,4 +1,4 @@
-import { CompositeId, compositeId, orgPartId } from './composite-id';
+import { type CompositeId, compositeId, orgPartId } from './composite-id';
 
 export class OrgAccountId extends orgPartId('OrgAccountId', 'accountId') {}
 export class OrgAnalyticsId extends orgPartId('OrgAnalyticsId', 'analyticsId') {}

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
+import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { ConfigService } from '../config/config.service';
 import { DEPLOYMENT } from '../config/deployment';
 import { frameAddress } from './safe-address';

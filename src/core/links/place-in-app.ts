@@ -1,4 +1,4 @@
-import { ConfigService } from '../config/config.service';
+import type { ConfigService } from '../config/config.service';
 import { findHyperlinkToken } from '../hyperlinks/find-hyperlink-token';
 import { parseUrl } from './safe-address';
 

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** The languages in which a lecture can be held. */
 export const LectureLanguage = stringEnum('LectureLanguage', [

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Locale } from './locale.api';
+import type { Locale } from './locale.api';
 import { currentLocaleInfo, setLocaleInfo, storeLocale } from './locale-info';
 
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** The languages in which organisers write; a name that this version does not know reads as English. */
 export const Locale = stringEnum(

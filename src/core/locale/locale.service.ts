@@ -1,5 +1,5 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
-import { Locale } from './locale.api';
+import type { Locale } from './locale.api';
 import { currentLocaleInfo } from './locale-info';
 
 /** The user's language, in which the texts of organisers are shown. */

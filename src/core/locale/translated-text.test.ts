@@ -1,5 +1,5 @@
 import { Locale } from './locale.api';
-import { TranslatedText, TranslatedTextJson } from './translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from './translated-text.api';
 
 const { EN_US, DE_DE } = Locale;
 

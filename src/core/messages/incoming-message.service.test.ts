@@ -1,6 +1,6 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ChannelMessageJson } from '../requests/call';
+import type { ChannelMessageJson } from '../requests/call';
 import { IncomingMessageService } from './incoming-message.service';
 import { MessageType } from './message-type.api';
 

@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
-import { ChannelMessageJson } from '../requests/call';
+import type { ChannelMessageJson } from '../requests/call';
 import { MessageType } from './message-type.api';
 
 type Handler = (data: never) => void;

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** The types of messages that the backend pushes; most report a change. */
 export const MessageType = stringEnum(

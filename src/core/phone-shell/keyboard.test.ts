@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '../config/device-detect.service';
 import { InputFocusScrollService } from './input-focus-scroll.service';
 import { NativeKeyboardService } from './native-keyboard.service';
-import { DevicePlatform } from './phone-shell';
+import type { DevicePlatform } from './phone-shell';
 import { fakePhoneShell } from './phone-shell.testing';
 import { VirtualKeyboardService } from './virtual-keyboard.service';
 

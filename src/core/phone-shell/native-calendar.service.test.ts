@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { log } from '../log/logger';
 import { NativeCalendarService } from './native-calendar.service';
-import { DevicePlatform } from './phone-shell';
+import type { DevicePlatform } from './phone-shell';
 import { inFakePhoneShell } from './phone-shell.testing';
 
 describe('NativeCalendarService', () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
-import { CalendarPlugin, DeviceCalendar, DeviceCalendarEntry, IosCalendarEntry } from './calendar-plugin';
+import type { CalendarPlugin, DeviceCalendar, DeviceCalendarEntry, IosCalendarEntry } from './calendar-plugin';
 import { NativeReadyService } from './native-ready.service';
 
 /** The phone's own calendars, for the agenda. Rejects outside of the shell. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NativeReadyService } from './native-ready.service';
-import { PermissionStatus, permissionStatusOf } from './permission-status';
+import { type PermissionStatus, permissionStatusOf } from './permission-status';
 
 /** The permission to use the camera. Rejects outside of the shell. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
 import { NativeReadyService } from './native-ready.service';
-import { PermissionStatus, permissionStatusOf } from './permission-status';
+import { type PermissionStatus, permissionStatusOf } from './permission-status';
 
 /** The permission for push notifications, and shortcuts to the system settings. Rejects outside of the shell. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable, ReplaySubject } from 'rxjs';
+import { type Observable, ReplaySubject } from 'rxjs';
 import { log } from '../log/logger';
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 import { NativePauseResumeService } from './native-pause-resume.service';
 import { NativeReadyService } from './native-ready.service';
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 import { NativeDiagnosticService } from './native-diagnostic.service';
 import { NativeReadyService } from './native-ready.service';
 import { PermissionStatus, permissionStatusOf } from './permission-status';

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { AsyncSubject, firstValueFrom, fromEvent, map, Observable, take, throwError } from 'rxjs';
+import { AsyncSubject, firstValueFrom, fromEvent, map, type Observable, take, throwError } from 'rxjs';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
-import { DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
+import { type DevicePlatform, PHONE_SHELL, type PhoneShell } from './phone-shell';
 
 /** Whether the app runs in the phone shell, and when the shell's plugins can be used. */
 @Injectable({ providedIn: 'root' })

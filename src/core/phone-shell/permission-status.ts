@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** The status of an operating system permission. */
 export const PermissionStatus = stringEnum('PermissionStatus', [

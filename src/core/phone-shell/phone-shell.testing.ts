@@ -1,9 +1,9 @@
-import { Provider, Type } from '@angular/core';
+import type { Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
-import { DeviceCalendar, DeviceCalendarEntry } from './calendar-plugin';
-import { DirectoryEntry, FileEntry } from './file-plugin';
-import { DeviceContact, DevicePlatform, PHONE_SHELL, PhoneShell } from './phone-shell';
+import type { DeviceCalendar, DeviceCalendarEntry } from './calendar-plugin';
+import type { DirectoryEntry, FileEntry } from './file-plugin';
+import { type DeviceContact, type DevicePlatform, PHONE_SHELL, type PhoneShell } from './phone-shell';
 
 /** A phone shell for tests: `providers` put the app into it, and `ready()` lets the app use its plugins. */
 export function fakePhoneShell(platform: DevicePlatform = 'android') {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { IosStatusBarService, StatusBarStyle } from './ios-status-bar.service';
+import { IosStatusBarService, type StatusBarStyle } from './ios-status-bar.service';
 import { NativeKeyboardService } from './native-keyboard.service';
-import { DevicePlatform } from './phone-shell';
+import type { DevicePlatform } from './phone-shell';
 import { fakePhoneShell } from './phone-shell.testing';
 
 describe('The status bar', () => {

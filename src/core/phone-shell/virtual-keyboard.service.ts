@@ -1,5 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, fromEvent, interval, map, merge, Observable, of, shareReplay, startWith, switchMap, takeWhile } from 'rxjs';
+import {
+  distinctUntilChanged,
+  fromEvent,
+  interval,
+  map,
+  merge,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  takeWhile,
+} from 'rxjs';
 import { DeviceDetectService } from '../config/device-detect.service';
 import { NativeKeyboardService } from './native-keyboard.service';
 import { NativeReadyService } from './native-ready.service';

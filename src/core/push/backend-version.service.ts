@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { isToday, setHours, startOfTomorrow } from 'date-fns';
-import { Observable, Subject, timer } from 'rxjs';
+import { type Observable, Subject, timer } from 'rxjs';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
-import { BackendVersionJson } from './channel.api';
+import type { BackendVersionJson } from './channel.api';
 
 export interface VersionUpdate {
   /** The client has been out of date since an earlier day. */

@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, type Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';

@@ -1,8 +1,8 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { Observable, ReplaySubject } from 'rxjs';
+import { type Observable, ReplaySubject } from 'rxjs';
 import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
-import { PushPayload } from '../phone-shell/phone-shell';
+import type { PushPayload } from '../phone-shell/phone-shell';
 import { StorageService } from '../storage/storage.service';
 
 /** Storage key: the tap that started the app has been followed. */

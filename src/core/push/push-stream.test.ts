@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { first, Subject, Subscription } from 'rxjs';
+import { first, Subject, type Subscription } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, EMPTY, ignoreElements, Observable, repeat, share, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, ignoreElements, type Observable, repeat, share, switchMap } from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
-import { ChannelMessageJson } from '../requests/call';
+import type { ChannelMessageJson } from '../requests/call';
 import { OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import type { Jwt } from '../session/jwt';

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, fromEvent, map, NEVER, Observable } from 'rxjs';
+import { filter, fromEvent, map, NEVER, type Observable } from 'rxjs';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
-import { ChannelMessageJson } from '../requests/call';
+import type { ChannelMessageJson } from '../requests/call';
 import { notificationPermission } from './notification-permission';
 
 /** The messages from the worker (`public/service-worker.js`) to the page. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FirebaseConfigService } from '../config/firebase-config.service';
-import { Jwt } from '../session/jwt';
+import type { Jwt } from '../session/jwt';
 import { notificationPermission } from './notification-permission';
 import { ServiceWorkerService } from './service-worker.service';
 

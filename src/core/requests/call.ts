@@ -1,6 +1,6 @@
-import { MessageType } from '../messages/message-type.api';
+import type { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
-import { CommonReason, ReasonEnum } from './reason-enum';
+import type { CommonReason, ReasonEnum } from './reason-enum';
 
 /** How long a call may take, with all its attempts, before it has failed like a lost connection. */
 export const DEADLINE = 15 * SECOND;

@@ -1,10 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, Observable, switchMap, throwError, timer } from 'rxjs';
+import { defer, type Observable, switchMap, throwError, timer } from 'rxjs';
 import { log } from '../log/logger';
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 import { HttpApiCallService } from './http-api-call.service';
-import { ReasonEnum } from './reason-enum';
+import type { ReasonEnum } from './reason-enum';
 
 /** NETWORK: no call gets through. PERIODIC: every fifth does not. REASON_CYCLE: each is refused, with its reasons in turn. */
 export const ApiErrorState = stringEnum('ApiErrorState', ['DISABLED', 'NETWORK', 'PERIODIC', 'REASON_CYCLE'], 'DISABLED');

@@ -1,5 +1,5 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
+import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
@@ -10,7 +10,7 @@ import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '../session/claims.api';
 import { encodeJwt } from '../session/jwt.testing';
-import { call, DEADLINE, FILE_DEADLINE, Reply } from './call';
+import { call, DEADLINE, FILE_DEADLINE, type Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
 import { HttpApiCallService } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';

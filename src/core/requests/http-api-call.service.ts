@@ -1,14 +1,14 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, Observable, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
+import { catchError, defer, map, type Observable, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
-import { Call, DEADLINE, Reply, WireReply } from './call';
-import { ReasonEnum, ReasonOf } from './reason-enum';
+import { type Call, DEADLINE, type Reply, type WireReply } from './call';
+import type { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** Tells an interceptor which call a request belongs to. */
 export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isBackground'> | undefined>(() => undefined);

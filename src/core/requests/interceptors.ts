@@ -1,4 +1,4 @@
-import { HttpErrorResponse, HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { type HttpErrorResponse, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject, InjectionToken } from '@angular/core';
 import { switchMap, tap } from 'rxjs';
 import { log } from '../log/logger';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, merge, Observable, skip } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, merge, type Observable, skip } from 'rxjs';
 
 /** Follows the device's connection to the network. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { EnumValue, StringEnum, stringEnum } from '../values/string-enum';
+import { type EnumValue, type StringEnum, stringEnum } from '../values/string-enum';
 
 /** The reasons that every call can fail with; they are listed after the call's own reasons. */
 export const commonReasons = [

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { deleteCache } from '../cache/cache-database';
-import { first, fromEvent, map, merge, Observable, startWith, Subject } from 'rxjs';
+import { first, fromEvent, map, merge, type Observable, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
 import { SESSION_STORAGE_KEY } from './claims.api';
-import { Jwt, makeJwt, OrgEditJwt } from './jwt';
+import { type Jwt, makeJwt, OrgEditJwt } from './jwt';
 
 /**
  * Storage key: the session of an edit link, which leaves the login as it is. A tab that was opened for it also has it in its own storage, as

@@ -1,5 +1,5 @@
 import { call } from '../requests/call';
-import { reasonEnum, ReasonOf } from '../requests/reason-enum';
+import { reasonEnum, type ReasonOf } from '../requests/reason-enum';
 
 export const LoginReason = reasonEnum('LoginReason', [
   'HYPERLINK_EXPIRED',

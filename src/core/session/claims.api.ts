@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 
 /** What a session token allows, and what a screen requires. */
 export const AuthScope = stringEnum('AuthScope', [

@@ -1,5 +1,5 @@
 import { OrgAnonConfigId, OrgVendorId } from '../ids/org-ids';
-import { AuthScope, RegistrationOption, TokenClaims } from './claims.api';
+import { AuthScope, RegistrationOption, type TokenClaims } from './claims.api';
 import { AccountJwt, EventJwt, makeJwt, OrgAnonJwt, OrgEditJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
 

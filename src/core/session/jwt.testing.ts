@@ -1,4 +1,4 @@
-import { TokenClaims } from './claims.api';
+import type { TokenClaims } from './claims.api';
 
 /** An encoded session token with these claims, for tests. */
 export function encodeJwt(claims: Partial<TokenClaims>): string {

@@ -1,6 +1,6 @@
 import { jwtDecode } from 'jwt-decode';
 import { OrgAnonConfigId, OrgVendorId } from '../ids/org-ids';
-import { AuthScope, RegistrationOption, TokenClaims } from './claims.api';
+import { AuthScope, RegistrationOption, type TokenClaims } from './claims.api';
 
 /** What every kind of session token offers. */
 abstract class SessionJwt {

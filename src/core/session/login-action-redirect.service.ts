@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { entranceTo, Hyperlink } from '../hyperlinks/hyperlink.api';
+import { entranceTo, type Hyperlink } from '../hyperlinks/hyperlink.api';
 import { ReloadService } from './reload.service';
 import { WantedPlaceService } from './wanted-place.service';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AuthPersistenceService } from './auth-persistence.service';
-import { TokenClaims } from './claims.api';
+import type { TokenClaims } from './claims.api';
 import { encodeJwt } from './jwt.testing';
 import { LoginService } from './login.service';
 

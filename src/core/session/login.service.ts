@@ -3,7 +3,7 @@ import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { AuthScope } from './claims.api';
-import { Jwt } from './jwt';
+import type { Jwt } from './jwt';
 
 /** Who uses the app, and what the session allows; always read from the current token. */
 @Injectable({ providedIn: 'root' })

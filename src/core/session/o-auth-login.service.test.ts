@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { provideDeployment } from '../config/deployment.testing';
-import { encodeHyperlink, Hyperlink, HyperlinkAction } from '../hyperlinks/hyperlink.api';
+import { encodeHyperlink, type Hyperlink, type HyperlinkAction } from '../hyperlinks/hyperlink.api';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { DEPLOYMENT } from '../config/deployment';
-import { Hyperlink } from '../hyperlinks/hyperlink.api';
+import type { Hyperlink } from '../hyperlinks/hyperlink.api';
 import { emailLinkOf, ownerOf } from '../links/email-link';
 import { ExternalLinkService } from '../links/external-link.service';
 import { Locale } from '../locale/locale.api';

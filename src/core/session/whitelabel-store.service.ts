@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
-import { LoginData } from './auth.api';
+import type { LoginData } from './auth.api';
 
 type WhitelabelJson = NonNullable<LoginData['whitelabel']>;
 

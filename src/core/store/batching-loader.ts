@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { finalize, Observable } from 'rxjs';
+import { finalize, type Observable } from 'rxjs';
 
 /** A first read waits only for those that are asked for together with it; the next ones keep a distance, as while somebody scrolls. */
 const GATHER_MS = 20;

@@ -1,5 +1,5 @@
-import { MessageType } from '../messages/message-type.api';
-import { Call } from '../requests/call';
+import type { MessageType } from '../messages/message-type.api';
+import type { Call } from '../requests/call';
 
 /** How the ids of one kind of entity are made: by a class such as `OrgRoomId`, or `plainId`. */
 export interface IdKind<Id> {

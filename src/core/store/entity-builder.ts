@@ -1,9 +1,9 @@
 import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { log } from '../log/logger';
-import { ById } from '../requests/call';
-import { Declaration } from './declaration';
-import { Item, Level, Levels, Read } from './entity-state';
-import { EntityModel, ModelMeta, Special } from './model';
+import type { ById } from '../requests/call';
+import type { Declaration } from './declaration';
+import type { Item, Level, Levels, Read } from './entity-state';
+import { EntityModel, type ModelMeta, type Special } from './model';
 
 export type Answer = ById<unknown>[string];
 

@@ -1,12 +1,12 @@
-import { Observable } from 'rxjs';
-import { MessageType } from '../messages/message-type.api';
-import { Call } from '../requests/call';
-import { ReasonOf } from '../requests/reason-enum';
-import { Declaration, IdKind, Trace } from './declaration';
-import { EntityStore, Mutation } from './entity-store';
-import { EntityModel, Model } from './model';
-import { Item, Level, newestOf } from './entity-state';
-import { StatusArray } from './status-array';
+import type { Observable } from 'rxjs';
+import type { MessageType } from '../messages/message-type.api';
+import type { Call } from '../requests/call';
+import type { ReasonOf } from '../requests/reason-enum';
+import type { Declaration, IdKind, Trace } from './declaration';
+import { EntityStore, type Mutation } from './entity-store';
+import type { EntityModel, Model } from './model';
+import { type Item, type Level, newestOf } from './entity-state';
+import type { StatusArray } from './status-array';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */
 type AnyCall = Omit<Call<any, any>, 'reasonEnum'>;

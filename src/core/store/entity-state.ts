@@ -1,5 +1,5 @@
-import { BehaviorSubject, Observable, queueScheduler } from 'rxjs';
-import { EntityModel } from './model';
+import { BehaviorSubject, type Observable, queueScheduler } from 'rxjs';
+import type { EntityModel } from './model';
 
 export interface Read {
   /** The sequence number of the read among all reads and reconnections. Not a time, because the device's clock can go back. */

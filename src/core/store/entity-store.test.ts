@@ -1,13 +1,13 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, defer, delay, merge, Observable, of } from 'rxjs';
+import { BehaviorSubject, defer, delay, merge, type Observable, of } from 'rxjs';
 import { OrgProfileId, OrgRoomId } from '../ids/org-ids';
-import { CachedAnswer } from '../cache/cache-database';
+import type { CachedAnswer } from '../cache/cache-database';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
-import { ById, Call, call } from '../requests/call';
+import { type ById, type Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { connectionFailed, HttpApiCallService, notCertain } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';

@@ -1,5 +1,5 @@
 import { NEVER, of } from 'rxjs';
-import { Call } from '../requests/call';
+import type { Call } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 

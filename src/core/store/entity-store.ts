@@ -11,13 +11,13 @@ import {
   ignoreElements,
   map,
   merge,
-  Observable,
+  type Observable,
   of,
   reduce,
   shareReplay,
   startWith,
   Subject,
-  Subscription,
+  type Subscription,
   takeLast,
   takeWhile,
   tap,
@@ -25,7 +25,7 @@ import {
 } from 'rxjs';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
-import { Call, Reply, ReplyExtras } from '../requests/call';
+import type { Call, Reply, ReplyExtras } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { Once } from '../requests/once';
@@ -33,12 +33,12 @@ import { OnlineFacade } from '../requests/online.facade';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { MINUTE } from '../time/time-units';
 import { BatchingLoader } from './batching-loader';
-import { Declaration, ownerOf, Trace } from './declaration';
-import { Answer, EntityBuilder } from './entity-builder';
-import { EntityState, EntityTable, Item, Level, newestOf, Running } from './entity-state';
+import { type Declaration, ownerOf, type Trace } from './declaration';
+import { type Answer, EntityBuilder } from './entity-builder';
+import { EntityState, type EntityTable, type Item, type Level, newestOf, type Running } from './entity-state';
 import { isCarriedOut, isMadeBy } from './lost-change';
 import { memoizeSelector } from './memoize-selector';
-import { EntityModel, ModelMeta } from './model';
+import type { EntityModel, ModelMeta } from './model';
 import { failedMutation } from './mutation';
 import { StatusArray } from './status-array';
 

@@ -1,4 +1,4 @@
-import { ById, Call } from '../requests/call';
+import type { ById, Call } from '../requests/call';
 import { reasonEnum } from '../requests/reason-enum';
 
 /** How the calls of one kind of entity are named. */

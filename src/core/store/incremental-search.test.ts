@@ -1,6 +1,6 @@
 import { Subject } from 'rxjs';
-import { IncrementalSearch, NoPage, Page } from './incremental-search';
-import { StatusArray } from './status-array';
+import { IncrementalSearch, type NoPage, type Page } from './incremental-search';
+import type { StatusArray } from './status-array';
 
 describe('IncrementalSearch', () => {
   function start() {

@@ -7,7 +7,7 @@ import {
   ignoreElements,
   map,
   merge,
-  Observable,
+  type Observable,
   of,
   share,
   skip,
@@ -19,7 +19,7 @@ import {
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { memoizeSelector } from './memoize-selector';
-import { ListStatus, StatusArray } from './status-array';
+import { type ListStatus, StatusArray } from './status-array';
 
 export interface Page<M, O = undefined> {
   readonly results: readonly M[];

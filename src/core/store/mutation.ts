@@ -1,5 +1,5 @@
-import { map, Observable, shareReplay, startWith } from 'rxjs';
-import { Reply } from '../requests/call';
+import { map, type Observable, shareReplay, startWith } from 'rxjs';
+import type { Reply } from '../requests/call';
 import type { Mutation } from './entity-store';
 
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, defer, distinctUntilChanged, map, Observable, repeat, shareReplay, startWith, switchMap, timer } from 'rxjs';
+import { BehaviorSubject, defer, distinctUntilChanged, map, type Observable, repeat, shareReplay, startWith, switchMap, timer } from 'rxjs';
 import { AccountStorageService } from '../session/account-storage.service';
 import { ReferenceDate } from './reference-date';
 import { MINUTE, SECOND } from './time-units';

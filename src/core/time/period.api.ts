@@ -1,7 +1,7 @@
 import { addMinutes, max, min } from 'date-fns';
-import { EnumValue, stringEnum } from '../values/string-enum';
-import { DateTimeRange, DateTimeRangeJson } from './date-time-range.api';
-import { Day, DayJson } from './day.api';
+import { type EnumValue, stringEnum } from '../values/string-enum';
+import { DateTimeRange, type DateTimeRangeJson } from './date-time-range.api';
+import { Day, type DayJson } from './day.api';
 import { DAY, MINUTE } from './time-units';
 
 export const PeriodType = stringEnum('PeriodType', ['INSTANT', 'TIME', 'FULL_DAY', 'MULTI_DAY']);

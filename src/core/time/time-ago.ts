@@ -1,4 +1,4 @@
-import { ReferenceDate } from './reference-date';
+import type { ReferenceDate } from './reference-date';
 import { DAY, HOUR, MINUTE, SECOND } from './time-units';
 
 const units = [

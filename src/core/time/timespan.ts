@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '../values/string-enum';
+import { type EnumValue, stringEnum } from '../values/string-enum';
 import { DAY, HOUR, MINUTE, SECOND } from './time-units';
 
 export const TimespanFormat = stringEnum('TimespanFormat', ['MM_SS', 'HH_MM_SS', 'DD_HH_MM_SS', 'DAYS_HOURS_MINUTES']);

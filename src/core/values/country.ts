@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from './string-enum';
+import { type EnumValue, stringEnum } from './string-enum';
 
 /** The countries by their two-letter codes (ISO 3166). */
 // prettier-ignore

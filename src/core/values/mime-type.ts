@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from './string-enum';
+import { type EnumValue, stringEnum } from './string-enum';
 
 export const FileType = stringEnum('FileType', ['IMAGE', 'VIDEO', 'AUDIO', 'BINARY']);
 export type FileType = EnumValue<typeof FileType>;

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { Period, TimedPeriod } from '@core/time/period.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';

@@ -7,7 +7,7 @@ import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component'
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
-import { SwipeDirection, SwipeDirective } from '@ui-kit/layout/swipe.directive';
+import { type SwipeDirection, SwipeDirective } from '@ui-kit/layout/swipe.directive';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { SampleComponent } from './sample.component';

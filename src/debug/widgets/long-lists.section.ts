@@ -3,9 +3,9 @@ import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/
 import { MatButton } from '@angular/material/button';
 import { Clock } from '@core/time/clock';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
-import { Slice } from '@ui-kit/virtual-scroll/row-layout';
+import type { Slice } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
-import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { addDays, addMinutes } from 'date-fns';
 import { Subject } from 'rxjs';
 import { SampleComponent } from './sample.component';

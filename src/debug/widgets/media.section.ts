@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
-import { GalleryItemJson, mediaGallery, portfolio, PortfolioItemJson } from '@repositories/media/media-gallery';
+import { type GalleryItemJson, mediaGallery, portfolio, type PortfolioItemJson } from '@repositories/media/media-gallery';
 import { ImageViewerService } from '@ui-kit/image-viewer/image-viewer.service';
-import { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
+import type { ViewerItem } from '@ui-kit/image-viewer/viewer-item';
 import { FilePreviewComponent } from '@ui-kit/media/file-preview.component';
 import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';

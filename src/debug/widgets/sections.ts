@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import type { Type } from '@angular/core';
 import { AdminFormsSection } from './admin-forms.section';
 import { AdminTablesSection } from './admin-tables.section';
 import { ButtonsSection } from './buttons.section';

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/c
 import { MatButton } from '@angular/material/button';
 import { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { VirtualTableScrollPosition, VirtualTableView, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
+import type { VirtualTableScrollPosition, VirtualTableView, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import {
   VirtualTableCellDirective,
   VirtualTableComponent,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';

@@ -4,10 +4,10 @@ import { MatButton } from '@angular/material/button';
 import { Locale } from '@core/locale/locale.api';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
-import { GalleryItemJson, mediaGallery, portfolio } from '@repositories/media/media-gallery';
-import { MediaItem, withTeaser } from '@repositories/media/media-list';
-import { FileFormControlComponent, UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { GalleryEditableComponent, MediaGalleryEditableMode } from '@ui-kit/media-edit/gallery-editable.component';
+import { type GalleryItemJson, mediaGallery, portfolio } from '@repositories/media/media-gallery';
+import { type MediaItem, withTeaser } from '@repositories/media/media-list';
+import { FileFormControlComponent, type UploadedFile } from '@ui-kit/file-upload/form-control.component';
+import { GalleryEditableComponent, type MediaGalleryEditableMode } from '@ui-kit/media-edit/gallery-editable.component';
 import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
 import { SampleComponent } from './sample.component';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { VideoEmbedAvComponent } from '@ui-kit/av-overlay/video-embed-av.component';
-import { VideoView } from '@ui-kit/av-overlay/video-view';
+import type { VideoView } from '@ui-kit/av-overlay/video-view';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { VideoOverlayPlayerService } from '@ui-kit/video/video-overlay-player.service';
 import { of } from 'rxjs';

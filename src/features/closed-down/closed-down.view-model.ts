@@ -8,7 +8,7 @@ import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
-import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
 import { FormHomeLibRouteService } from '@navigation/screens/form-home-lib-route.service';

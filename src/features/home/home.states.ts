@@ -6,7 +6,7 @@ import {
   ONE_TIME_LOGIN_STATE,
   ROOT_STATE,
 } from '@navigation/screens/home-lib-route.service';
-import { StateDeclaration } from '@navigation/states/state-declaration';
+import type { StateDeclaration } from '@navigation/states/state-declaration';
 import { RootViewComponent } from './passage/root.component';
 
 /** The states that only redirect. They have no URL of their own: the URL that led to them is replaced by that of the next screen. */

@@ -6,7 +6,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { MenuService } from '@navigation/menu/menu.service';
 import { NetworkSwitchService } from '@navigation/menu/network-switch.service';
 import { qrProfileMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
-import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { type EventTime, timeOf } from '@navigation/network-switcher/event-time';
 import { ProfileConnectLibRouteService } from '@navigation/screens/profile-connect-lib-route.service';
 import { eventDates } from '@repositories/organization/event-dates';

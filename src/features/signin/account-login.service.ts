@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AuthInfo } from '@core/session/auth.api';
+import type { AuthInfo } from '@core/session/auth.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';

@@ -4,7 +4,7 @@ import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, SendLoginLinkReason, SendRegistrationLinkReason } from '@core/session/auth.api';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { SigninStore } from './signin-store';
 
 /** Sends the e-mails whose links log in, verify an address or set a password. */

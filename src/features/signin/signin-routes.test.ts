@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { encodeHyperlink, Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type Hyperlink, toBase64Url } from '@core/hyperlinks/hyperlink.api';
 import { OrgPageId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { AuthInfo } from '@core/session/auth.api';
+import type { AuthInfo } from '@core/session/auth.api';
 import { of } from 'rxjs';
 import { SigninStore } from './signin-store';
 import { currentAddress, openAddress, provideSignin } from './signin.testing';

@@ -1,12 +1,12 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { decodeHyperlink, Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, type Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { authApi, AuthInfo } from '@core/session/auth.api';
+import { authApi, type AuthInfo } from '@core/session/auth.api';
 import { ViewState } from '@core/view-model/view-state';
 import { type RawParams, type StateDeclaration, UIRouter } from '@uirouter/angular';
-import { BehaviorSubject, distinctUntilChanged, filter, map, Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, map, type Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
 
 export interface SigninUser {
   readonly email?: string;

@@ -1,7 +1,7 @@
 import { Location, LocationStrategy } from '@angular/common';
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { layoutStates } from '@navigation/layouts/layout.states';
 import { PageHashLocationStrategy } from '@navigation/router/page-location';

@@ -1,5 +1,5 @@
 import type { PeriodJson } from '@core/time/period.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** Why the match server sends somebody away. */
 export const ClientErrorReason = stringEnum('ClientErrorReason', ['UNSPECIFIC', 'DUPLICATE_CLIENT_ID'], 'UNSPECIFIC');

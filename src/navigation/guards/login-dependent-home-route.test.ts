@@ -8,7 +8,7 @@ import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-sta
 import { OrgMenuRouteService } from '../menu/org-menu-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
 import { InboxLibRouteService } from '../screens/inbox-lib-route.service';
-import { AgencyNetworkMenuState, EmptyNetworkMenuState, NetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
+import { AgencyNetworkMenuState, EmptyNetworkMenuState, type NetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { AgencyMenuItem } from '../states/route-enums';
 import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
 import { LogoutHomeRouteService } from './logout-home-route.service';

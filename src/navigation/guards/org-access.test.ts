@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope, type TokenClaims } from '@core/session/claims.api';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { APP_CONFIG, ConfigService } from '@core/config/config.service';
+import { APP_CONFIG, type ConfigService } from '@core/config/config.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { WantedPlaceService } from '@core/session/wanted-place.service';

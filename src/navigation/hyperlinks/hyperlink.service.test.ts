@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { encodeHyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -38,13 +38,13 @@ import { FormHomeLibRouteService } from '../screens/form-home-lib-route.service'
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { OrgAdminMenuLibRouteService } from '../screens/org-admin-menu-lib-route.service';
 import { PairFinderMostAppropriateEventTypeService } from '../screens/most-appropriate-event-type';
-import { Screen } from '../screens/screen';
+import type { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { OrgNetworkMenuState } from '../states/network-menu-state';
 import { HyperlinkService } from './hyperlink.service';
 import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
-import { VIDEO_ROOM_CALL, VideoRoomCall } from './video-room-call';
+import { VIDEO_ROOM_CALL, type VideoRoomCall } from './video-room-call';
 
 interface Situation {
   readonly isLoggedIn?: boolean;

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { findHyperlinkToken, FoundToken } from '@core/hyperlinks/find-hyperlink-token';
+import { findHyperlinkToken, type FoundToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { HyperlinkError, invalidLink, linkError } from '@core/hyperlinks/hyperlink-error';
-import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { isReadByBackend, placeInApp } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { firstValueFrom } from 'rxjs';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import { HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
-import { ParsedUrl, UrlParseService } from './url-parse.service';
+import { type ParsedUrl, UrlParseService } from './url-parse.service';
 
 describe('UrlParseService', () => {
   const link = { accountId: 'ada', linkTarget: 'EVENT_CHAT', linkId: '7' };

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Injector, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { LeaveGuardService } from '../history/leave-guard.service';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
-import { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
+import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
 
 /** The line that leads to the terms and the privacy policy of an event, if it has any. */
 @Component({

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 import type { MapRoute } from '../states/map-route';
 import { EmptyNetworkMenuState, type NetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';

@@ -1,4 +1,4 @@
-import { type FormatModel } from '@repositories/format/format.service';
+import type { FormatModel } from '@repositories/format/format.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import type { OrgMenuItemRef } from '@repositories/organization/org-menu-item-ref';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';

@@ -1,5 +1,5 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
-import { ChangeDetectionStrategy, Component, ElementRef, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type ElementRef, input, output, viewChild } from '@angular/core';
 import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
 import { PortalDrawerComponent } from './portal-drawer.component';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { icons } from '@ui-kit/icons/icons';
-import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { BehaviorSubject, type Observable, Subject } from 'rxjs';
 import type { MobileHeaderButton, MobileHeaderButtonId } from './mobile-header-button';
 
 export interface MobileHeaderConfig {

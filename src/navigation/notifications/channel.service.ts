@@ -7,7 +7,7 @@ import { NativeFirebaseMessagingService } from '@core/push/native-firebase-messa
 import { NotificationClearService } from '@core/push/notification-clear.service';
 import { WebPushService } from '@core/push/web-push.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { Jwt } from '@core/session/jwt';
+import type { Jwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import { NotificationJson } from '@core/push/channel.api';
+import type { NotificationJson } from '@core/push/channel.api';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { Observable, Subject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 
 /** Shows the notifications that come while the user is in the app. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ChannelService } from './channel.service';
 import { NotificationPermissionService } from './notification-permission.service';
 

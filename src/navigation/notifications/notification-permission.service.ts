@@ -4,7 +4,7 @@ import { WebPushService } from '@core/push/web-push.service';
 import { LoginService } from '@core/session/login.service';
 import { StorageService } from '@core/storage/storage.service';
 import { DAY } from '@core/time/time-units';
-import { BehaviorSubject, combineLatest, map, Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, type Observable } from 'rxjs';
 
 const POSTPONED_UNTIL = 'Mivora-notification-bar-postponed';
 

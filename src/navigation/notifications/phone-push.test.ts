@@ -13,7 +13,7 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
 import { DAY } from '@core/time/time-units';
-import { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
+import type { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { NEVER, of } from 'rxjs';
 import { AppLinkService } from '../startup/app-link.service';

@@ -3,7 +3,7 @@ import { APP_CONFIG } from '@core/config/config.service';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { BackendVersionService } from '@core/push/backend-version.service';
-import { BackendVersionJson } from '@core/push/channel.api';
+import type { BackendVersionJson } from '@core/push/channel.api';
 import { ReloadService } from '@core/session/reload.service';
 import { HOUR } from '@core/time/time-units';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';

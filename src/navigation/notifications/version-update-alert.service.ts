@@ -3,14 +3,14 @@ import { ConfigService } from '@core/config/config.service';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { servedVersion } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
-import { BackendVersionService, VersionUpdate } from '@core/push/backend-version.service';
+import { BackendVersionService, type VersionUpdate } from '@core/push/backend-version.service';
 import { ReloadService } from '@core/session/reload.service';
 import { StorageService } from '@core/storage/storage.service';
 import { SECOND } from '@core/time/time-units';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { distinct, exhaustMap, filter, from, map, mergeMap, Observable, of, tap } from 'rxjs';
+import { distinct, exhaustMap, filter, from, map, mergeMap, type Observable, of, tap } from 'rxjs';
 import { LeaveGuardService } from '../history/leave-guard.service';
 
 /** Storage key: the version from which this device was updated last. */

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { AuthScope } from '@core/session/claims.api';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import { routeState, texts } from '../states/route-kind';

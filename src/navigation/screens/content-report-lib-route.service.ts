@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatBlurbId } from '@core/ids/chat-id';
-import { OrgPostId, OrgProfileId } from '@core/ids/org-ids';
+import type { ChatBlurbId } from '@core/ids/chat-id';
+import type { OrgPostId, OrgProfileId } from '@core/ids/org-ids';
 import { routeState, texts } from '../states/route-kind';
 import { OrgPostRouteState, OrgProfileRouteState } from '../states/route-states';
 import { Screen } from './screen';

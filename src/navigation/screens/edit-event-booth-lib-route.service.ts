@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { boothEventTypes, EventType } from '@repositories/organization/event-type';
 import { orgRouteState, texts } from '../states/route-kind';
 import { OrgEventRouteState, OrgVendorRouteState } from '../states/route-states';

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { emailLinkOf } from '@core/links/email-link';
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatBlurbId, ChatId, ChatType } from '@core/ids/chat-id';
+import { type ChatBlurbId, ChatId, ChatType } from '@core/ids/chat-id';
 import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgMapLayerId } from '@core/ids/org-ids';
+import type { OrgMapLayerId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { MapRouteOptions, MapRouteQueryParam } from '../states/map-route';
+import { type MapRouteOptions, MapRouteQueryParam } from '../states/map-route';
 import { OrgMapLayerRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';

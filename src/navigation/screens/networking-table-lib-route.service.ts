@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgVendorId } from '@core/ids/org-ids';
+import type { OrgVendorId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgRouteState, OrgVendorRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';

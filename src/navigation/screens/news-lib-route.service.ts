@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgPostId } from '@core/ids/org-ids';
+import type { OrgPostId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MobileMenuState } from '../states/route-enums';
 import { orgRouteState, texts } from '../states/route-kind';

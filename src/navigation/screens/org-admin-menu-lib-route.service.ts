@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgAdminMenuItem } from '../states/org-admin-menu-item';
+import type { OrgAdminMenuItem } from '../states/org-admin-menu-item';
 import { ScreenService } from './screen.service';
 
 /** Opens the pages of the console. Their code and their states are loaded when the first one is opened. */

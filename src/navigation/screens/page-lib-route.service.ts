@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgPageId } from '@core/ids/org-ids';
+import type { OrgPageId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { orgRouteState, texts } from '../states/route-kind';
 import { OrgPageRouteState } from '../states/route-states';

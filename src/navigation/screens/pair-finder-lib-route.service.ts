@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { Period } from '@core/time/period.api';
 import { EventType } from '@repositories/organization/event-type';
 import { orgRouteState, texts } from '../states/route-kind';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { SubmenuState } from '../states/route-enums';
 import { OrgEventParamRouteState, OrgProfileRouteState, OrgRouteState } from '../states/route-states';

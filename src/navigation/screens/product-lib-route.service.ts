@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgCatalogId, OrgProductId } from '@core/ids/org-ids';
+import type { OrgCatalogId, OrgProductId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgCatalogRouteState, OrgProductRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { offeredProgramDisplays, ProgramDisplay } from '@repositories/organization/program-display';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgEventRouteState, OrgRouteState } from '../states/route-states';

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { OrgVendorId } from '@core/ids/org-ids';
+import type { OrgVendorId } from '@core/ids/org-ids';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { ReloadService } from '@core/session/reload.service';
 
 /** Changes the language of the sign-in. */

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
-import { CompositeId } from '@core/ids/composite-id';
+import type { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
+import type { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';

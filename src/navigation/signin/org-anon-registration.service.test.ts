@@ -7,7 +7,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { type RawParams, UIRouter } from '@uirouter/angular';
-import { ACCESS_DIALOG, AccessWay } from './access-dialog';
+import { ACCESS_DIALOG, type AccessWay } from './access-dialog';
 import { OrgAnonRegistrationService } from './org-anon-registration.service';
 
 const shops = { EN_US: 'https://shop.test/en', DE_DE: 'https://shop.test/de' };

@@ -4,7 +4,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { TokenClaims } from '@core/session/claims.api';
+import type { TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';

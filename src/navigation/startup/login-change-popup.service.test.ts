@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { SESSION_STORAGE_KEY, TokenClaims } from '@core/session/claims.api';
+import { SESSION_STORAGE_KEY, type TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ReloadService } from '@core/session/reload.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';

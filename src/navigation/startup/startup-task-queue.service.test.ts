@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { log } from '@core/log/logger';
-import { StartupTask, StartupTaskQueueService, StartupTaskResult } from './startup-task-queue.service';
+import { type StartupTask, StartupTaskQueueService, type StartupTaskResult } from './startup-task-queue.service';
 
 describe('StartupTaskQueueService', () => {
   let queue: StartupTaskQueueService;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { log } from '@core/log/logger';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { BehaviorSubject, type Observable } from 'rxjs';
 
 /** APP_LINK: follows a link from outside into the app. INITIAL_ROUTE: chooses the first screen. */
 export type StartupLock = 'APP_LINK' | 'INITIAL_ROUTE';

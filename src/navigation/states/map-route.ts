@@ -1,4 +1,4 @@
-import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgMapFeatureId, type OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 
 /** What the map shows in its side panel. */
 export type MapEntity =

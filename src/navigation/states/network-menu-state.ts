@@ -1,6 +1,6 @@
-import { OrgCatalogId, OrgFormatId, OrgMapLayerId } from '@core/ids/org-ids';
+import type { OrgCatalogId, OrgFormatId, OrgMapLayerId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { AgencyMenuItem } from './route-enums';
+import type { AgencyMenuItem } from './route-enums';
 
 /** The network that the user is in, and the selected entry of its menu. */
 export abstract class NetworkMenuState {

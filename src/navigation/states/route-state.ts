@@ -1,18 +1,18 @@
-import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
+import { ChatBlurbId, type ChatId } from '@core/ids/chat-id';
 import type { CompositeId } from '@core/ids/composite-id';
 import { log } from '@core/log/logger';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';
 import { FlagSet } from '@core/values/flag-set';
-import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import type { OrgMenuState } from '@repositories/organization/org-menu-state';
 import type { UIRouter } from '@uirouter/angular';
 import type { MapRoute } from './map-route';
 import type { NetworkMenuState } from './network-menu-state';
 import type { OrgAdminMenuItem } from './org-admin-menu-item';
 import {
-  AgencyMenuItem,
+  type AgencyMenuItem,
   MobileMenuState,
-  NavLevel,
+  type NavLevel,
   NetworkState,
   SidebarItem,
   SubmenuState,

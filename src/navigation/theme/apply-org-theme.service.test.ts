@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { log } from '@core/log/logger';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { defaultColors, Theme } from '@ui-kit/theme/theme';
+import { defaultColors, type Theme } from '@ui-kit/theme/theme';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { MenuService } from '../menu/menu.service';

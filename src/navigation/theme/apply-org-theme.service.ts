@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { log } from '@core/log/logger';
-import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { defaultColors, Theme } from '@ui-kit/theme/theme';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { defaultColors, type Theme } from '@ui-kit/theme/theme';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
-import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, Observable, of, type Subscription, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { MenuService } from '../menu/menu.service';
 
 /** Gives the whole application the colours of the event that the user is in. */

@@ -2,9 +2,9 @@ import { Locale } from '@core/locale/locale.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, list, object, oneOf, oneValueOf, optionalText, fileAddress, text, texts, ValueOf } from '../json-fields';
+import { date, flag, list, object, oneOf, oneValueOf, optionalText, fileAddress, text, texts, type ValueOf } from '../json-fields';
 
 /** Which notifications come as e-mails, too. */
 export const WantEmail = stringEnum('WantEmail', ['NONE', 'NO_CHAT', 'ALL']);

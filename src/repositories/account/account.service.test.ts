@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, lastValueFrom, Observable, of, Subject } from 'rxjs';
-import { CachedAnswer } from '@core/cache/cache-database';
+import type { CachedAnswer } from '@core/cache/cache-database';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';

@@ -1,16 +1,23 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, Observable, of } from 'rxjs';
-import { decodeHyperlink, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { distinctUntilChanged, map, type Observable, of } from 'rxjs';
+import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { Look, Once } from '@core/requests/once';
+import { type Look, Once } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { isCarriedOut } from '@core/store/lost-change';
 import { profilePortfolio } from '../media/media-gallery';
-import { readAccount, AccountModel, Subscription } from './account-model';
-import { accountApi, AccountChanges, AccountJson, BillingChange, EmailAliasMutation, ProviderJson } from './account.api';
+import { readAccount, type AccountModel, Subscription } from './account-model';
+import {
+  accountApi,
+  type AccountChanges,
+  type AccountJson,
+  type BillingChange,
+  type EmailAliasMutation,
+  type ProviderJson,
+} from './account.api';
 import { OwnRecord } from './own-record';
 
 /** An outside provider that the account can log in with. */

@@ -9,7 +9,7 @@ import {
   ignoreElements,
   map,
   merge,
-  Observable,
+  type Observable,
   of,
   retry,
   share,
@@ -19,13 +19,13 @@ import {
 } from 'rxjs';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
-import { MessageType } from '@core/messages/message-type.api';
-import { Reply } from '@core/requests/call';
+import type { MessageType } from '@core/messages/message-type.api';
+import type { Reply } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import { ListStatus } from '@core/store/status-array';
+import type { ListStatus } from '@core/store/status-array';
 
 export interface OwnRecordState<M> {
   /** PARTIAL: from the device's cache. ERROR: the backend does not respond, or refuses. */

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { StatusArray } from '@core/store/status-array';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
 import { agencyApi, readAgency } from './agency.api';

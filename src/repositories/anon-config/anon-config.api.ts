@@ -1,7 +1,7 @@
-import { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { RegistrationOption } from '@core/session/claims.api';
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { RegistrationOption } from '@core/session/claims.api';
 import { entityApi } from '@core/store/entity.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** How a visitor proves the right to enter. */
 export const LoginOrgSubscription = stringEnum('LoginOrgSubscription', ['SUBSCRIPTION', 'TICKET']);

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { RegistrationOption } from '@core/session/claims.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { anonConfigApi, LoginOrgSubscription } from './anon-config.api';
 
 /** The configurations that let visitors without an account into an event. */

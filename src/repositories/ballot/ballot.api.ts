@@ -1,7 +1,7 @@
-import { ById, call, type ChannelMessageJson } from '@core/requests/call';
+import { type ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { PeriodJson } from '@core/time/period.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** What somebody thinks of one of the options. */
 export const Vote = stringEnum('Vote', ['NONE', 'YES', 'MAYBE', 'NO'], 'NONE');

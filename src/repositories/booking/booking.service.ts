@@ -3,7 +3,7 @@ import { OrgBookingId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { fullName } from '../org-profile/person';
 import { Course } from '../organization/course';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';

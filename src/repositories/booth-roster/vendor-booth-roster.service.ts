@@ -11,11 +11,11 @@ import {
   first,
   fromEvent,
   groupBy,
-  GroupedObservable,
+  type GroupedObservable,
   map,
   merge,
   mergeMap,
-  Observable,
+  type Observable,
   of,
   ReplaySubject,
   skip,
@@ -30,10 +30,10 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { SECOND } from '@core/time/time-units';
-import { BoothRosterItemJson, vendorBoothRosterApi, VendorBoothRosterChanges } from './vendor-booth-roster.api';
+import { type BoothRosterItemJson, vendorBoothRosterApi, type VendorBoothRosterChanges } from './vendor-booth-roster.api';
 
 /** Changes that follow each other within this time are sent as one. */
 const DELAY = 3 * SECOND;

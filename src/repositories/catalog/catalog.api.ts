@@ -1,5 +1,5 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { TagSelectJson } from '../organization/tag-select/tag-select.api';
 

@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FlagSet } from '@core/values/flag-set';
-import { distinctUntilChanged, map, Observable } from 'rxjs';
-import { TagSelectLeaf, tagSelects, TagSelectType } from '../organization/tag-select/tag-select';
+import { distinctUntilChanged, map, type Observable } from 'rxjs';
+import { type TagSelectLeaf, tagSelects, TagSelectType } from '../organization/tag-select/tag-select';
 import { catalogApi } from './catalog.api';
 
 /** The product catalogues of events, with the trees of marks that classify products and exhibitors. */

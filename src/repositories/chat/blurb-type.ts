@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** What a message of a chat is. People write the first kinds; the others report what happened. */
 export const BlurbType = stringEnum(

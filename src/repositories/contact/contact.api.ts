@@ -1,6 +1,6 @@
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** Where a contact was entered: in the address book of a phone, or here. */
 export const ContactSource = stringEnum('ContactSource', ['NONE', 'PHONE', 'MIVORA'], 'MIVORA');

@@ -4,8 +4,8 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { NO_ACCOUNT_ID } from '../chat/chat.api';
 import { contactEntry, emailEntry } from './address-book-entry';
-import { contactApi, ContactJson, ContactSource } from './contact.api';
-import { ContactModel, ContactService } from './contact.service';
+import { contactApi, type ContactJson, ContactSource } from './contact.api';
+import { type ContactModel, ContactService } from './contact.service';
 
 const ben: ContactJson = { accountId: 'ben', firstName: 'Ben', lastName: 'Adeyami', email: 'ben@sample.test', isOwn: true };
 

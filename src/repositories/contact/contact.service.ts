@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, Observable, of, Subject, switchMap } from 'rxjs';
+import { distinctUntilChanged, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { NO_ACCOUNT_ID } from '../chat/chat.api';
 import { byPersonSortKey } from '../org-profile/person';
-import { AddressBookEntry } from './address-book-entry';
+import type { AddressBookEntry } from './address-book-entry';
 import { readContact } from './read-contact';
-import { AcceptContactRequest, contactApi } from './contact.api';
+import { type AcceptContactRequest, contactApi } from './contact.api';
 
 /** Other accounts, and the user's address book. */
 @Injectable({ providedIn: 'root' })

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { LoginService } from '@core/session/login.service';
 import { filingLetter, searchText } from '@core/values/search-text';
 import { fullName, personPhoto, personSortKey } from '../org-profile/person';
-import { ContactJson, ContactSource } from './contact.api';
+import { type ContactJson, ContactSource } from './contact.api';
 
 /** What an account and somebody known by e-mail only have in common. */
 export function readNames(firstName: string, lastName: string, email: string) {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { OrgCraftId } from '@core/ids/org-ids';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
 import { craftConfigApi } from './craft-config.api';
 

@@ -1,4 +1,4 @@
-import { flag, object, ValueOf } from '../json-fields';
+import { flag, object, type ValueOf } from '../json-fields';
 
 /** A number of credits, which can differ by kind of ticket. */
 export const creditPrice = object({

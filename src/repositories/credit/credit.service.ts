@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Changes, JsonOf } from '../json-fields';
 import { readCreditConfig } from './credit-price';
-import { BudgetJson, creditApi, creditConfigApi } from './credit.api';
+import { type BudgetJson, creditApi, creditConfigApi } from './credit.api';
 
 const budget = ({ initial, remaining }: BudgetJson = {}) => ({ initial: initial ?? undefined, remaining: remaining ?? undefined });
 

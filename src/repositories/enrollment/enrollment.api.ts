@@ -1,6 +1,6 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { OrgProfileJson } from '../org-profile/org-profile.api';
 
 /** How somebody takes part in a session. The app itself sets PENDING and REMOVING while a change is under way. */

@@ -5,7 +5,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { distinctUntilChanged, firstValueFrom, lastValueFrom, map } from 'rxjs';
-import { EnrollmentJson } from './enrollment.api';
+import type { EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 
 describe('EnrollmentService', () => {

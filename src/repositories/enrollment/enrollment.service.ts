@@ -1,19 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
-import { OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, combineLatest, map, Observable, shareReplay, Subject } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, type Observable, shareReplay, Subject } from 'rxjs';
 import {
-  EnrollmentAnswer,
+  type EnrollmentAnswer,
   enrollmentApi,
-  EnrollmentConfirmationRequest,
-  EnrollmentJson,
+  type EnrollmentConfirmationRequest,
+  type EnrollmentJson,
   EnrollmentResolution,
   EnrollmentState,
 } from './enrollment.api';

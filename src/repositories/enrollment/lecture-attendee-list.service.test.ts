@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import { BehaviorSubject, isObservable, lastValueFrom, of, Subject } from 'rxjs';
-import { AttendeeList, LectureAttendeeListService } from './lecture-attendee-list.service';
-import { LectureCheckInCount, LectureCheckInService } from './lecture-check-in.service';
+import { type AttendeeList, LectureAttendeeListService } from './lecture-attendee-list.service';
+import { type LectureCheckInCount, LectureCheckInService } from './lecture-check-in.service';
 
 describe('the attendees of a session', () => {
   const id = OrgEventId.make('org', 'talk');

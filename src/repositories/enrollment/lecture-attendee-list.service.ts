@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
-import { OrgEventId } from '@core/ids/org-ids';
-import { Reply } from '@core/requests/call';
+import type { OrgEventId } from '@core/ids/org-ids';
+import type { Reply } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { followMutation } from '@core/store/mutation';
-import { ListStatus, StatusArray } from '@core/store/status-array';
+import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, Observable, toArray } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, type Observable, toArray } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
-import { AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
+import { type AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 
 export interface Attendee {

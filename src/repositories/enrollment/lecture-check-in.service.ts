@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, Observable, tap } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { OrgProfileService } from '../org-profile/org-profile.service';
-import { CheckInResolution, enrollmentApi, EnrollmentJson } from './enrollment.api';
+import { CheckInResolution, enrollmentApi, type EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 import { LectureAttendeeListService } from './lecture-attendee-list.service';
 

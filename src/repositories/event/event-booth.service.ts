@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, ignoreElements, map, merge, Observable, tap } from 'rxjs';
-import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import { combineLatest, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
+import { type OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -10,9 +10,16 @@ import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
 import { boothEventTypes } from '../organization/event-type';
-import { BoothChange, BoothChangeMessage, BoothCreation, BoothQuery, BoothQueryFilter, eventBoothApi } from './event-booth.api';
+import {
+  type BoothChange,
+  type BoothChangeMessage,
+  type BoothCreation,
+  type BoothQuery,
+  BoothQueryFilter,
+  eventBoothApi,
+} from './event-booth.api';
 import { EventState } from './event-readers';
-import { EventModel, EventService } from './event.service';
+import { type EventModel, EventService } from './event.service';
 
 /** The slots that people book with exhibitors, to meet them at their booth or in a video call. Each slot is a calendar event. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { EventType } from '../organization/event-type';
 import { date, flag, html, oneOf, fileAddress, text, texts } from '../json-fields';
 

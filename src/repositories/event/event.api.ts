@@ -1,5 +1,5 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call, type ChannelMessageJson } from '@core/requests/call';
+import { type ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { PeriodJson } from '@core/time/period.api';
 import type { AddressBookEntryJson } from '../contact/contact.api';

@@ -1,19 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
-import { OrgEventId, OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgEventId, type OrgProfileId, type OrgSpotId, type OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { type Period, PeriodCollection } from '@core/time/period.api';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { membershipJson, type MembershipChange } from '../contact/membership';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-readers';
-import { ChangedEvent, eventApi, EventCreation, EventJson, SpotEventType } from './event.api';
+import { type ChangedEvent, eventApi, type EventCreation, type EventJson, type SpotEventType } from './event.api';
 import { readMeeting, type PeriodsJson, MeetingReply } from './read-meeting';
 
 /** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */

@@ -1,7 +1,7 @@
 import { ChatId } from '@core/ids/chat-id';
 import { OrgMapFeatureId, OrgRoomId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
-import { Period, PeriodCollection, PeriodJson } from '@core/time/period.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { Period, PeriodCollection, type PeriodJson } from '@core/time/period.api';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { date, object, oneOf, optionalText, texts } from '../json-fields';
 import { eventReaders } from './event-readers';
 

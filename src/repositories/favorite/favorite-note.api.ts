@@ -1,6 +1,6 @@
 import { compositeId } from '@core/ids/composite-id';
 import type { OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 
 export type FavoriteType = 'PROFILE' | 'LECTURE' | 'PAGE' | 'VENDOR' | 'PRODUCT';

@@ -3,10 +3,10 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { defer, first, forkJoin, last, type Observable, of, switchMap } from 'rxjs';
-import { favoriteNoteApi, FavoriteNoteFields, FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
+import { favoriteNoteApi, type FavoriteNoteFields, type FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
 
 type NotesOnDevice = Readonly<Record<string, FavoriteNoteJson>>;
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { delay, lastValueFrom, NEVER, Observable, of, Subject } from 'rxjs';
+import { delay, lastValueFrom, NEVER, type Observable, of, Subject } from 'rxjs';
 import { OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';

@@ -7,7 +7,7 @@ import {
   expand,
   finalize,
   map,
-  Observable,
+  type Observable,
   of,
   reduce,
   shareReplay,
@@ -15,16 +15,24 @@ import {
 } from 'rxjs';
 import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import type { ListStatus } from '@core/store/status-array';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { FlagSet } from '@core/values/flag-set';
-import { OwnRecord, OwnRecordState } from '../account/own-record';
+import { OwnRecord, type OwnRecordState } from '../account/own-record';
 import type { MarkableId } from './favorite-note.api';
 import { KEPT_NOTE } from './kept-note';
-import { favoriteApi, FavoriteChanges, FavoriteIds, FavoritesJson, noChanges, noFavorites, withChanges } from './favorite.api';
+import {
+  favoriteApi,
+  type FavoriteChanges,
+  type FavoriteIds,
+  type FavoritesJson,
+  noChanges,
+  noFavorites,
+  withChanges,
+} from './favorite.api';
 
 const limit = 1_000;
 

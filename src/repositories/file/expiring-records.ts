@@ -12,7 +12,7 @@ import {
   ignoreElements,
   map,
   merge,
-  Observable,
+  type Observable,
   share,
   takeWhile,
   tap,

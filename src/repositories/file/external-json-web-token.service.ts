@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { map, Observable, of } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
 import { signedUrlApi } from './signed-url.api';
 
 /** Stands for the user's token in an address; names the event's API client for the other service. */

@@ -3,10 +3,10 @@ import type { ChatBlurbId } from '@core/ids/chat-id';
 import type { OrgFileId, OrgProposalFileId, ProfileFileId, VendorAnswerFileId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { firstValueFrom, Observable } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 import { fileAddress } from '../json-fields';
 import { ExpiringRecords } from './expiring-records';
-import { SignedFileJson, signedUrlApi } from './signed-url.api';
+import { type SignedFileJson, signedUrlApi } from './signed-url.api';
 
 /** A file that only some people may read, with an address that works for a while. */
 export interface SignedFile {

@@ -1,7 +1,7 @@
 import { call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { FileType, MimeType } from '@core/values/mime-type';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** What a file is uploaded for. */
 export const TempFileType = stringEnum('TempFileType', ['GENERIC', 'ACCOUNT_PHOTO', 'GROUP_PHOTO', 'EVENT_PHOTO', 'ORG_PHOTO']);

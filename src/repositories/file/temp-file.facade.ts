@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { FileType, MimeType } from '@core/values/mime-type';
-import { concat, map, Observable, of, startWith, switchMap } from 'rxjs';
+import { concat, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
 import { fileAddress } from '../json-fields';
 import { FileStorageService, uploadFailed } from './file-storage.service';

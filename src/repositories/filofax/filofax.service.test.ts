@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { lastValueFrom } from 'rxjs';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { filofaxApi, FilofaxJson } from './filofax.api';
+import { filofaxApi, type FilofaxJson } from './filofax.api';
 import { FilofaxService } from './filofax.service';
 
 const filofax: FilofaxJson = {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, filter, map, Observable } from 'rxjs';
+import { distinctUntilChanged, filter, map, type Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { StatusArray } from '@core/store/status-array';
 import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord } from '../account/own-record';
-import { filofaxApi, FilofaxChange, FilofaxJson, Pins } from './filofax.api';
+import { filofaxApi, type FilofaxChange, type FilofaxJson, type Pins } from './filofax.api';
 
 /** The user's address book: the ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
 @Injectable({ providedIn: 'root' })

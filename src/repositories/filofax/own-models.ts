@@ -1,6 +1,6 @@
-import { EntityModel } from '@core/store/model';
+import type { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
-import { map, Observable, switchMap } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
 
 /** The models of ids in the user's address book, without deleted or inaccessible ones. */
 export function ownModels<M extends EntityModel>(

@@ -1,7 +1,7 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EventType } from '../organization/event-type';
 
 /** Why there is no free slot. VISIT: there is no day on which both people attend. */

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, distinctUntilChanged, map, Observable, tap } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, map, type Observable, tap } from 'rxjs';
 import { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { PeriodCollection } from '@core/time/period.api';
 import { TimezoneService } from '@core/time/timezone.service';
 import { EventType, isVideocall } from '../organization/event-type';
-import { finderApi, FinderEmptyReason, FoundPairSlotsJson, FoundSlotsJson } from './finder.api';
+import { finderApi, FinderEmptyReason, type FoundPairSlotsJson, type FoundSlotsJson } from './finder.api';
 
 interface PairQuery {
   /** A kind of meeting at a spot or networking table, or the same as a video call. */

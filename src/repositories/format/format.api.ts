@@ -1,6 +1,6 @@
-import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { entityApi } from '@core/store/entity.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { JsonOf } from '../json-fields';
 import type { lectureCreateConfig } from './lecture-create-config';
 

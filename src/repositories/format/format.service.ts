@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgFormatId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
 import { formatApi, LectureCreationMode } from './format.api';
 import { lectureCreateConfig } from './lecture-create-config';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { FormatJson } from './format.api';
+import type { FormatJson } from './format.api';
 import { FormatService } from './format.service';
 import { LectureMaxAttendeesMode } from './lecture-create-config';
 

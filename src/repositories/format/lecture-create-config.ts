@@ -1,5 +1,5 @@
 import { DateTimeRange } from '@core/time/date-time-range.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from '../organization/course';
 import { count, list, object, oneOf, optionalText, texts } from '../json-fields';
 

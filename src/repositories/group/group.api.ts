@@ -1,4 +1,4 @@
-import { ById, call, type ChannelMessageJson } from '@core/requests/call';
+import { type ById, call, type ChannelMessageJson } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { MembershipChange } from '../contact/membership';

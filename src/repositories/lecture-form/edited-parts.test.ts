@@ -4,7 +4,7 @@ import {
   fromLectureParts,
   isMovable,
   isUnchanged,
-  LecturePartCollection,
+  type LecturePartCollection,
   partsToJson,
   withAppended,
   withDeleted,

@@ -1,11 +1,11 @@
-import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call } from '@core/requests/call';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, JsonOf, object, optionalText, fileAddress } from '../json-fields';
-import { purchaseReference, PurchaseReferenceJson } from '../purchase/purchase';
-import { LecturePartCollectionJson, lectureParts } from './lecture-parts';
+import { date, flag, type JsonOf, object, optionalText, fileAddress } from '../json-fields';
+import { purchaseReference, type PurchaseReferenceJson } from '../purchase/purchase';
+import { type LecturePartCollectionJson, lectureParts } from './lecture-parts';
 
 const optionalTexts = (json?: TranslatedTextJson) => json && TranslatedText.fromJson(json);
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { lectureFormApi, readLectureForm } from './lecture-form.api';
 
 /** The versions of sessions that speakers and exhibitors edit, and organisers approve. */

@@ -1,8 +1,8 @@
 import { FormattedText } from '@core/values/formatted-text';
-import { fileDescription, FileDescriptionJson } from '../media/files';
+import { fileDescription, type FileDescriptionJson } from '../media/files';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { flag, html, JsonOf, list, object, optionalText, SourceOf, text, texts, translated } from '../json-fields';
+import { flag, html, type JsonOf, list, object, optionalText, type SourceOf, text, texts, translated } from '../json-fields';
 
 const optionalFile = (json: FileDescriptionJson | undefined, orgId: string) => json && fileDescription(json, orgId);
 

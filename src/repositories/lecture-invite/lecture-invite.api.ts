@@ -1,6 +1,6 @@
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EnrollmentConfirmationRequest, EnrollmentJson } from '../enrollment/enrollment.api';
 
 export const LectureInviteReply = stringEnum('LectureInviteReply', ['YES', 'NO']);

@@ -3,7 +3,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { map } from 'rxjs';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { lectureInviteApi, LectureInviteReply } from './lecture-invite.api';

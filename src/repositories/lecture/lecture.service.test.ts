@@ -8,8 +8,8 @@ import { first, firstValueFrom } from 'rxjs';
 import { EventService } from '../event/event.service';
 import { Course } from '../organization/course';
 import { constrainedCourse, SpeakerRole } from './read-lecture';
-import { lectureApi, LectureJson } from './lecture.api';
-import { EventLectureService, LectureModel } from './lecture.service';
+import { lectureApi, type LectureJson } from './lecture.api';
+import { EventLectureService, type LectureModel } from './lecture.service';
 
 describe('EventLectureService', () => {
   const json = (eventId: string, fields: Partial<LectureJson> = {}): LectureJson => {

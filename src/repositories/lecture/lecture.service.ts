@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable, of, pairwise } from 'rxjs';
+import { map, type Observable, of, pairwise } from 'rxjs';
 import { NewRecord } from '@core/forms/new-record';
 import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgEventId, type OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
@@ -14,7 +14,7 @@ import { EnrollmentService } from '../enrollment/enrollment.service';
 import { isLecture } from '../event/event-readers';
 import { EventService } from '../event/event.service';
 import { readLecture } from './read-lecture';
-import { lectureApi, LectureJson, NewImmediateSession, NewScheduledSession } from './lecture.api';
+import { lectureApi, type LectureJson, type NewImmediateSession, type NewScheduledSession } from './lecture.api';
 
 /** The sessions of an event's programme. */
 @Injectable({ providedIn: 'root' })

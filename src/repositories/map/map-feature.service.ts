@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { area } from '@turf/area';
 import { coordAll } from '@turf/meta';
 import type { Feature } from 'geojson';
 import { map } from 'rxjs';
 import { mapInteractions, primaryClickAction } from './map-interaction';
-import { mapFeatureApi, MapFeatureQuery, mapSearchApi, RangeJson } from './map.api';
+import { mapFeatureApi, type MapFeatureQuery, mapSearchApi, type RangeJson } from './map.api';
 
 const atOrigin: Feature = { type: 'Feature', geometry: { type: 'Point', coordinates: [0, 0] }, properties: {} };
 const noLayer = { layerId: 'none', zoomLimit: 0 };

@@ -1,7 +1,7 @@
 import { OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { MapInteractionJson } from './map.api';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import type { MapInteractionJson } from './map.api';
 
 const MapGesture = stringEnum('MapGesture', ['CLICK', 'HOVER']);
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgMapLayerId } from '@core/ids/org-ids';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { fileAddress } from '../json-fields';
 import { mapLayerApi } from './map.api';
 

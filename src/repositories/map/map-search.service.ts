@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgMapLayerId } from '@core/ids/org-ids';
+import type { OrgMapLayerId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { searchBuilder, SearchResults } from '@core/store/incremental-search';
-import { defer, map, Observable, tap } from 'rxjs';
-import { MapFeatureModel, MapFeatureService } from './map-feature.service';
-import { MapArea, mapSearchApi, RangeJson } from './map.api';
+import { searchBuilder, type SearchResults } from '@core/store/incremental-search';
+import { defer, map, type Observable, tap } from 'rxjs';
+import { type MapFeatureModel, MapFeatureService } from './map-feature.service';
+import { type MapArea, mapSearchApi, type RangeJson } from './map.api';
 
 /** Finds what lies in a part of a layer, as much as is worth showing at the zoom. */
 @Injectable({ providedIn: 'root' })

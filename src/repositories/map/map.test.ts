@@ -5,7 +5,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { MapFeatureService } from './map-feature.service';
 import { MapFeatureClickActionType, mapInteractions, primaryClickAction } from './map-interaction';
 import { MapSearchService } from './map-search.service';
-import { MapFeatureJson, MapInteractionJson } from './map.api';
+import type { MapFeatureJson, MapInteractionJson } from './map.api';
 
 const { NONE, ROOM, SWITCH_LAYER, URL, VENDOR } = MapFeatureClickActionType;
 const click = (action: MapInteractionJson['action']): MapInteractionJson => ({ gesture: 'CLICK', action });

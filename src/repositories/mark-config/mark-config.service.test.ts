@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { CatalogJson } from '../catalog/catalog.api';
+import type { CatalogJson } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
 import { replaceMarks } from './mark-config.api';
 import { MarkConfigService } from './mark-config.service';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgCatalogId } from '@core/ids/org-ids';
+import type { OrgCatalogId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
@@ -7,7 +7,7 @@ import { entityService } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE } from '@core/time/time-units';
-import { distinctUntilChanged, forkJoin, map, Observable } from 'rxjs';
+import { distinctUntilChanged, forkJoin, map, type Observable } from 'rxjs';
 import { catalogApi } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
 import { TagLabels } from '../organization/tag-select/tag-labels';

@@ -1,6 +1,6 @@
 import { FileType, MimeType } from '@core/values/mime-type';
 import type { TempFileType } from '../file/temp-file.api';
-import { count, JsonOf, object, oneOf, text, ValueOf } from '../json-fields';
+import { count, type JsonOf, object, oneOf, text, type ValueOf } from '../json-fields';
 
 /** A stored file. */
 export const fileDescription = object({

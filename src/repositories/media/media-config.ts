@@ -1,6 +1,6 @@
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { MimeType } from '@core/values/mime-type';
-import { count, object, ValueOf } from '../json-fields';
+import { count, object, type ValueOf } from '../json-fields';
 
 const imageTypes = [MimeType.JPG, MimeType.PNG, MimeType.GIF];
 const videoTypes = [MimeType.MP4, MimeType.QUICKTIME, MimeType.WEBM];

@@ -3,11 +3,11 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { FileType } from '@core/values/mime-type';
 import { TempFileType } from '../file/temp-file.api';
-import { TempFile } from './files';
+import type { TempFile } from './files';
 import {
   fromPhotos,
   fromVideos,
-  GalleryItemJson,
+  type GalleryItemJson,
   galleryView,
   mediaGallery,
   portfolio,
@@ -18,8 +18,8 @@ import {
   addedFile,
   isSameMedia,
   mediaChanges,
-  MediaItem,
-  MediaList,
+  type MediaItem,
+  type MediaList,
   remaining,
   withItem,
   withMoved,

@@ -1,11 +1,11 @@
 import { OrgAnalyticsId } from '@core/ids/org-ids';
-import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { mimeTypeInfo } from '@core/values/mime-type';
 import { type JsonOf, fileAddress } from '../json-fields';
-import { fileDescription, FileDescriptionJson } from './files';
-import { MediaGalleryConfig, mediaGalleryConfig, PortfolioConfig, portfolioConfig } from './media-config';
-import { isShown, MediaItem, MediaList, remaining } from './media-list';
+import { fileDescription, type FileDescriptionJson } from './files';
+import { type MediaGalleryConfig, mediaGalleryConfig, type PortfolioConfig, portfolioConfig } from './media-config';
+import { isShown, type MediaItem, type MediaList, remaining } from './media-list';
 
 /** The pictures, videos and other media of a record, in their order. */
 export interface MediaGallery extends MediaList {

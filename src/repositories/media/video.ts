@@ -1,5 +1,5 @@
-import { Locale } from '@core/locale/locale.api';
-import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { Locale } from '@core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 
 /** A video as `kiv-video-embed` plays it. */
 export interface Video {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { Country } from '@core/values/country';
 import { orgCacheApi } from './org-cache.api';
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Country } from '@core/values/country';
-import { OrgCacheJson } from './org-cache.api';
+import type { OrgCacheJson } from './org-cache.api';
 import { OrgCacheService } from './org-cache.service';
 
 it('OrgCacheService leaves out countries that it does not know', () => {

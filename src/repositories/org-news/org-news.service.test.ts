@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { orgNewsApi, seenNewsApi } from './org-news.api';

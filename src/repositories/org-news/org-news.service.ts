@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, distinctUntilChanged, EMPTY, filter, map, Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, EMPTY, filter, map, type Observable, of, switchMap } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { orgNewsApi, PostCountJson, seenNewsApi } from './org-news.api';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import { orgNewsApi, type PostCountJson, seenNewsApi } from './org-news.api';
 
 const count = {
   id: plainId,

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Attendance } from '@core/analytics/attendance';
+import type { Attendance } from '@core/analytics/attendance';
 import { LoginService } from '@core/session/login.service';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { OrganizationService } from '../organization/organization.service';

@@ -1,8 +1,8 @@
 import { Locale } from '@core/locale/locale.api';
-import { Day, DayJson } from '@core/time/day.api';
+import { Day, type DayJson } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
 import { date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../json-fields';

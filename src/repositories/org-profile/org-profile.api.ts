@@ -1,5 +1,5 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call, FILE_DEADLINE } from '@core/requests/call';
+import { type ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { DayJson } from '@core/time/day.api';
 import type { CustomEmail } from '../custom-email/custom-email.api';
@@ -10,7 +10,7 @@ import type { profileSource, profileProjection, readProfile } from './org-profil
 import type { PersonJson } from './person';
 
 /**
- * A participant, speaker or member of staff of an event. Lists leave out `tickets` and the other `profileFields`. The fields of
+ * A participant, speaker or member of staff of an event. Lists leave out `tickets` and the other fields of `readProfile`. The fields of
  * `profileSource` are sent to organisers and, except for the note, to the person themselves.
  */
 export type OrgProfileJson = PersonJson & JsonOf<typeof profileProjection> & JsonOf<typeof readProfile> & JsonOf<typeof profileSource>;

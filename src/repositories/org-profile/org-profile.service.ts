@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { filingLetter, searchText } from '@core/values/search-text';
 import { map, type Observable, of, tap } from 'rxjs';
@@ -13,7 +13,7 @@ import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
 import { profileSource, profileProjection, readProfile } from './org-profile-model';
-import { AdminChanges, JoinDetails, orgProfileApi, OrgProfileJson } from './org-profile.api';
+import { type AdminChanges, type JoinDetails, orgProfileApi, type OrgProfileJson } from './org-profile.api';
 import { jobLine, readPerson, personSortKey } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {

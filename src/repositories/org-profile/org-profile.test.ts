@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { lastValueFrom, Observable } from 'rxjs';
+import { lastValueFrom, type Observable } from 'rxjs';
 import { Course } from '../organization/course';
 import { RoomService } from '../room/room.service';
-import { orgProfileApi, OrgProfileJson } from './org-profile.api';
+import { orgProfileApi, type OrgProfileJson } from './org-profile.api';
 import { OrgProfileService } from './org-profile.service';
 
 describe('OrgProfileService', () => {

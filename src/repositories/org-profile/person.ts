@@ -41,7 +41,7 @@ export function readPerson(json: PersonJson, profileId: string) {
   };
 }
 
-/** The URL of the person's own picture, or of a placeholder. Call it in an injection context, like `personFields`. */
+/** The URL of the person's own picture, or of a placeholder. Call it in an injection context, like `readPerson`. */
 export function personPhoto(
   { photo, accountId, isRegistered }: Pick<PersonJson, 'photo' | 'accountId' | 'isRegistered'>,
   isMyself: boolean,

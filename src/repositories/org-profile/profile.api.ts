@@ -1,4 +1,4 @@
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { PersonJson } from './person';
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { readPerson } from './person';
 import { profileApi } from './profile.api';
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgProfileId } from '@core/ids/org-ids';
+import type { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { followMutation } from '@core/store/mutation';
-import { StatusArray } from '@core/store/status-array';
+import type { StatusArray } from '@core/store/status-array';
 import type { Observable } from 'rxjs';
 import { OrgProfileSearchService } from '../search/org-profile-search.service';
 import { orgProfileApi } from './org-profile.api';
-import { OrgProfileProjection, OrgProfileService } from './org-profile.service';
+import { type OrgProfileProjection, OrgProfileService } from './org-profile.service';
 
 /** The speakers of events. Each is a record of `OrgProfileService`, which reads, creates and updates them. */
 @Injectable({ providedIn: 'root' })

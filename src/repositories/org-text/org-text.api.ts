@@ -1,5 +1,5 @@
-import { TranslatedTextJson } from '@core/locale/translated-text.api';
-import { ById, call } from '@core/requests/call';
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { AnonConfigFields } from '../anon-config/anon-config.api';
 

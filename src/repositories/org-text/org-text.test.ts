@@ -3,7 +3,7 @@ import { filter, firstValueFrom, Subject } from 'rxjs';
 import { provideDeployment } from '@core/config/deployment.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { OrgTextService } from './org-text.service';
-import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from './terms-and-conditions.view-model';
+import { type TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from './terms-and-conditions.view-model';
 
 describe('the line that leads to the terms of an event', () => {
   it.each([

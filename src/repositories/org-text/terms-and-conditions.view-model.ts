@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { map, of, OperatorFunction, switchMap } from 'rxjs';
-import { OrgTextModel, OrgTextService } from './org-text.service';
+import { map, of, type OperatorFunction, switchMap } from 'rxjs';
+import { type OrgTextModel, OrgTextService } from './org-text.service';
 
 /** The line with links to an event's terms and privacy policy. */
 export interface TermsAndConditionsViewModel {

@@ -1,6 +1,6 @@
 import { Country } from '@core/values/country';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { flag, JsonOf, object, oneOf, text, ValueOf } from '../json-fields';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { flag, type JsonOf, object, oneOf, text, type ValueOf } from '../json-fields';
 
 /** NONE: there is no address; PAID: an invoice is sent there. */
 export const BillingAddressType = stringEnum('BillingAddressType', ['NONE', 'PAID', 'COMPANY']);

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** How people take part in an event. */
 export const Course = stringEnum('Course', ['ON_PREMISE', 'ONLINE', 'HYBRID']);

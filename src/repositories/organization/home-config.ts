@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { list } from '../json-fields';
 
 export const OrgHomeItemType = stringEnum('OrgHomeItemType', [

@@ -1,7 +1,7 @@
 import { FlagSet } from '@core/values/flag-set';
 import { MimeType } from '@core/values/mime-type';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { count, flag, html, list, object, oneOf, optionalText, text, texts, translated, ValueOf } from '../json-fields';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { count, flag, html, list, object, oneOf, optionalText, text, texts, translated, type ValueOf } from '../json-fields';
 import { ProgramDisplay } from './program-display';
 
 /** Moderators are always listed after the speakers. */

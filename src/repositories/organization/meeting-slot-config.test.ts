@@ -1,4 +1,4 @@
-import { DateTimeRange, DateTimeRangeSet } from '@core/time/date-time-range.api';
+import { DateTimeRange, type DateTimeRangeSet } from '@core/time/date-time-range.api';
 import { EventType } from './event-type';
 import { meetingSlotConfig } from './meeting-slot-config';
 

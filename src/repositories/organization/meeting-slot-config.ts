@@ -1,8 +1,8 @@
 import { addMinutes } from 'date-fns';
-import { DateTimeRange, DateTimeRangeJson, DateTimeRangeSet } from '@core/time/date-time-range.api';
+import { DateTimeRange, type DateTimeRangeJson, DateTimeRangeSet } from '@core/time/date-time-range.api';
 import { FlagSet } from '@core/values/flag-set';
-import { EventType } from './event-type';
-import { count, flag, object, text, texts, translated, ValueOf, withSource } from '../json-fields';
+import type { EventType } from './event-type';
+import { count, flag, object, text, texts, translated, type ValueOf, withSource } from '../json-fields';
 
 /** The meetings that can be booked with exhibitors: at their booth, or by phone. */
 export const meetingSlotConfig = (eventType: EventType) =>

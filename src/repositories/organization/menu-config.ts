@@ -1,5 +1,5 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { flag, JsonOf, list, object, oneOf, optionalText, text, texts, translated, ValueOf } from '../json-fields';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { flag, type JsonOf, list, object, oneOf, optionalText, text, texts, translated, type ValueOf } from '../json-fields';
 import { orgMenuItemRef } from './org-menu-item-ref';
 
 const tabSettings = object({

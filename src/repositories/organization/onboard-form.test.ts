@@ -1,5 +1,5 @@
 import { Course } from './course';
-import { onboardForm, OnboardFormCollection, OnboardFormJson, ProfileConstraint } from './onboard-form';
+import { onboardForm, OnboardFormCollection, type OnboardFormJson, type ProfileConstraint } from './onboard-form';
 
 const read = (...json: OnboardFormJson[]) => onboardForm(json, 'expo');
 

@@ -1,7 +1,7 @@
 import { log } from '@core/log/logger';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
-import { count, flag, JsonOf, list, object, oneOf, optionalText, text, texts, ValueOf } from '../json-fields';
+import { count, flag, type JsonOf, list, object, oneOf, optionalText, text, texts, type ValueOf } from '../json-fields';
 
 /** Where chosen keywords go: to what participants offer, to what they seek, or to both. */
 export const KeywordTarget = stringEnum('KeywordTarget', ['SKILLS', 'SEEKING', 'BOTH']);

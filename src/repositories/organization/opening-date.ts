@@ -1,4 +1,4 @@
-import { Day, DayJson } from '@core/time/day.api';
+import { Day, type DayJson } from '@core/time/day.api';
 import { min } from 'date-fns';
 import { date, list, object } from '../json-fields';
 

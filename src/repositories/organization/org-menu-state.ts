@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** The tabs of an organisation's menu. */
 export const OrgMenuState = stringEnum('OrgMenuState', [

@@ -6,7 +6,7 @@ import { HandoutVisibility, SpeakerSortOrder } from './lecture-config';
 import { PageOrgMenuItemRef, SimpleOrgMenuItemRef } from './org-menu-item-ref';
 import { OrgMenuState } from './org-menu-state';
 import { emptyOrganizationJson, readOrganization, readOrganizationSource } from './organization-model';
-import { OrganizationJson } from './organization.api';
+import type { OrganizationJson } from './organization.api';
 import { ProgramDisplay } from './program-display';
 
 const read = (json: Partial<OrganizationJson>) => readOrganization({ orgId: 'expo', mtime: 1, ...json }, 'expo');

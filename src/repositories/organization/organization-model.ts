@@ -1,11 +1,11 @@
 import { tzOffset } from '@date-fns/tz';
 import { Locale } from '@core/locale/locale.api';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
-import { PeriodCollection, PeriodJson } from '@core/time/period.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from './course';
 import { CustomFieldCollection } from './custom-field/custom-field';
-import { CustomFieldJson } from './custom-field/custom-field.api';
+import type { CustomFieldJson } from './custom-field/custom-field.api';
 import { defaultEmailLayout } from './default-email-layout';
 import { EventType } from './event-type';
 import {

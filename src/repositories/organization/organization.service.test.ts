@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { organizationApi } from './organization.api';
 import { OrganizationService } from './organization.service';

@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { StatusArray } from '@core/store/status-array';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { StatusArray } from '@core/store/status-array';
 import { FilofaxService } from '../filofax/filofax.service';
 import { ownModels } from '../filofax/own-models';
 import { emptyOrganizationJson, readOrganization, readOrganizationSource } from './organization-model';
-import { JoinOrgAuthJson, organizationApi } from './organization.api';
+import { type JoinOrgAuthJson, organizationApi } from './organization.api';
 
 /** The events that the user sees. */
 @Injectable({ providedIn: 'root' })

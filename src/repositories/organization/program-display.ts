@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { LectureConfig } from './lecture-config';
 
 /** The views of the programme. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgPageId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { readPage, pageSource } from './read-page';
 import { pageApi } from './page.api';
 

@@ -1,4 +1,4 @@
-import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
+import { embeddedVideo, type EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { flag, html, object, oneOf, optionalText, fileAddress, text, texts, translatedText } from '../json-fields';
 import { PageType } from '../organization/menu-config';

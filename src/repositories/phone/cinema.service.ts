@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { embeddedVideo, type Video } from '../media/video';
 import { cinemaApi } from './phone.api';
 

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { BehaviorSubject, Observable } from 'rxjs';
-import { PhoneMemberJson, phoneTrackApi } from './phone.api';
+import { BehaviorSubject, type Observable } from 'rxjs';
+import { type PhoneMemberJson, phoneTrackApi } from './phone.api';
 
 /** Who was in a call when the list was last read. */
 export interface PhoneTrack {

@@ -1,6 +1,6 @@
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EmbeddedVideoJson } from '../media/video';
 import type { PhoneType } from './phone-type';
 

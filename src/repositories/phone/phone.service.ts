@@ -7,11 +7,11 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, distinctUntilChanged, map, Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 import { PhoneType } from './phone-type';
-import { phoneApi, PhoneJson, PhoneState } from './phone.api';
+import { phoneApi, type PhoneJson, PhoneState } from './phone.api';
 
 export { PhoneState, PhoneType };
 

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgPostId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { PostJson } from './post.api';
-import { PostModel, PostService } from './post.service';
+import type { PostJson } from './post.api';
+import { type PostModel, PostService } from './post.service';
 
 describe('PostService', () => {
   const id = OrgPostId.make('expo', 'rain');

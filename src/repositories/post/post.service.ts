@@ -4,9 +4,9 @@ import { OrgPostId, OrgProfileId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { LoginService } from '@core/session/login.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
-import { MediaGallery, mediaGallery } from '../media/media-gallery';
+import { type MediaGallery, mediaGallery } from '../media/media-gallery';
 import { embeddedVideo } from '../media/video';
 import { postApi, postGalleryConfig } from './post.api';
 

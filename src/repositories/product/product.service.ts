@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, map, Observable, take } from 'rxjs';
-import { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
+import { combineLatest, map, type Observable, take } from 'rxjs';
+import { OrgCatalogId, OrgProductId, type OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { StatusArray } from '@core/store/status-array';
 import { DAY } from '@core/time/time-units';

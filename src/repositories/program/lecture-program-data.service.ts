@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
-import { combineLatest, distinctUntilChanged, filter, map, Observable, of, shareReplay, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, tap } from 'rxjs';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { wallTime, wallPeriod } from '@core/time/wall-time';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
-import { FormatModel, FormatService } from '../format/format.service';
-import { OrgAccessPermissions, OrgAccessPermissionsService } from '../org-access/org-access-permissions.service';
-import { OrgProfileModel, OrgProfileService } from '../org-profile/org-profile.service';
-import { OrganizationModel, OrganizationService } from '../organization/organization.service';
-import { RoomModel, RoomService } from '../room/room.service';
+import { type FormatModel, FormatService } from '../format/format.service';
+import { type OrgAccessPermissions, OrgAccessPermissionsService } from '../org-access/org-access-permissions.service';
+import { type OrgProfileModel, OrgProfileService } from '../org-profile/org-profile.service';
+import { type OrganizationModel, OrganizationService } from '../organization/organization.service';
+import { type RoomModel, RoomService } from '../room/room.service';
 import type { VisibleLecture } from './visible-lecture-list.service';
 
 /** How long after its end a lecture still counts as upcoming. */

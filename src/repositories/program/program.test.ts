@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -8,9 +8,9 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE } from '@core/time/time-units';
-import { EnrollmentJson } from '../enrollment/enrollment.api';
+import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { formatApi } from '../format/format.api';
-import { lectureApi, LectureJson } from '../lecture/lecture.api';
+import { lectureApi, type LectureJson } from '../lecture/lecture.api';
 import { EventLectureService } from '../lecture/lecture.service';
 import { lectureInviteApi } from '../lecture-invite/lecture-invite.api';
 import { OrgProfileService } from '../org-profile/org-profile.service';

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { combineLatest, distinctUntilKeyChanged, ignoreElements, map, merge, Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilKeyChanged, ignoreElements, map, merge, type Observable, of, switchMap } from 'rxjs';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
-import { EnrollmentModel, EnrollmentService } from '../enrollment/enrollment.service';
-import { EventLectureService, LectureModel } from '../lecture/lecture.service';
-import { LectureInviteModel, LectureInviteService } from '../lecture-invite/lecture-invite.service';
+import { type EnrollmentModel, EnrollmentService } from '../enrollment/enrollment.service';
+import { EventLectureService, type LectureModel } from '../lecture/lecture.service';
+import { type LectureInviteModel, LectureInviteService } from '../lecture-invite/lecture-invite.service';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { OrganizationService } from '../organization/organization.service';
-import { isLectureVisible, PublishedFor, Viewer } from './lecture-visibility';
+import { isLectureVisible, type PublishedFor, type Viewer } from './lecture-visibility';
 
 /** A lecture with the data that is specific to the user. */
 export interface VisibleLecture {

@@ -9,7 +9,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { BehaviorSubject, concat, defer, EMPTY, finalize, map, type Observable, skip, switchMap } from 'rxjs';
 import { VendorState } from '../vendor/vendor-zygote';
 import { VendorService } from '../vendor/vendor.service';
-import { purchaseModel, type PurchaseModel, PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
+import { purchaseModel, type PurchaseModel, type PurchaseReference, type PurchaseReferenceJson, PurchaseType } from './purchase';
 import { purchaseApi, type PurchaseReply, type ZygoteChanges } from './purchase.api';
 
 export type PurchaseOf<T extends PurchaseType> = Extract<PurchaseModel, { readonly purchaseType: T }>;

@@ -1,4 +1,4 @@
-import { PurchaseJson, purchaseModel, PurchaseReference, PurchaseType } from './purchase';
+import { type PurchaseJson, purchaseModel, PurchaseReference, PurchaseType } from './purchase';
 
 const common = { orgId: 'expo', purchaseOrderId: 'order', purchaseId: '1', ctime: 0, mtime: 0, accountId: 'vera' };
 

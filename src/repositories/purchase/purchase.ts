@@ -1,7 +1,7 @@
 import { compositeId } from '@core/ids/composite-id';
 import { OrgVendorId } from '@core/ids/org-ids';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { vendorZygote, VendorZygoteJson } from '../vendor/vendor-zygote';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { vendorZygote, type VendorZygoteJson } from '../vendor/vendor-zygote';
 
 /** VENDOR_SESSION: an exhibitor books a session. CREATE_VENDOR: a company books a package, and becomes an exhibitor by it. */
 export const PurchaseType = stringEnum('PurchaseType', ['MANUAL', 'VENDOR_SESSION', 'CREATE_VENDOR']);

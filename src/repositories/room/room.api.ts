@@ -1,7 +1,7 @@
-import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { entityApi } from '@core/store/entity.api';
-import { AuditRecord } from '@core/values/audit-record';
-import { GeoPoint } from '@core/values/geo-point';
+import type { AuditRecord } from '@core/values/audit-record';
+import type { GeoPoint } from '@core/values/geo-point';
 import type { EmbeddedVideoJson } from '../media/video';
 
 /** What can be set; `null` clears a field. */

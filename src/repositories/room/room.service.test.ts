@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { RoomJson } from './room.api';
-import { RoomModel, RoomService } from './room.service';
+import type { RoomJson } from './room.api';
+import { type RoomModel, RoomService } from './room.service';
 
 describe('RoomService', () => {
   let rooms: RoomService;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgLivestreamId, OrgMapFeatureId, OrgMapLayerId, OrgRoomId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { embeddedVideo } from '../media/video';
 import { roomApi } from './room.api';
 

@@ -3,7 +3,7 @@ import { OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { map } from 'rxjs';
-import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
+import { type OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
 import { searchApi } from './search.api';
 
 export interface ProfileMatch {

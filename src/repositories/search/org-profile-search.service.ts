@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { FeatureService } from '@core/features/feature.service';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
-import { map, Observable } from 'rxjs';
-import { OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
-import { emptyProfileQuery, OrgProfileSearchQuery, ProfilesReply, searchApi, withDefaults } from './search.api';
+import { map, type Observable } from 'rxjs';
+import { type OrgProfileProjection, OrgProfileService } from '../org-profile/org-profile.service';
+import { emptyProfileQuery, type OrgProfileSearchQuery, type ProfilesReply, searchApi, withDefaults } from './search.api';
 
 /** Finds participants and speakers. */
 @Injectable({ providedIn: 'root' })

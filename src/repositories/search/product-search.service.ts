@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgCatalogId, OrgProductId, OrgSubMarkId } from '@core/ids/org-ids';
+import { type OrgCatalogId, OrgProductId, OrgSubMarkId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { BehaviorSubject, map, skip } from 'rxjs';
-import { emptyProductQuery, ProductSearchQuery, searchApi, SearchConfigJson, withDefaults } from './search.api';
+import { emptyProductQuery, type ProductSearchQuery, searchApi, type SearchConfigJson, withDefaults } from './search.api';
 
 /** Finds products of one catalogue. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { searchText } from '@core/values/search-text';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** What kind of record a search has found. */
 export const SearchRelevanceType = stringEnum('SearchRelevanceType', ['VENDOR']);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FeatureService } from '@core/features/feature.service';
 import { OrgCraftId, OrgProfileId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { filter, firstValueFrom, Observable } from 'rxjs';
+import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { vendorApi } from '../vendor/vendor.api';
 import { OrgProfileSearchService } from './org-profile-search.service';

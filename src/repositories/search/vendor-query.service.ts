@@ -5,8 +5,8 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { auditTime, filter, map, startWith, Subject, switchMap } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
-import { VendorProjection, VendorService } from '../vendor/vendor.service';
-import { emptyVendorQuery, searchApi, VendorQuery } from './search.api';
+import { type VendorProjection, VendorService } from '../vendor/vendor.service';
+import { emptyVendorQuery, searchApi, type VendorQuery } from './search.api';
 
 /** Changes of exhibitors come in series. Every client of the event answers them with one search, in milliseconds. */
 const CHANGES_PAUSE = 5000;

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgCraftId, OrgSubMarkId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { NoPage, Page, searchBuilder } from '@core/store/incremental-search';
-import { BehaviorSubject, first, map, Observable, of, skip, switchMap } from 'rxjs';
+import { type NoPage, type Page, searchBuilder } from '@core/store/incremental-search';
+import { BehaviorSubject, first, map, type Observable, of, skip, switchMap } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import type { VendorJson } from '../vendor/vendor.api';
-import { VendorProjection, VendorService } from '../vendor/vendor.service';
-import { emptyVendorQuery, searchApi, SearchConfigJson, VendorSearchQuery, withDefaults } from './search.api';
+import { type VendorProjection, VendorService } from '../vendor/vendor.service';
+import { emptyVendorQuery, searchApi, type SearchConfigJson, type VendorSearchQuery, withDefaults } from './search.api';
 
 export interface VendorHit {
   readonly vendor: VendorProjection;

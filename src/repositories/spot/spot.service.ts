@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import type { Period } from '@core/time/period.api';
 import { EventState } from '../event/event-readers';
 import { EventType } from '../organization/event-type';
-import { spotApi, SpotEventJson } from './spot.api';
+import { spotApi, type SpotEventJson } from './spot.api';
 
 /** The places of an event where participants meet. */
 @Injectable({ providedIn: 'root' })

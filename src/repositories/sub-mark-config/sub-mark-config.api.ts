@@ -1,4 +1,4 @@
-import { ById, call, FILE_DEADLINE } from '@core/requests/call';
+import { type ById, call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { MultiConfigJson } from '../organization/tag-select/multi-config';
 

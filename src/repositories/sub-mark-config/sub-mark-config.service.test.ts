@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
-import { TranslatedText } from '@core/locale/translated-text.api';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { TagSelectJson } from '../organization/tag-select/tag-select.api';
-import { SubMarkConfigJson } from './sub-mark-config.api';
+import type { TagSelectJson } from '../organization/tag-select/tag-select.api';
+import type { SubMarkConfigJson } from './sub-mark-config.api';
 import { SubMarkConfigService } from './sub-mark-config.service';
 
 describe('SubMarkConfigService', () => {

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
-import { entityService, ModelOf } from '@core/store/entity-service';
-import { StatusArray } from '@core/store/status-array';
-import { map, Observable } from 'rxjs';
+import { type OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
+import { entityService, type ModelOf } from '@core/store/entity-service';
+import type { StatusArray } from '@core/store/status-array';
+import { map, type Observable } from 'rxjs';
 import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
 import { subMarkConfigApi } from './sub-mark-config.api';
 

@@ -3,7 +3,7 @@ import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { entityApi } from '@core/store/entity.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** How many tickets buyers can still get. */
 export const QuantityLevel = stringEnum('QuantityLevel', ['MANY', 'FEW', 'SOLD_OUT'], 'MANY');

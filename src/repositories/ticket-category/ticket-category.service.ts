@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgTicketCategoryId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginService } from '@core/session/login.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { DateTimeRange } from '@core/time/date-time-range.api';
 import { QuantityLevel, ticketCategoryApi } from './ticket-category.api';
 

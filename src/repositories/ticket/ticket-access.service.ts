@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { map, Observable, of, switchMap } from 'rxjs';
-import { FindRequest, OrgAccess, ticketAccessApi, TicketFindResult } from './ticket-access.api';
+import { map, type Observable, of, switchMap } from 'rxjs';
+import { type FindRequest, type OrgAccess, ticketAccessApi, type TicketFindResult } from './ticket-access.api';
 
 /** Tickets as a way into events, also before the login. Each call emits once and never errors. */
 @Injectable({ providedIn: 'root' })

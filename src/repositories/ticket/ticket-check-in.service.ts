@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgTicketId } from '@core/ids/org-ids';
+import type { OrgTicketId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -9,11 +9,11 @@ import { followMutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { filter, first, map, Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
+import { filter, first, map, type Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { eventToday } from '../organization/event-days';
 import { OrganizationService } from '../organization/organization.service';
-import { ticketApi, TicketCheckInMessage } from './ticket.api';
+import { ticketApi, type TicketCheckInMessage } from './ticket.api';
 import { TicketService } from './ticket.service';
 
 /** The ticket that somebody shows at the entrance, or one that was picked from the list. */

@@ -10,8 +10,8 @@ import { AllDayPeriod } from '@core/time/period.api';
 import { DAY, HOUR, MINUTE } from '@core/time/time-units';
 import { BehaviorSubject, of, Subject } from 'rxjs';
 import { OrganizationService } from '../organization/organization.service';
-import { TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
-import { ticketApi, TicketJson } from './ticket.api';
+import { type TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
+import { ticketApi, type TicketJson } from './ticket.api';
 import { parseTicketId, TicketService } from './ticket.service';
 
 const ticket = (ticketId: string, fields: Partial<TicketJson> = {}): TicketJson => {

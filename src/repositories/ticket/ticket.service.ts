@@ -2,13 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId, OrgTicketId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridState } from '../grid/grid-state.api';
 import { Course } from '../organization/course';
-import { ticketApi, TicketCheckInMessage, TicketSearchQuery } from './ticket.api';
+import { ticketApi, type TicketCheckInMessage, type TicketSearchQuery } from './ticket.api';
 
 /** The id from its text, as "expo-MIVORA-4711". Only the number can contain hyphens. */
 export function parseTicketId(text: string): OrgTicketId {

@@ -1,4 +1,4 @@
-import { ById, call } from '@core/requests/call';
+import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 
 /** What the user has seen of a chat, and how the chat stands in the user's list. */

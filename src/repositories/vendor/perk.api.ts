@@ -1,4 +1,4 @@
-import { TranslatedTextJson } from '@core/locale/translated-text.api';
+import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { entityApi } from '@core/store/entity.api';
 
 /** Something that exhibitors get with their package. */

@@ -1,4 +1,4 @@
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import type { GridRequest, GridRest } from '../grid/grid.api';

@@ -3,14 +3,14 @@ import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { filingLetter } from '@core/values/search-text';
-import { embeddedVideo, EmbeddedVideoJson } from '../media/video';
+import { embeddedVideo, type EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import {
   date,
   flag,
   html,
-  JsonOf,
+  type JsonOf,
   list,
   object,
   oneOf,

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { OrgCatalogId } from '@core/ids/org-ids';
-import { AccountJwt, Jwt, OrgAnonJwt } from '@core/session/jwt';
+import { AccountJwt, type Jwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { count, flag, forOrganisers, list, object, oneOf, text, ValueOf } from '../json-fields';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { count, flag, forOrganisers, list, object, oneOf, text, type ValueOf } from '../json-fields';
 
 /** Who may call an exhibitor, or chat with it. */
 export const VendorAccess = stringEnum('VendorAccess', ['NONE', 'REGISTERED_USERS', 'ANONYMOUS_USERS', 'REGISTERED_AND_ANONYMOUS_USERS']);

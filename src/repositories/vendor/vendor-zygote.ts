@@ -1,9 +1,9 @@
 import { OrgVendorId } from '@core/ids/org-ids';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { billingAddress } from '../organization/billing-address';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { flag, JsonOf, object, oneOf, optionalText, fileAddress, text, texts, translatedText, ValueOf } from '../json-fields';
+import { flag, type JsonOf, object, oneOf, optionalText, fileAddress, text, texts, translatedText, type ValueOf } from '../json-fields';
 import { companyContact } from './vendor-model';
 
 /** Whether the organisers have decided that the company takes part. ACCEPTED: the exhibitor exists. */

@@ -7,8 +7,8 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { firstValueFrom } from 'rxjs';
 import { VendorRole } from '../organization/vendor-role';
-import { VendorJson } from './vendor.api';
-import { VendorModel, VendorService } from './vendor.service';
+import type { VendorJson } from './vendor.api';
+import { type VendorModel, VendorService } from './vendor.service';
 
 describe('VendorService', () => {
   const id = OrgVendorId.make('expo', 'a');

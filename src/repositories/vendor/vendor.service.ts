@@ -5,12 +5,12 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import { entityService, ModelOf } from '@core/store/entity-service';
+import { entityService, type ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { readVendor, vendorProjection, vendorSource } from './vendor-model';
-import { LectureFormPermissions, vendorApi, type VendorCreation, type VendorJson, VendorUpdate } from './vendor.api';
+import { type LectureFormPermissions, vendorApi, type VendorCreation, type VendorJson, type VendorUpdate } from './vendor.api';
 
 const pageSize = 100;
 

@@ -5,8 +5,8 @@ import type { SigninOverride } from '@core/config/deployment.api';
 import { log } from '@core/log/logger';
 import { WhitelabelStoreService } from '@core/session/whitelabel-store.service';
 import type { AccountModel } from '../account/account-model';
-import { whitelabelModel, WhitelabelModel } from './whitelabel-model';
-import { WhitelabelJson } from './whitelabel.api';
+import { whitelabelModel, type WhitelabelModel } from './whitelabel-model';
+import type { WhitelabelJson } from './whitelabel.api';
 
 /** The branded edition that this page runs as: the one built into the page, else that of the last login. */
 @Injectable({ providedIn: 'root' })

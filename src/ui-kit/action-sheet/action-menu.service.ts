@@ -3,7 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Observable } from 'rxjs';
 import { ActionMenuComponent } from './action-menu.component';
 import type { ActionSheetAction } from './action-sheet.component';
-import { ActionSheetBuilder, ActionSheetService } from './action-sheet.service';
+import { type ActionSheetBuilder, ActionSheetService } from './action-sheet.service';
 
 /**
  * Lets the user pick one of a button's few actions: from a menu at the button, on a phone from a sheet.

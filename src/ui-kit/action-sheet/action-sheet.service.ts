@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
-import { filter, map, Observable } from 'rxjs';
-import { ActionSheet, ActionSheetAction, ActionSheetComponent } from './action-sheet.component';
+import { filter, map, type Observable } from 'rxjs';
+import { type ActionSheet, type ActionSheetAction, ActionSheetComponent } from './action-sheet.component';
 
 /**
  * Lets the user of a phone pick one of a few actions.

@@ -1,6 +1,6 @@
-import { computed, Injectable, Signal, signal } from '@angular/core';
+import { computed, Injectable, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, Observable, Subscription } from 'rxjs';
+import { fromEvent, type Observable, Subscription } from 'rxjs';
 import { videoKind } from '../video/video-source';
 import type { VideoView } from './video-view';
 

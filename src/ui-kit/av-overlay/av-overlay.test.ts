@@ -2,10 +2,10 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { BehaviorSubject, type Observable } from 'rxjs';
 import { AvOverlayService } from './av-overlay.service';
 import { VideoEmbedAvComponent } from './video-embed-av.component';
-import { VideoView } from './video-view';
+import type { VideoView } from './video-view';
 
 const viewOf = (uniqueId: string, callbacks: Partial<VideoView> = {}): VideoView => ({
   uniqueId,

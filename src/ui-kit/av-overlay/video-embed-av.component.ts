@@ -5,7 +5,7 @@ import {
   computed,
   DestroyRef,
   effect,
-  ElementRef,
+  type ElementRef,
   inject,
   input,
   linkedSignal,
@@ -15,15 +15,15 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { debounceTime, Observable, switchAll } from 'rxjs';
+import { debounceTime, type Observable, switchAll } from 'rxjs';
 import { ArcadeComponent } from '../images/arcade.component';
 import { focusPlace } from '../layout/focus-place';
 import { PlayButtonComponent } from '../video/play-button.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
 import { videoKind } from '../video/video-source';
-import { AvOverlayService, VideoPage } from './av-overlay.service';
+import { AvOverlayService, type VideoPage } from './av-overlay.service';
 import { isOnScreen } from './is-on-screen';
-import { VideoView } from './video-view';
+import type { VideoView } from './video-view';
 
 /**
  * The place of a page's video. On a desktop the video plays on in a floating panel when it is scrolled away or its page is left. During a

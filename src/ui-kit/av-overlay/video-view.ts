@@ -1,4 +1,4 @@
-import { Video } from '@repositories/media/video';
+import type { Video } from '@repositories/media/video';
 
 /** The video of a page, as the page gives it to `kiv-video-embed-av`. */
 export interface VideoView {

@@ -1,6 +1,6 @@
 import { FocusTrapFactory } from '@angular/cdk/a11y';
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, type TemplateRef } from '@angular/core';
 
 /** The panel of `kivConnectOverlay`: provides its look, moves the focus into it and returns it afterwards. */
 @Component({

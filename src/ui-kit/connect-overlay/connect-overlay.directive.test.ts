@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ConnectOverlayConfig, ConnectOverlayDirective } from './connect-overlay.directive';
+import { type ConnectOverlayConfig, ConnectOverlayDirective } from './connect-overlay.directive';
 
 @Component({
   selector: 'kiv-test-host',

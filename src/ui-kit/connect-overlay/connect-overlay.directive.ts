@@ -1,12 +1,12 @@
 import { hasModifierKey } from '@angular/cdk/keycodes';
 import {
-  ConnectedPosition,
+  type ConnectedPosition,
   createFlexibleConnectedPositionStrategy,
   createGlobalPositionStrategy,
   createOverlayRef,
   createRepositionScrollStrategy,
-  OverlayConfig,
-  OverlayRef,
+  type OverlayConfig,
+  type OverlayRef,
   STANDARD_DROPDOWN_BELOW_POSITIONS,
 } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
@@ -20,11 +20,11 @@ import {
   input,
   inputBinding,
   signal,
-  TemplateRef,
+  type TemplateRef,
   ViewContainerRef,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { EMPTY, filter, isObservable, map, merge, Observable, Subject, switchMap, tap, timer } from 'rxjs';
+import { EMPTY, filter, isObservable, map, merge, type Observable, Subject, switchMap, tap, timer } from 'rxjs';
 import { ConnectOverlayPanelComponent } from './connect-overlay-panel.component';
 
 export interface ConnectOverlayConfig {

@@ -1,7 +1,7 @@
-import { DestroyRef, Directive, Injector, signal } from '@angular/core';
+import { DestroyRef, Directive, type Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ControlValueAccessor, NgControl, TouchedChangeEvent } from '@angular/forms';
-import { EMPTY, filter, Observable } from 'rxjs';
+import { type ControlValueAccessor, NgControl, TouchedChangeEvent } from '@angular/forms';
+import { EMPTY, filter, type Observable } from 'rxjs';
 
 /** The base class of form controls. A component extends it, implements `writeValue`, and provides itself as `NG_VALUE_ACCESSOR`. */
 @Directive()

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import { CustomFieldCollection } from '@repositories/organization/custom-field/custom-field';

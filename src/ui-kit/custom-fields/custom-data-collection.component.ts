@@ -1,5 +1,5 @@
 import {
-  AfterViewInit,
+  type AfterViewInit,
   booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
@@ -19,16 +19,16 @@ import {
   NG_VALIDATORS,
   NG_VALUE_ACCESSOR,
   ReactiveFormsModule,
-  ValidationErrors,
-  Validator,
-  ValidatorFn,
+  type ValidationErrors,
+  type Validator,
+  type ValidatorFn,
   Validators,
 } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
-import { CustomField, CustomFieldView } from '@repositories/organization/custom-field/custom-field';
-import { CustomData } from '@repositories/organization/custom-field/custom-field.api';
+import type { CustomField, CustomFieldView } from '@repositories/organization/custom-field/custom-field';
+import type { CustomData } from '@repositories/organization/custom-field/custom-field.api';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
 import { FormFieldModule } from '../material/form-field';

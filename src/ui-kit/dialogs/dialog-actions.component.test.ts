@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { DialogActionsComponent, DialogActionType } from './dialog-actions.component';
+import { DialogActionsComponent, type DialogActionType } from './dialog-actions.component';
 
 it('shows each action with its own or its default caption and theme, and tells which was pressed', async () => {
   const fixture = TestBed.createComponent(DialogActionsComponent);

@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { firstValueFrom, Observable, Subject } from 'rxjs';
+import { firstValueFrom, type Observable, Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
 import { fakeResizeObserver } from '../layout/content-size.testing';
 import { ConfirmationDialogService } from './confirmation-dialog.service';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { type DialogOptions, DialogService } from './dialog.service';
-import { GenericDialogComponent, GenericDialogOptions } from './generic-dialog.component';
+import { GenericDialogComponent, type GenericDialogOptions } from './generic-dialog.component';
 
 let count = 0;
 

@@ -4,7 +4,7 @@ import { connectionFailed } from '@core/requests/http-api-call.service';
 import { ReloadService } from '@core/session/reload.service';
 import { Subject } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
-import { GenericDialogOptions } from '../dialogs/generic-dialog.component';
+import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ErrorNotificationService } from './error-notification.service';
 

@@ -8,7 +8,7 @@ import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
-import { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
+import type { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ToastService } from '../toasts/toast.service';
 

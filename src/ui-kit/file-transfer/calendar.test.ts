@@ -5,7 +5,7 @@ import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AccountService } from '@repositories/account/account.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
-import { DownloadSource, HttpFileDownloadService } from './http-file-download.service';
+import { type DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 import { ICalOpenService } from './i-cal-open.service';
 import { ICalService } from './i-cal.service';
 

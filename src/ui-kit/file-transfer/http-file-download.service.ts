@@ -6,11 +6,11 @@ import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { connectionFailed } from '@core/requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
-import { firstValueFrom, Observable } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
-import { DownloadDialogComponent, DownloadDialogData } from './download-dialog.component';
+import { DownloadDialogComponent, type DownloadDialogData } from './download-dialog.component';
 
 export const downloadFailed = $localize`:@@file_transfer_lib.download_failed:The file could not be downloaded. Please try again later.`;
 

@@ -7,7 +7,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { NativeInAppBrowserService } from '@core/phone-shell/native-in-app-browser.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
-import { DownloadSource, HttpFileDownloadService } from './http-file-download.service';
+import { type DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 import { ICalService } from './i-cal.service';
 
 /** Hands calendar files to the user's calendar program. Each method tells the user when it fails. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
-import { OrgExportForm, SpreadsheetFormat } from '@core/files/org-export.api';
+import { type OrgExportForm, SpreadsheetFormat } from '@core/files/org-export.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { HttpFileDownloadService } from './http-file-download.service';
 

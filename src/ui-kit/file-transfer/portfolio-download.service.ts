@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgFileId, OrgProfileId, ProfileFileId } from '@core/ids/org-ids';
+import { OrgFileId, type OrgProfileId, ProfileFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
-import { downloadFailed, DownloadSource, HttpFileDownloadService } from './http-file-download.service';
+import { downloadFailed, type DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 
 /** Downloads the documents of portfolios, and what is in galleries. */
 @Injectable({ providedIn: 'root' })

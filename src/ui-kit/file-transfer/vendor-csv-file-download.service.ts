@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { LeadListOptions, VendorAnalyticsType, vendorExportPaths, VisitorListOptions } from '@core/files/vendor-export.api';
+import { type LeadListOptions, VendorAnalyticsType, vendorExportPaths, type VisitorListOptions } from '@core/files/vendor-export.api';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgExportDownloadService } from './org-export-download.service';
 

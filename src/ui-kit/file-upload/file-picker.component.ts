@@ -3,7 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
+  type ElementRef,
   inject,
   input,
   output,
@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { log } from '@core/log/logger';
 import { mimeTypeInfo } from '@core/values/mime-type';
-import { FileConstraints, FileUploadValidationService } from './file-upload-validation.service';
+import { type FileConstraints, FileUploadValidationService } from './file-upload-validation.service';
 
 /**
  * Lets the user pick files by a click anywhere on its content, which also names it for screen readers:

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output, TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, type TemplateRef } from '@angular/core';
 import { UploadProgressComponent } from '../media/upload-progress.component';
 import { FileDropZoneComponent } from './file-drop-zone.component';
 import { FilePickerComponent } from './file-picker.component';

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { FeatureService } from '@core/features/feature.service';
-import { HelpPanelComponent, HelpVideo } from './help-panel.component';
+import { HelpPanelComponent, type HelpVideo } from './help-panel.component';
 import { HelpToggleService } from './help-toggle.service';
 
 export interface HelpBlockButton<Action> {

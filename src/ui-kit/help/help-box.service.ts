@@ -5,7 +5,7 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { DEADLINE } from '@core/requests/call';
-import { map, Observable, tap, timeout } from 'rxjs';
+import { map, type Observable, tap, timeout } from 'rxjs';
 import type { HelpBoxEntry, HelpBoxReply, OrgAdminHelpBox, TextBlock } from './help-box.api';
 import type { HelpVideo } from './help-panel.component';
 

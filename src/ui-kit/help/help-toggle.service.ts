@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, ElementRef, inject, Injectable, signal } from '@angular/core';
 import { StorageService } from '@core/storage/storage.service';
-import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, type Observable } from 'rxjs';
 
 const storageKey = 'Mivora-help';
 

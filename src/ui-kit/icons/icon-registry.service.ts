@@ -1,8 +1,8 @@
-import { EnvironmentProviders, inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
+import { type EnvironmentProviders, inject, Injectable, provideEnvironmentInitializer } from '@angular/core';
 import { MatIconRegistry } from '@angular/material/icon';
 import { DomSanitizer } from '@angular/platform-browser';
 import { log } from '@core/log/logger';
-import { concatMap, from, Observable, tap } from 'rxjs';
+import { concatMap, from, type Observable, tap } from 'rxjs';
 import { icons } from './icons';
 
 @Injectable({ providedIn: 'root' })

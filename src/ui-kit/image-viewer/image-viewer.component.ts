@@ -20,9 +20,9 @@ import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
 import { NativeStatusBarService } from '@core/phone-shell/native-status-bar.service';
 import { filter, type Observable } from 'rxjs';
 import { PhotoBarComponent } from './photo-bar.component';
-import { PinchTransform, PinchZoomModel, restingPlace } from './pinch-zoom-model';
+import { type PinchTransform, PinchZoomModel, restingPlace } from './pinch-zoom-model';
 import { TwoTouchTracker } from './two-touch-tracker';
-import { ViewerItem } from './viewer-item';
+import type { ViewerItem } from './viewer-item';
 import { ViewerPageComponent } from './viewer-page.component';
 
 export interface ImageViewerData {

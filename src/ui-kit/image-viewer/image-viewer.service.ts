@@ -1,8 +1,8 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ImageViewerComponent, ImageViewerData } from './image-viewer.component';
-import { ViewerItem } from './viewer-item';
+import { ImageViewerComponent, type ImageViewerData } from './image-viewer.component';
+import type { ViewerItem } from './viewer-item';
 
 /** Shows pictures full screen, one at a time. */
 @Injectable({ providedIn: 'root' })

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
-import { MediaGallery } from '@repositories/media/media-gallery';
-import { isEditable, MediaItem } from '@repositories/media/media-list';
+import type { MediaGallery } from '@repositories/media/media-gallery';
+import { isEditable, type MediaItem } from '@repositories/media/media-list';
 import { of } from 'rxjs';
 import { ImageViewerService } from './image-viewer.service';
-import { ViewerItem } from './viewer-item';
+import type { ViewerItem } from './viewer-item';
 
 /** Shows the pictures and audio files of a gallery full screen. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { FileDownloadService } from '../file-transfer/file-download.service';
-import { PhotoMetadata } from './viewer-item';
+import type { PhotoMetadata } from './viewer-item';
 
 /** Marks original files, and downloads pictures that came from a chat. */
 @Component({

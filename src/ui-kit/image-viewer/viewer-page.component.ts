@@ -1,12 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, resource, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, type ElementRef, inject, input, resource, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { log } from '@core/log/logger';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { skip } from 'rxjs';
-import { PinchTransform, Size } from './pinch-zoom-model';
-import { ViewerItem } from './viewer-item';
+import type { PinchTransform, Size } from './pinch-zoom-model';
+import type { ViewerItem } from './viewer-item';
 
 /** One picture of the image viewer, as large as the screen allows; or an audio file. */
 @Component({

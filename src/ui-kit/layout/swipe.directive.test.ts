@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { SwipeDirection, SwipeDirective } from './swipe.directive';
+import { type SwipeDirection, SwipeDirective } from './swipe.directive';
 
 @Component({
   imports: [SwipeDirective],

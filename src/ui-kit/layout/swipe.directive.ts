@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
-import { filter, fromEvent, map, Observable, switchMap, take } from 'rxjs';
+import { filter, fromEvent, map, type Observable, switchMap, take } from 'rxjs';
 
 export type SwipeDirection = 'UP' | 'DOWN' | 'LEFT' | 'RIGHT';
 

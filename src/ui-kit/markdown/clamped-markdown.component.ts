@@ -13,7 +13,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FormattedText } from '@core/values/formatted-text';
 import { RenderedMarkdownComponent } from './rendered-markdown.component';
-import { MoreButtonState, ShowMoreButtonComponent } from './show-more-button.component';
+import { type MoreButtonState, ShowMoreButtonComponent } from './show-more-button.component';
 
 /**
  * A long text that shows its first lines, and the rest on "Read more":

@@ -1,4 +1,4 @@
-import { continueList, format, listAt, Markdown, TextareaSelection } from './markdown-commands';
+import { continueList, format, listAt, Markdown, type TextareaSelection } from './markdown-commands';
 
 const { BOLD, ITALIC, LIST_UNORDERED, LIST_ORDERED, BLOCKQUOTE_MULTI, BLOCKQUOTE_SINGLE, INDENT_INCREASE, INDENT_DECREASE } = Markdown;
 

@@ -1,4 +1,4 @@
-import { EnumValue, stringEnum } from '@core/values/string-enum';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { markdownDialect as dialect } from '@core/values/markdown-dialect';
 
 export const Markdown = stringEnum('Markdown', [

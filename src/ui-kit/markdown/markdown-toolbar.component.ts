@@ -17,7 +17,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
 import { MenuModule } from '../material/menu';
-import { continueList, format, insertText, listAt, Markdown, quoteAt, TextareaSelection } from './markdown-commands';
+import { continueList, format, insertText, listAt, Markdown, quoteAt, type TextareaSelection } from './markdown-commands';
 import { selectionOf, type TextField, writeSelection } from './textarea-edit';
 
 const shortcuts: Readonly<Record<string, Markdown>> = { b: Markdown.BOLD, i: Markdown.ITALIC, u: Markdown.UNDERLINE };

@@ -12,9 +12,9 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { ExternalLinkService } from '@core/links/external-link.service';
-import { FormattedText } from '@core/values/formatted-text';
+import type { FormattedText } from '@core/values/formatted-text';
 import { contentSize } from '../layout/content-size';
-import { ClampedHtml, clampHtml } from './clamped-html';
+import { type ClampedHtml, clampHtml } from './clamped-html';
 import { sanitizeHtml } from './sanitize-html';
 
 /**

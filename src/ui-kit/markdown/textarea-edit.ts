@@ -1,4 +1,4 @@
-import { TextareaSelection } from './markdown-commands';
+import type { TextareaSelection } from './markdown-commands';
 
 export type TextField = HTMLTextAreaElement | HTMLInputElement;
 

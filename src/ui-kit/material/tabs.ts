@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { MAT_TABS_CONFIG, MatTabsConfig, MatTabsModule } from '@angular/material/tabs';
+import { MAT_TABS_CONFIG, type MatTabsConfig, MatTabsModule } from '@angular/material/tabs';
 
 const config: MatTabsConfig = { stretchTabs: false, animationDuration: '200ms' };
 

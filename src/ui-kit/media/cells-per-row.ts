@@ -1,4 +1,4 @@
-import { computed, ElementRef, inject, Signal } from '@angular/core';
+import { computed, ElementRef, inject, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { map } from 'rxjs';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { galleryView, MediaGallery } from '@repositories/media/media-gallery';
-import { MediaItem } from '@repositories/media/media-list';
+import { galleryView, type MediaGallery } from '@repositories/media/media-gallery';
+import type { MediaItem } from '@repositories/media/media-list';
 import { gridColumns } from './cells-per-row';
-import { Guard } from './guard';
+import type { Guard } from './guard';
 import { mediaLabel } from './media-label';
 import { MediaOpenService } from './media-open.service';
 import { MediaTileComponent } from './media-tile.component';

@@ -1,4 +1,4 @@
-import { MediaItem } from '@repositories/media/media-list';
+import type { MediaItem } from '@repositories/media/media-list';
 
 /** The name of a gallery's item for screen readers: its title, else "Picture 3". */
 export function mediaLabel({ kind, title }: MediaItem, index: number): string {

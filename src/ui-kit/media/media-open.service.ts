@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { MediaGallery } from '@repositories/media/media-gallery';
-import { MediaItem } from '@repositories/media/media-list';
+import type { MediaGallery } from '@repositories/media/media-gallery';
+import type { MediaItem } from '@repositories/media/media-list';
 import { AvOverlayService } from '../av-overlay/av-overlay.service';
 import { MediaGalleryViewerService } from '../image-viewer/media-gallery-viewer.service';
 import { VideoOverlayPlayerService } from '../video/video-overlay-player.service';
-import { Guard, isAllowed } from './guard';
+import { type Guard, isAllowed } from './guard';
 
 /** Opens the items of galleries full screen. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ImageUrlService } from '@core/config/image-url.service';
 import { OnlineFacade } from '@core/requests/online.facade';
-import { isShown, MediaItem } from '@repositories/media/media-list';
+import { isShown, type MediaItem } from '@repositories/media/media-list';
 import { ArcadeComponent } from '../images/arcade.component';
 
 /** Of the picture, in pixels. */

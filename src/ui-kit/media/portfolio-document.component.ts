@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
-import { MediaItem } from '@repositories/media/media-list';
+import type { MediaItem } from '@repositories/media/media-list';
 import { FilePreviewComponent } from './file-preview.component';
 
 /** A document of a portfolio. One that is not saved yet cannot be opened. */

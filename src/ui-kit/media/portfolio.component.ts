@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, EventEmitter, inject, input, Output } from '@angular/core';
-import { isShown, MediaItem } from '@repositories/media/media-list';
-import { Portfolio } from '@repositories/media/media-gallery';
+import { isShown, type MediaItem } from '@repositories/media/media-list';
+import type { Portfolio } from '@repositories/media/media-gallery';
 import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
 import { gridColumns } from './cells-per-row';
-import { Guard, isAllowed } from './guard';
+import { type Guard, isAllowed } from './guard';
 import { PortfolioDocumentComponent } from './portfolio-document.component';
 
 /** Documents to download. */

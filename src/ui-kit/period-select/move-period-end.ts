@@ -1,5 +1,5 @@
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { subMinutes } from 'date-fns';
 
 /** Makes a period end at `end`, or on that day. If it would end before it starts, it keeps its length and starts earlier. */

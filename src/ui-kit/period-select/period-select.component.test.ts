@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { PeriodSelectComponent } from './period-select.component';
 
 const day = new Day(2040, 2, 10);

@@ -1,5 +1,5 @@
 import {
-  AfterViewInit,
+  type AfterViewInit,
   booleanAttribute,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
@@ -21,20 +21,20 @@ import {
   NG_VALIDATORS,
   NG_VALUE_ACCESSOR,
   ReactiveFormsModule,
-  ValidationErrors,
-  Validator,
+  type ValidationErrors,
+  type Validator,
   Validators,
 } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { instantIn, wallTime } from '@core/time/wall-time';
-import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
-import { DayTimeControls, DayTimeFieldsComponent, dayTimeControls } from './day-time-fields.component';
+import { type DayTimeControls, DayTimeFieldsComponent, dayTimeControls } from './day-time-fields.component';
 import { movePeriodEnd } from './move-period-end';
 
 /** In minutes. */

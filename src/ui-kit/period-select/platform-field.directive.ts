@@ -1,5 +1,5 @@
 import { Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
-import { AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, ValidationErrors, Validator } from '@angular/forms';
+import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { format, isValid, parse, startOfToday } from 'date-fns';
 import { ValueAccessor } from '../controls/value-accessor';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { inFakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { of } from 'rxjs';
-import { GenericDialogOptions } from '../dialogs/generic-dialog.component';
+import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { GeoLocationPermissionRequestService } from './geo-location-permission-request.service';
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
-import { IosStatusBarService, StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
+import { IosStatusBarService, type StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
 
 /**
  * Sets the status bar style for a screen in the phone shell, and renders nothing: `<kiv-status-bar-lib-ios-layout bar="DARK_CONTENT"

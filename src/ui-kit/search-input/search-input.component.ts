@@ -12,7 +12,7 @@ import {
   linkedSignal,
   output,
   signal,
-  TemplateRef,
+  type TemplateRef,
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';

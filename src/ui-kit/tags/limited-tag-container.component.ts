@@ -8,7 +8,7 @@ import {
   inject,
   input,
   signal,
-  TemplateRef,
+  type TemplateRef,
   viewChild,
   viewChildren,
 } from '@angular/core';

@@ -1,7 +1,7 @@
 // Imports the large colour library: load this file with `import()`, when there is a colour to apply.
 import { argbFromRgb, Hct, hexFromArgb, TonalPalette } from '@material/material-color-utilities';
 import { hexToRgb } from '@core/values/colors';
-import { defaultColors, Theme, ThemeColors } from './theme';
+import { defaultColors, type Theme, type ThemeColors } from './theme';
 
 type Tones = readonly [light: number, dark: number];
 

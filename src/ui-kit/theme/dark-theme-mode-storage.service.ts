@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { StorageService } from '@core/storage/storage.service';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import { BehaviorSubject, type Observable } from 'rxjs';
 import { decideDark } from './dark-mode';
 
 export const MivoraColorThemeMode = stringEnum('MivoraColorThemeMode', ['DEVICE', 'LIGHT', 'DARK'], 'DEVICE');

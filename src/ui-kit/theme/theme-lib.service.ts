@@ -8,7 +8,7 @@ import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-con
 import { decideDark } from './dark-mode';
 import { DarkThemeModeStorageService } from './dark-theme-mode-storage.service';
 import { PageSizeService } from './page-size.service';
-import { Theme } from './theme';
+import type { Theme } from './theme';
 
 /** Recolours the whole application: for the event that the user is in, else for the edition. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
-import { inject, Pipe, PipeTransform } from '@angular/core';
+import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
-import { ReferenceDate } from '@core/time/reference-date';
+import type { ReferenceDate } from '@core/time/reference-date';
 import { timeAgo } from '@core/time/time-ago';
 
 /** `{{ post.ctime | timeAgo: referenceDate }}` */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { MatSnackBar, MatSnackBarDismiss } from '@angular/material/snack-bar';
+import { MatSnackBar, type MatSnackBarDismiss } from '@angular/material/snack-bar';
 import { EMPTY, firstValueFrom, type Observable, takeUntil } from 'rxjs';
-import { Toast, ToastComponent } from './toast.component';
+import { type Toast, ToastComponent } from './toast.component';
 
 /**
  * Shows a short, temporary message. A new toast replaces the one on screen, but never repeats it.

@@ -1,5 +1,5 @@
 import {
-  AfterViewInit,
+  type AfterViewInit,
   booleanAttribute,
   computed,
   DestroyRef,
@@ -10,22 +10,22 @@ import {
   Injector,
   input,
   output,
-  Provider,
+  type Provider,
   signal,
-  Signal,
-  Type,
+  type Signal,
+  type Type,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, ValidationErrors, Validator } from '@angular/forms';
+import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { startWith } from 'rxjs';
 import { ClipboardService } from '../clipboard/clipboard.service';
 import { ValueAccessor } from '../controls/value-accessor';
-import { MarkdownVariable } from '../markdown/markdown-toolbar.component';
+import type { MarkdownVariable } from '../markdown/markdown-toolbar.component';
 
 /** The additional settings of a multi-line control. */
 export interface Multiline {

@@ -7,7 +7,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MarkdownToolbarComponent } from '../markdown/markdown-toolbar.component';
 import { FormFieldModule } from '../material/form-field';
 import { TextLengthComponent } from '../material/text-length.component';
-import { Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
+import { type Multiline, provideControl, TranslatedTextControl } from './translated-text-control';
 
 const imports = [
   CdkTextareaAutosize,

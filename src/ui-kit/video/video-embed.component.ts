@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
-import { Video } from '@repositories/media/video';
+import type { Video } from '@repositories/media/video';
 import { ArcadeComponent } from '../images/arcade.component';
 import { HlsPlayerComponent } from './hls-player.component';
 import { PlayButtonComponent } from './play-button.component';

@@ -1,6 +1,6 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { inject, Injectable } from '@angular/core';
-import { Video } from '@repositories/media/video';
+import type { Video } from '@repositories/media/video';
 import { lastValueFrom } from 'rxjs';
 import { VideoPlayerOverlayComponent } from './video-player-overlay.component';
 

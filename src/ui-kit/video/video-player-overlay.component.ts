@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { Video } from '@repositories/media/video';
+import type { Video } from '@repositories/media/video';
 import { VideoEmbedComponent } from './video-embed.component';
 
 /** A dark layer over the whole screen with one video. `VideoOverlayPlayerService` opens it. */

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, contentChild, ElementRef, output, signal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, contentChild, type ElementRef, output, signal } from '@angular/core';
 import { LoadErrorComponent } from '../list-states/load-error.component';
 import { PlayButtonComponent } from './play-button.component';
 

@@ -1,4 +1,4 @@
-import { learn, ListRow, nothingKnown, RowLayout } from './row-layout';
+import { learn, type ListRow, nothingKnown, RowLayout } from './row-layout';
 
 const row = (key: number, kind = 'session'): ListRow<string> => ({ row: `row ${key}`, key, kind });
 const rows = Array.from({ length: 100 }, (_, i) => row(i));

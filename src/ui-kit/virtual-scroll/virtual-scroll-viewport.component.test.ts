@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { fakeResizeObserver } from '../layout/content-size.testing';
 import { Subject } from 'rxjs';
-import { Visibility } from './row-layout';
+import type { Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
-import { PositionQuery, VirtualScrollViewportComponent } from './virtual-scroll-viewport.component';
+import { type PositionQuery, VirtualScrollViewportComponent } from './virtual-scroll-viewport.component';
 
 @Component({
   imports: [VirtualScrollForDirective, VirtualScrollViewportComponent],

@@ -13,7 +13,7 @@ import {
   inject,
   input,
   linkedSignal,
-  OnInit,
+  type OnInit,
   signal,
   untracked,
   viewChild,
@@ -21,9 +21,9 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { fromEvent, map, NEVER, Observable, repeat, startWith, Subject, switchMap, take, takeWhile, throttleTime, timer } from 'rxjs';
+import { fromEvent, map, NEVER, type Observable, repeat, startWith, Subject, switchMap, take, takeWhile, throttleTime, timer } from 'rxjs';
 import { contentSize } from '../layout/content-size';
-import { learn, nothingKnown, RowLayout, Slice, Visibility } from './row-layout';
+import { learn, nothingKnown, RowLayout, type Slice, type Visibility } from './row-layout';
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
 
 const JUMP_STEP_MS = 60;

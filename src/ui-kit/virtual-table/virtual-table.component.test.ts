@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { fakeResizeObserver } from '../layout/content-size.testing';
-import { VirtualTableScrollPosition } from './virtual-table';
+import type { VirtualTableScrollPosition } from './virtual-table';
 import { VirtualTableComponent, VirtualTableOverlayDirective } from './virtual-table.component';
 
 const lines = (count: number) => Array.from({ length: count }, (_, index) => ({ index }));

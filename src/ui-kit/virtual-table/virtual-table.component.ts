@@ -27,12 +27,12 @@ import {
   rowsInView,
   stretched,
   tableSize,
-  TableWindow,
-  VirtualTableGeometry,
-  VirtualTableLine,
-  VirtualTableOverlay,
-  VirtualTableScrollPosition,
-  VirtualTableView,
+  type TableWindow,
+  type VirtualTableGeometry,
+  type VirtualTableLine,
+  type VirtualTableOverlay,
+  type VirtualTableScrollPosition,
+  type VirtualTableView,
   VirtualTableVisibility,
 } from './virtual-table';
 

@@ -4,8 +4,8 @@ import {
   overlaysInView,
   rowsInView,
   stretched,
-  VirtualTableLine,
-  VirtualTableView,
+  type VirtualTableLine,
+  type VirtualTableView,
   VirtualTableVisibility,
 } from './virtual-table';
 

@@ -6,7 +6,7 @@ import {
   computed,
   CSP_NONCE,
   DestroyRef,
-  ElementRef,
+  type ElementRef,
   inject,
   Injector,
   input,

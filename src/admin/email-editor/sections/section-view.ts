@@ -1,4 +1,4 @@
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { type EmailSection, type EmailSectionText, emailSectionTexts } from '@repositories/email-template/email-section';
 import {
   EmailInterpolationErrorType,

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NewRecord } from '@core/forms/new-record';
-import { ChatId, ChatType } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';

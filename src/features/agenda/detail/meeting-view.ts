@@ -21,7 +21,7 @@ import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
 import type { EventOrigin } from '../shared/event-origin.service';
 import { canInvite } from '../shared/meeting-people';
-import { type BusyTimes } from '../shared/busy-times';
+import type { BusyTimes } from '../shared/busy-times';
 import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { type ParticipantView, participantsOf, type PeopleEvent } from './participants-view';

@@ -1,6 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
-import { type Period } from '@core/time/period.api';
+import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { EventModel } from '@repositories/event/event.service';
 import { isConfirmed } from '@repositories/event/meeting-status';

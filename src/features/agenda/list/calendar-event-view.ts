@@ -4,7 +4,7 @@ import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { isConfirmed, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { eventLocation, type EventLocationView } from '../shared/event-location';
-import { type BusyTimes } from '../shared/busy-times';
+import type { BusyTimes } from '../shared/busy-times';
 import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import type { EventRow } from './calendar-rows';
 

@@ -1,10 +1,10 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import type { Absence } from '@core/store/absence';
 import type { ListStatus } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import { isSameArray } from '@core/values/same-array';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';

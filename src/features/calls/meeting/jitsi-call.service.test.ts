@@ -4,10 +4,10 @@ import type { JitsiMeetExternalAPI, JitsiMeetOptions } from '@core/lazy-load/jit
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
-import { CurrentCall, PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { type CurrentCall, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { BehaviorSubject, NEVER } from 'rxjs';
 import { JitsiCallTimerService } from './jitsi-call-timer.service';
-import { JitsiCallService, JitsiPhone } from './jitsi-call.service';
+import { JitsiCallService, type JitsiPhone } from './jitsi-call.service';
 
 /** A meeting as the published interface describes it. It leaves its room at once. */
 class FakeMeeting implements Partial<JitsiMeetExternalAPI> {

@@ -4,7 +4,7 @@ import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import { NativeCallState, NativeJitsiService } from '@core/phone-shell/native-jitsi.service';
 import { SECOND } from '@core/time/time-units';
-import { isOver, PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { isOver, type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import type { PhoneType } from '@repositories/phone/phone-type';
 import {
   BehaviorSubject,
@@ -14,7 +14,7 @@ import {
   lastValueFrom,
   map,
   merge,
-  Observable,
+  type Observable,
   of,
   ReplaySubject,
   take,

@@ -5,7 +5,7 @@ import {
   Component,
   computed,
   effect,
-  ElementRef,
+  type ElementRef,
   inject,
   signal,
   viewChild,

@@ -5,7 +5,7 @@ import { isHexColor, isLightColor } from '@core/values/colors';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import type { OrgMenuItem } from '@navigation/menu/org-menu-items';
 import { OrgMenuRouteService } from '@navigation/menu/org-menu-route.service';
-import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { homeScreens } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { ForeignLinkError } from '@core/hyperlinks/hyperlink-error';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
-import { type Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { errorTextOf, invalidLink, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';

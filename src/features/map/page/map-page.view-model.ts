@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { GeoLocationError, GeoLocationService } from '@core/geo-location/geo-location.service';
-import { OrgMapFeatureId, OrgMapLayerId } from '@core/ids/org-ids';
+import { type OrgMapFeatureId, OrgMapLayerId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { type Absence, absenceOf } from '@core/store/absence';

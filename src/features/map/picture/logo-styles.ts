@@ -4,7 +4,7 @@ import type Polygon from 'ol/geom/Polygon';
 import type { State } from 'ol/render';
 import Style from 'ol/style/Style';
 import type { MapFeatureData } from '../map-data';
-import { LogoBitmaps } from './logo-bitmaps';
+import type { LogoBitmaps } from './logo-bitmaps';
 import { logoGrid } from './logo-grid';
 
 export const BOOTH_LABEL_SIZE = 12;

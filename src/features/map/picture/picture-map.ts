@@ -1,6 +1,6 @@
-import { OrgMapFeatureId } from '@core/ids/org-ids';
+import type { OrgMapFeatureId } from '@core/ids/org-ids';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
-import { MapLayerModel, MapLayerType } from '@repositories/map/map-layer.service';
+import { type MapLayerModel, MapLayerType } from '@repositories/map/map-layer.service';
 import type { RangeJson } from '@repositories/map/map.api';
 import type { Coordinate } from 'ol/coordinate';
 import { buffer, containsExtent, equals, type Extent, getCenter, getHeight, getWidth } from 'ol/extent';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from '@core/session/login.service';
-import { Call } from '@core/requests/call';
+import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { DAY } from '@core/time/time-units';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';

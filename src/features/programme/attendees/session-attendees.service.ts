@@ -10,7 +10,7 @@ import { EventLectureService, type LectureModel } from '@repositories/lecture/le
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
-import { Course } from '@repositories/organization/course';
+import type { Course } from '@repositories/organization/course';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, EMPTY, filter, map, type Observable, switchMap } from 'rxjs';
 

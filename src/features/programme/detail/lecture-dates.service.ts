@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import type { Day } from '@core/time/day.api';
-import { TimedPeriod } from '@core/time/period.api';
+import type { TimedPeriod } from '@core/time/period.api';
 import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
 
 export interface LectureDateStat {

@@ -8,9 +8,9 @@ import { LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
 import { readLecture } from '@repositories/lecture/read-lecture';
 import { readOrganization } from '@repositories/organization/organization-model';
-import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import { LectureDatesService } from './lecture-dates.service';
-import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
+import { type LectureDetails, type LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 
 const now = new Date(2026, 2, 11, 10);
 const from = (minutes: number) => ({ period: { start: now.getTime() + minutes * MINUTE, end: now.getTime() + (minutes + 45) * MINUTE } });

@@ -1,43 +1,49 @@
 import { ChatId } from '@core/ids/chat-id';
-import { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
-import { Locale } from '@core/locale/locale.api';
+import type { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
+import type { Locale } from '@core/locale/locale.api';
 import { Day } from '@core/time/day.api';
-import { ReferenceDate } from '@core/time/reference-date';
+import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
-import { FormattedText } from '@core/values/formatted-text';
+import type { FormattedText } from '@core/values/formatted-text';
 import { engagementTexts } from '@features/chat/shared/conversation/engagement-texts';
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { KeywordTag } from '@features/participants/shared/matching/keyword-tag';
 import { type WaitingRoomView, waitingRoomView } from '@features/speed-date/shared/waiting-room-view';
-import { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
+import type { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
 import { constrainedCourse, LectureVideo } from '@repositories/lecture/read-lecture';
-import { LectureModel } from '@repositories/lecture/lecture.service';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { portfolioConfig } from '@repositories/media/media-config';
-import { Portfolio } from '@repositories/media/media-gallery';
-import { MediaItem } from '@repositories/media/media-list';
-import { EmbeddedVideo } from '@repositories/media/video';
-import { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
-import { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import type { Portfolio } from '@repositories/media/media-gallery';
+import type { MediaItem } from '@repositories/media/media-list';
+import type { EmbeddedVideo } from '@repositories/media/video';
+import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
+import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
-import { HandoutVisibility, LectureConfig, SpeakerSortOrder } from '@repositories/organization/lecture-config';
-import { VendorRole } from '@repositories/organization/vendor-role';
-import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { VendorProjection } from '@repositories/vendor/vendor.service';
+import { HandoutVisibility, type LectureConfig, SpeakerSortOrder } from '@repositories/organization/lecture-config';
+import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import type { DayArchView } from '@ui-kit/day-arch/day-arch';
-import { isRunning, LectureFormatView, LectureRoomView, makeLectureCardView, RoomClickEvent } from '../shared/card/lecture-card-view';
-import { LectureActionEvent } from '../shared/participation/lecture-action-event';
-import { LectureEnrollmentView, SurveyView, surveyView } from '../shared/participation/lecture-enrollment-view';
+import {
+  isRunning,
+  type LectureFormatView,
+  type LectureRoomView,
+  makeLectureCardView,
+  type RoomClickEvent,
+} from '../shared/card/lecture-card-view';
+import type { LectureActionEvent } from '../shared/participation/lecture-action-event';
+import { type LectureEnrollmentView, type SurveyView, surveyView } from '../shared/participation/lecture-enrollment-view';
 import {
   makeSpeakerRoleList,
   sortSpeakerItems,
-  SpeakerClickEvent,
-  SpeakerItem,
-  SpeakerRoleSection,
+  type SpeakerClickEvent,
+  type SpeakerItem,
+  type SpeakerRoleSection,
 } from '../shared/speakers/speaker-items';
-import { LectureDatesService, LectureDateStat } from './lecture-dates.service';
+import type { LectureDatesService, LectureDateStat } from './lecture-dates.service';
 import { lectureVideo, translatedVideo } from './lecture-video';
 
 /** `CARD` wraps the events that the session's card emits too. */

@@ -20,7 +20,7 @@ import { LectureDayComponent } from './blocks/lecture-day.component';
 import { LectureStatsComponent } from './blocks/lecture-stats.component';
 import { VideoLanguageComponent } from './blocks/video-language.component';
 import { chatOptions } from './lecture-chat';
-import { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
+import type { LectureDetailEvent, LectureDetailView } from './lecture-detail-view';
 import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
 
 /** A session: its cover, its summary and its tabs. On a phone the summary is part of the first tab. */

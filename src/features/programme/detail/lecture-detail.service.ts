@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
@@ -7,15 +7,15 @@ import { LoginService } from '@core/session/login.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
-import { LectureModel } from '@repositories/lecture/lecture.service';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { LectureDatesService } from './lecture-dates.service';
-import { LectureDetails, LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
+import { type LectureDetails, type LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 import { LectureVideoService } from './lecture-video.service';
 import { RoomStreamService } from './room-stream.service';
 

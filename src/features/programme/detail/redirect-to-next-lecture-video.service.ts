@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { TimedPeriod } from '@core/time/period.api';
-import { ReferenceDate } from '@core/time/reference-date';
+import type { TimedPeriod } from '@core/time/period.api';
+import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
@@ -15,7 +15,7 @@ import {
   filter,
   ignoreElements,
   map,
-  Observable,
+  type Observable,
   of,
   skipWhile,
   switchMap,

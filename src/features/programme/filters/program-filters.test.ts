@@ -11,7 +11,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
-import { type ProgramFilterTagState } from '../shared/data/program-filter.facade';
+import type { ProgramFilterTagState } from '../shared/data/program-filter.facade';
 import { calendarDaysView } from '../shared/days/calendar-days-view';
 import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';

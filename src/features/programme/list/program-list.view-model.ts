@@ -3,7 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ViewState } from '@core/view-model/view-state';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
 import { favoriteMobileHeaderButton, filterMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
-import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { ProgramDisplay } from '@repositories/organization/program-display';

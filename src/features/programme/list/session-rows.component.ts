@@ -14,7 +14,7 @@ import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../shared/card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { NoSessionsComponent } from '../filters/no-sessions.component';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
-import { type OrgEventId } from '@core/ids/org-ids';
+import type { OrgEventId } from '@core/ids/org-ids';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { PersonComponent } from '@ui-kit/people/person.component';

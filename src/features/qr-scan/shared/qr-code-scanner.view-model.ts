@@ -11,7 +11,7 @@ import { somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { isTicketCode } from '@repositories/ticket/ticket-code';
-import { combineLatest, map, Observable, of, skipWhile, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, skipWhile, switchMap } from 'rxjs';
 import { cameraAdvice } from './camera-advice';
 
 /** What the screen expects: a link of ours, the number of a ticket, any text, or whichever of these a code contains. */

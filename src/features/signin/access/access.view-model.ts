@@ -21,10 +21,10 @@ import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { combineLatest, filter, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
+import { combineLatest, filter, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
-import { codeNotFoundText, FoundAccess, foundAccess } from '../tickets/ticket-view';
+import { codeNotFoundText, type FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 interface Event {
   readonly name: string;

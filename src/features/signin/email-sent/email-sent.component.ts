@@ -2,9 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { EmailSentViewModel } from './email-sent.view-model';
 
 /**

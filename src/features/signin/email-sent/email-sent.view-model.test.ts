@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { authApi } from '@core/session/auth.api';
-import { Observable, of, Subject } from 'rxjs';
+import { type Observable, of, Subject } from 'rxjs';
 import { provideSignin } from '../signin.testing';
-import { EmailSentView, EmailSentViewModel } from './email-sent.view-model';
+import { type EmailSentView, EmailSentViewModel } from './email-sent.view-model';
 
 const email = 'ada@sample.test';
 

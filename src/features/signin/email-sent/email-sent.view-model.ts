@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { combineLatest, map, Observable, tap, timer } from 'rxjs';
+import { combineLatest, map, type Observable, tap, timer } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 

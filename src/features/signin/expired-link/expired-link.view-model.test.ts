@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { authApi } from '@core/session/auth.api';
 import { LoginService } from '@core/session/login.service';
 import { currentAddress, openAddress, provideSignin } from '../signin.testing';
-import { ExpiredLinkEvent, ExpiredLinkView, ExpiredLinkViewModel } from './expired-link.view-model';
+import { type ExpiredLinkEvent, type ExpiredLinkView, ExpiredLinkViewModel } from './expired-link.view-model';
 
 const email = 'ada@sample.test';
 

@@ -6,7 +6,7 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { combineLatest, map, Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { SigninStore } from '../signin-store';
 import { currentAddress, openAddress, provideSignin } from '../signin.testing';
-import { LoginEmailView, LoginEmailViewModel } from './login-email.view-model';
+import { type LoginEmailView, LoginEmailViewModel } from './login-email.view-model';
 
 describe('LoginEmailViewModel', () => {
   const email = 'anna@sample.test';

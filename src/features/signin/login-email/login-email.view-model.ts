@@ -4,7 +4,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { combineLatest, map, Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { authApi, LoginReason } from '@core/session/auth.api';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { LoginPasswordView, LoginPasswordViewModel } from './login-password.view-model';
+import { type LoginPasswordView, LoginPasswordViewModel } from './login-password.view-model';
 
 const email = 'ada@sample.test';
 

@@ -10,7 +10,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { combineLatest, map, Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { encodeHyperlink, Hyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type Hyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { authApi } from '@core/session/auth.api';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { SigninStore } from '../signin-store';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { PasswordResetView, PasswordResetViewModel } from './password-reset.view-model';
+import { type PasswordResetView, PasswordResetViewModel } from './password-reset.view-model';
 
 const link = (actionType: 'LOGIN' | 'PASSWORD_RESET'): Hyperlink => {
   const action: HyperlinkAction = { actionType, email: 'ada@sample.test' };

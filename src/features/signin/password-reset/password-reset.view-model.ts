@@ -6,7 +6,7 @@ import { DAY } from '@core/time/time-units';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface PasswordResetView extends ActionState {

@@ -8,7 +8,7 @@ import { LoginAuthGuardService } from '@navigation/signin/login-auth-guard.servi
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import type { AccountModel } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
-import { combineLatest, filter, map, NEVER, Observable } from 'rxjs';
+import { combineLatest, filter, map, NEVER, type Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 /** What continuing does with the typed address: it is the primary one already, another one of the account, or new to it. */

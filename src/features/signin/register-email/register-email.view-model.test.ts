@@ -3,7 +3,7 @@ import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { SigninStore } from '../signin-store';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { RegisterEmailView, RegisterEmailViewModel } from './register-email.view-model';
+import { type RegisterEmailView, RegisterEmailViewModel } from './register-email.view-model';
 
 const email = 'ada@sample.test';
 const account = { isRegistered: true, email, loginVia: 'PASSWORD', providerLoginVia: [], isPasswordEnabled: true };

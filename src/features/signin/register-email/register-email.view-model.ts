@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { combineLatest, firstValueFrom, map, Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
 import { SigninStore } from '../signin-store';
 

@@ -7,7 +7,7 @@ import { LoginActionRedirectService } from '@core/session/login-action-redirect.
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { map } from 'rxjs';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { RegisterPasswordView, RegisterPasswordViewModel } from './register-password.view-model';
+import { type RegisterPasswordView, RegisterPasswordViewModel } from './register-password.view-model';
 
 const email = 'ada@sample.test';
 const hyperlink = encodeHyperlink({ actionType: 'ORG', orgId: 'expo', actionTarget: 'START' }, 'x'.repeat(43));

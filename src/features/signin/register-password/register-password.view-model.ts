@@ -2,15 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
-import { authApi, LoginData, LoginReason, RegistrationReason } from '@core/session/auth.api';
+import { authApi, type LoginData, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
-import { combineLatest, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
+import {
+  type TermsAndConditionsViewModel,
+  TermsAndConditionsViewModelService,
+} from '@repositories/org-text/terms-and-conditions.view-model';
+import { combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
 import { AccountLoginService } from '../account-login.service';
 import { SigninStore } from '../signin-store';
 

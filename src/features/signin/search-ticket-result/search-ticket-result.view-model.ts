@@ -11,8 +11,8 @@ import { LoginBackRouteService } from '@navigation/signin/login-back-route.servi
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { combineLatest, firstValueFrom, from, map, Observable, startWith, Subject, switchMap } from 'rxjs';
-import { codeNotFoundText, FoundAccess, foundAccess } from '../tickets/ticket-view';
+import { combineLatest, firstValueFrom, from, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { codeNotFoundText, type FoundAccess, foundAccess } from '../tickets/ticket-view';
 
 /** The link has expired or is damaged, but there are tickets for its address. */
 interface RefusedLink {

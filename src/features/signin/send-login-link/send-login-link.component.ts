@@ -4,7 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
-import { SendLoginLinkEvent, SendLoginLinkViewModel } from './send-login-link.view-model';
+import { type SendLoginLinkEvent, SendLoginLinkViewModel } from './send-login-link.view-model';
 
 @Component({
   selector: 'kiv-login-signin-lib-send-magic-link-view',

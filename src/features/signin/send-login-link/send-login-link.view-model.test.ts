@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { SendLoginLinkEvent, SendLoginLinkView, SendLoginLinkViewModel } from './send-login-link.view-model';
+import { type SendLoginLinkEvent, type SendLoginLinkView, SendLoginLinkViewModel } from './send-login-link.view-model';
 
 const email = 'ada@sample.test';
 const { sendLoginLink, sendPasswordReset } = authApi;

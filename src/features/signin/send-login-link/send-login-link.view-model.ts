@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
-import { combineLatest, map, Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
 

@@ -5,7 +5,7 @@ import { loginProviders, LoginVia } from '@core/session/login-via.api';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { EMPTY, map, Observable, startWith } from 'rxjs';
+import { EMPTY, map, type Observable, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { providerLabel } from '../widgets/provider-label';
 

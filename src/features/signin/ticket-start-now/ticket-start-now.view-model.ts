@@ -8,7 +8,7 @@ import { authApi, HyperlinkRegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { FormattedText } from '@core/values/formatted-text';
+import type { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
@@ -16,12 +16,15 @@ import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
-import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
+import {
+  type TermsAndConditionsViewModel,
+  TermsAndConditionsViewModelService,
+} from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { combineLatest, firstValueFrom, map, Observable, of, startWith } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, of, startWith } from 'rxjs';
 import { SigninStore } from '../signin-store';
-import { TicketView, ticketView } from '../tickets/ticket-view';
+import { type TicketView, ticketView } from '../tickets/ticket-view';
 
 interface Invitation {
   readonly orgId: string;

@@ -7,7 +7,7 @@ import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-condi
 import { FoundTicketsViewModel } from './found-tickets.view-model';
 import { TicketComponent } from './ticket.component';
 import { TicketOwnerComponent } from './ticket-owner.component';
-import { FoundAccess } from './ticket-view';
+import type { FoundAccess } from './ticket-view';
 
 /** Lets the user choose one of the tickets that a search has found, and start into its event. */
 @Component({

@@ -3,18 +3,21 @@ import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { FormattedText } from '@core/values/formatted-text';
+import type { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
-import { TermsAndConditionsViewModel, TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
+import {
+  type TermsAndConditionsViewModel,
+  TermsAndConditionsViewModelService,
+} from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { combineLatest, filter, firstValueFrom, map, Observable, switchMap, tap } from 'rxjs';
-import { FoundAccess, TicketView, ticketView } from './ticket-view';
+import { combineLatest, filter, firstValueFrom, map, type Observable, switchMap, tap } from 'rxjs';
+import { type FoundAccess, type TicketView, ticketView } from './ticket-view';
 
 type FoundTicket = FoundAccess & { readonly view: TicketView };
 

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketSearchView extends ActionState {

@@ -1,8 +1,8 @@
 import { OrgTicketId } from '@core/ids/org-ids';
 import { eventDates } from '@repositories/organization/event-dates';
-import { OrganizationModel } from '@repositories/organization/organization.service';
-import { OrgAccess, TicketFindResult } from '@repositories/ticket/ticket-access.api';
-import { TicketJson } from '@repositories/ticket/ticket.api';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { OrgAccess, TicketFindResult } from '@repositories/ticket/ticket-access.api';
+import type { TicketJson } from '@repositories/ticket/ticket.api';
 
 /** Access to an event: a ticket, or the event's general access code. */
 export interface FoundAccess {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { TicketView } from './ticket-view';
+import type { TicketView } from './ticket-view';
 
 /** One ticket, or another way into an event: `<kiv-ticket [view]="ticket" />`, or with the class `large`. */
 @Component({

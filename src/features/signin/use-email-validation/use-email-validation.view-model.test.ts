@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { encodeHyperlink, HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { authApi, UseHyperlinkReason } from '@core/session/auth.api';
 import { SigninStore } from '../signin-store';
 import { currentAddress, provideSignin } from '../signin.testing';
-import { UseEmailValidationView, UseEmailValidationViewModel } from './use-email-validation.view-model';
+import { type UseEmailValidationView, UseEmailValidationViewModel } from './use-email-validation.view-model';
 
 const { HYPERLINK_EXPIRED, HYPERLINK_INVALID } = UseHyperlinkReason;
 

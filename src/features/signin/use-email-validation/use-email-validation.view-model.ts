@@ -5,7 +5,7 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { UserAction } from '@core/view-model/user-action';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { map, Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface UseEmailValidationView {

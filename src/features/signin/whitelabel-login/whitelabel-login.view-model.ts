@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { LoginVia } from '@core/session/login-via.api';
+import type { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { isHexColor } from '@core/values/colors';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -7,7 +7,7 @@ import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-
 import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
 import { WhitelabelRepoService } from '@repositories/whitelabel/whitelabel-repo.service';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
-import { map, Observable, startWith, tap } from 'rxjs';
+import { map, type Observable, startWith, tap } from 'rxjs';
 import { providerLabel } from '../widgets/provider-label';
 
 interface ReadyView {

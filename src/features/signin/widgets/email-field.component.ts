@@ -1,5 +1,5 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, ElementRef, inject, input, viewChild } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { booleanAttribute, ChangeDetectionStrategy, Component, type ElementRef, inject, input, viewChild } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { startInField } from '@ui-kit/layout/start-in-field';
 import { FormFieldModule } from '@ui-kit/material/form-field';

@@ -1,6 +1,6 @@
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
-import { TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
+import { type TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
 import type { TagNodeJson } from '@repositories/organization/tag-select/tag-select.api';
 import { combinedSelection, tagSelectViews } from '@ui-kit/tags/select/tag-select-view';
 import { allMarks, limitNote, marksView, vendorMarks } from './mark-views';

@@ -10,13 +10,24 @@ import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
-import { TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
+import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { filter, firstValueFrom, ignoreElements, map, merge, Observable, tap } from 'rxjs';
+import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
-import { OrderItems, PaymentService, Refusal } from '../payment/payment.service';
-import { Checkout, CheckoutItem, emptyCheckout, Holder, holderOf, isOnSale, isSameHolder, nobody, OrderState, Purchaser } from './checkout';
+import { type OrderItems, PaymentService, type Refusal } from '../payment/payment.service';
+import {
+  type Checkout,
+  type CheckoutItem,
+  emptyCheckout,
+  type Holder,
+  holderOf,
+  isOnSale,
+  isSameHolder,
+  nobody,
+  type OrderState,
+  type Purchaser,
+} from './checkout';
 
 const unsureOrder = $localize`:@@ticket_shop.order.unsure:We could not confirm whether your order has arrived. If it has, the tickets will come by email within a few minutes. Please look there before you order again.`;
 

@@ -13,7 +13,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormControl, FormGroup, FormRecord, ReactiveFormsModule } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, FormRecord, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -21,7 +21,7 @@ import { ImageUrlService } from '@core/config/image-url.service';
 import { LoginService } from '@core/session/login.service';
 import { followHeading } from '@navigation/layouts/follow-heading';
 import { LanguageMenuComponent } from '@navigation/layouts/language-menu.component';
-import { HeaderBarComponent, HeaderBarView } from '@navigation/mobile/header-bar.component';
+import { HeaderBarComponent, type HeaderBarView } from '@navigation/mobile/header-bar.component';
 import { closeMobileHeaderButton, goBackMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';

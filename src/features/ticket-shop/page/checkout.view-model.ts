@@ -17,17 +17,26 @@ import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
-import { FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { type FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { jobLine } from '@repositories/org-profile/person';
 import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
-import { OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
-import { combineLatest, distinctUntilChanged, map, Observable, of, scan, startWith } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith } from 'rxjs';
 import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
 import { CheckoutService } from '../checkout/checkout.service';
 import { type CheckoutStep, checkoutSteps } from './checkout-step';
-import { basketView, categoryViews, CheckoutView, eventView, orderView, ticketKeys, ticketViews, UserView } from './checkout-view';
+import {
+  basketView,
+  categoryViews,
+  type CheckoutView,
+  eventView,
+  orderView,
+  ticketKeys,
+  ticketViews,
+  type UserView,
+} from './checkout-view';
 import { EventCalendarService } from './event-calendar.service';
 
 export type CheckoutEvent =

@@ -3,7 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
-  ElementRef,
+  type ElementRef,
   inject,
   Injectable,
   signal,
@@ -19,7 +19,7 @@ import type { StripeElements } from '@stripe/stripe-js';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { firstValueFrom, map } from 'rxjs';
-import { cannotPay, isPaid, Payment } from './payment.service';
+import { cannotPay, isPaid, type Payment } from './payment.service';
 
 interface PaymentRequest {
   readonly payment: Payment;

@@ -1,4 +1,4 @@
-import { CustomData } from './custom-field.api';
+import type { CustomData } from './custom-field.api';
 import type { CustomField } from './custom-field';
 
 /** The answers that a booking, a session, a speaker … has for the organiser's own fields. */

@@ -1,8 +1,8 @@
 import { log } from '@core/log/logger';
 import { Course } from '../course';
 import { CustomDataCollection } from './custom-data';
-import { CustomFieldCollection, CustomSelectField } from './custom-field';
-import { CustomFieldJson } from './custom-field.api';
+import { CustomFieldCollection, type CustomSelectField } from './custom-field';
+import type { CustomFieldJson } from './custom-field.api';
 
 const json: readonly CustomFieldJson[] = [
   { type: 'TechCheckboxField', customId: 'power', label: 'Power', default: true },

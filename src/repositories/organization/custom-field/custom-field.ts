@@ -2,17 +2,17 @@ import { log } from '@core/log/logger';
 import { FormattedText } from '@core/values/formatted-text';
 import { MimeType } from '@core/values/mime-type';
 import { Course } from '../course';
-import { CustomDataCollection } from './custom-data';
+import type { CustomDataCollection } from './custom-data';
 import {
-  CheckboxFieldJson,
-  CustomData,
-  CustomFieldForm,
-  CustomFieldJson,
+  type CheckboxFieldJson,
+  type CustomData,
+  type CustomFieldForm,
+  type CustomFieldJson,
   customFieldTypes,
-  FileFieldJson,
-  IntegerFieldJson,
-  SelectFieldJson,
-  StringFieldJson,
+  type FileFieldJson,
+  type IntegerFieldJson,
+  type SelectFieldJson,
+  type StringFieldJson,
 } from './custom-field.api';
 
 /** The properties of an item that decide which conditional fields it gets. */

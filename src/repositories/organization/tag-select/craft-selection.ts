@@ -1,6 +1,6 @@
 import { OrgCraftId } from '@core/ids/org-ids';
 import type { VendorCraftsJson } from '../../vendor/vendor-model';
-import { ConfigSelection, configSelection } from './config-selection';
+import { type ConfigSelection, configSelection } from './config-selection';
 
 /** The crafts that were chosen for an exhibitor or an exhibitor search. */
 export type CraftSelection = ConfigSelection<OrgCraftId, VendorCraftsJson>;

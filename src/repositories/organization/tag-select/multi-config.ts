@@ -1,7 +1,7 @@
-import { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
+import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import { TagLabels } from './tag-labels';
-import { TagSelectMulti, tagSelects, TagSelectType } from './tag-select';
-import { TagSelectJson } from './tag-select.api';
+import { type TagSelectMulti, tagSelects, TagSelectType } from './tag-select';
+import type { TagSelectJson } from './tag-select.api';
 
 /** One list of tags, any number of which can be chosen, with its own labels: a configuration of sub-marks or crafts. */
 export interface MultiConfigJson {

@@ -1,6 +1,6 @@
 import { OrgSubMarkId } from '@core/ids/org-ids';
-import { ConfigSelection, configSelection } from './config-selection';
-import { SubMarksJson } from './tag-select.api';
+import { type ConfigSelection, configSelection } from './config-selection';
+import type { SubMarksJson } from './tag-select.api';
 
 /** The sub-marks that were chosen for a product or a product search. */
 export type SubMarkSelection = ConfigSelection<OrgSubMarkId, SubMarksJson>;

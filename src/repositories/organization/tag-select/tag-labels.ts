@@ -1,4 +1,4 @@
-import { FlagSet } from '@core/values/flag-set';
+import type { FlagSet } from '@core/values/flag-set';
 
 /** What tags are called, in the user's language. */
 export class TagLabels {

@@ -1,6 +1,6 @@
 import { log } from '@core/log/logger';
-import { tagSelects, TagSelectHierarchical, TagSelectLeaf, TagSelectSingle } from './tag-select';
-import { TagSelectJson } from './tag-select.api';
+import { tagSelects, type TagSelectHierarchical, type TagSelectLeaf, type TagSelectSingle } from './tag-select';
+import type { TagSelectJson } from './tag-select.api';
 
 const trees: TagSelectJson = {
   type: 'LEAF',

@@ -1,7 +1,7 @@
 import { log } from '@core/log/logger';
 import { FlagSet } from '@core/values/flag-set';
-import { EnumValue, stringEnum } from '@core/values/string-enum';
-import { TagNodeJson, TagSelectJson, TagSelectLevelJson } from './tag-select.api';
+import { type EnumValue, stringEnum } from '@core/values/string-enum';
+import type { TagNodeJson, TagSelectJson, TagSelectLevelJson } from './tag-select.api';
 
 export const TagSelectType = stringEnum('TagSelectType', ['SINGLE', 'MULTI', 'HIERARCHICAL', 'LEAF']);
 export type TagSelectType = EnumValue<typeof TagSelectType>;

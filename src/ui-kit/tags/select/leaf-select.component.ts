@@ -8,8 +8,8 @@ import { Subject } from 'rxjs';
 import { MarkedTextComponent } from '../../marked-text/marked-text.component';
 import { SearchInputComponent } from '../../search-input/search-input.component';
 import { VirtualScrollForDirective } from '../../virtual-scroll/virtual-scroll-for.directive';
-import { PositionQuery, scrollToTop, VirtualScrollViewportComponent } from '../../virtual-scroll/virtual-scroll-viewport.component';
-import { LONG_TREE, TagRow, tagRows, TagSearch, visibleRows } from './tag-rows';
+import { type PositionQuery, scrollToTop, VirtualScrollViewportComponent } from '../../virtual-scroll/virtual-scroll-viewport.component';
+import { LONG_TREE, type TagRow, tagRows, TagSearch, visibleRows } from './tag-rows';
 import type { TagSelectView } from './tag-select-view';
 
 const noTags = FlagSet.fromArray<string>([]);

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
-import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FlagSet } from '@core/values/flag-set';
 import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
-import { TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
+import { type TagSelectLeaf, tagSelects } from '@repositories/organization/tag-select/tag-select';
 import type { TagNodeJson } from '@repositories/organization/tag-select/tag-select.api';
 import { provideIcons } from '../../icons/icon-registry.service';
 import { fakeResizeObserver } from '../../layout/content-size.testing';

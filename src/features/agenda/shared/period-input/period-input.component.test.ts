@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Day } from '@core/time/day.api';
@@ -9,7 +9,7 @@ import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
   EMPTY_PERIOD_INPUT_MODEL,
-  PeriodInputModel,
+  type PeriodInputModel,
   withFullDay,
 } from './period-input';
 import { PeriodInputComponent } from './period-input.component';

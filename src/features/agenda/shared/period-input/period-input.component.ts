@@ -1,5 +1,5 @@
 import {
-  AfterViewInit,
+  type AfterViewInit,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -19,8 +19,8 @@ import {
   NG_VALUE_ACCESSOR,
   ReactiveFormsModule,
   TouchedChangeEvent,
-  ValidationErrors,
-  Validator,
+  type ValidationErrors,
+  type Validator,
 } from '@angular/forms';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
@@ -35,7 +35,7 @@ import {
   getExactDuration,
   isEmptyPeriodInputModel,
   isFullDayInput,
-  PeriodInputModel,
+  type PeriodInputModel,
   withDuration,
 } from './period-input';
 

@@ -1,4 +1,4 @@
-import { AllDayPeriod, Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
 import {
   convertPeriodInputToPeriodModel as toPeriod,

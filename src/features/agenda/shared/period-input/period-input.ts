@@ -1,5 +1,5 @@
-import { Day, TimeOfDay } from '@core/time/day.api';
-import { AllDayPeriod, Period, PeriodType, TimedPeriod } from '@core/time/period.api';
+import { Day, type TimeOfDay } from '@core/time/day.api';
+import { AllDayPeriod, type Period, PeriodType, TimedPeriod } from '@core/time/period.api';
 import { addMinutes } from 'date-fns';
 
 /**

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatBlurbId } from '@core/ids/chat-id';
+import type { ChatBlurbId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { VideoCallAccess } from '@features/agenda/shared/video-call-access';

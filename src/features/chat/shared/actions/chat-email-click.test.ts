@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ChatId } from '@core/ids/chat-id';
+import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';

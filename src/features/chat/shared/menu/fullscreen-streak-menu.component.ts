@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, viewChild } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import type { BlurbAction } from '../chat-view';

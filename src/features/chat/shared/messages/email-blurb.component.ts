@@ -5,7 +5,7 @@ import { ChatBlurbId } from '@core/ids/chat-id';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { clampHtml } from '@ui-kit/markdown/clamped-html';
-import { MoreButtonState, ShowMoreButtonComponent } from '@ui-kit/markdown/show-more-button.component';
+import { type MoreButtonState, ShowMoreButtonComponent } from '@ui-kit/markdown/show-more-button.component';
 import type { BlurbAction, EmailItem } from '../chat-view';
 import { BlurbMarkdownComponent } from './blurb-markdown.component';
 import { BubbleComponent } from './bubble.component';

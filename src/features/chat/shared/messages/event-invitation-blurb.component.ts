@@ -9,7 +9,7 @@ import { EventLocationService } from '@features/agenda/shared/event-location.ser
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
 import { PollDueDateLabelComponent, voteUntil } from '@features/agenda/shared/poll-due-date-label.component';
-import { type BusyTime, type BusyTimes } from '@features/agenda/shared/busy-times';
+import type { BusyTime, BusyTimes } from '@features/agenda/shared/busy-times';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
 import { timesElsewhere } from '@features/agenda/shared/times-elsewhere';
 import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';

@@ -7,7 +7,7 @@ import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { UnreadModel } from '@repositories/unread/unread-model';
 import { UnreadService } from '@repositories/unread/unread.service';
-import { BehaviorSubject, Subject, type Subscription } from 'rxjs';
+import { BehaviorSubject, type Subject, type Subscription } from 'rxjs';
 import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from './chat-unread-tracking.service';
 
 describe('ChatUnreadTrackingService', () => {

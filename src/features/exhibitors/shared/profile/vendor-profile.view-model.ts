@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
-import { type OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { currentResults } from '@core/store/current-results';
 import { WidgetParams } from '@core/view-model/widget-params';

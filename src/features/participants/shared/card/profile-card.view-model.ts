@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
+import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';

@@ -1,6 +1,6 @@
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { linkAddress } from '@core/links/safe-address';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
 import { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
-import { type MobileHeader } from '@navigation/mobile/show-mobile-header';
+import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';

@@ -13,7 +13,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
 import { combineLatest, debounceTime, filter, lastValueFrom, map, type Observable, of, scan, startWith, Subject, switchMap } from 'rxjs';
 import { type SessionAttendees, SessionAttendeesService } from '../session-attendees.service';
-import { type AttendeeChoice } from './attendee-choice';
+import type { AttendeeChoice } from './attendee-choice';
 
 export interface AttendeeSelectRow {
   readonly profileId: string;

@@ -1,8 +1,8 @@
 import { Day } from '@core/time/day.api';
 import { dayParts } from '@core/time/day-parts';
 import { Course } from '@repositories/organization/course';
-import { makeUpcomingProgramItemView, shownTimes, UpcomingProgramItemView } from './lecture-card-view';
-import { programItemOf, Situation } from './program-item.testing';
+import { makeUpcomingProgramItemView, shownTimes, type UpcomingProgramItemView } from './lecture-card-view';
+import { programItemOf, type Situation } from './program-item.testing';
 
 describe('The card of a session', () => {
   it.each<[string, Situation, Partial<UpcomingProgramItemView>]>([

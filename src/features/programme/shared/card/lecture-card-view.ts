@@ -11,7 +11,11 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { LectureActionEvent } from '../participation/lecture-action-event';
-import { LectureEnrollmentView, LectureEnrollmentViewOptions, makeLectureEnrollmentView } from '../participation/lecture-enrollment-view';
+import {
+  type LectureEnrollmentView,
+  type LectureEnrollmentViewOptions,
+  makeLectureEnrollmentView,
+} from '../participation/lecture-enrollment-view';
 import type { SpeakerData } from '../speakers/speaker-items';
 
 export type RoomClickEvent =

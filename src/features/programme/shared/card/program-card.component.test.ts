@@ -4,7 +4,7 @@ import { OrgRoomId } from '@core/ids/org-ids';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { makeUpcomingProgramItemView } from './lecture-card-view';
 import { ProgramCardComponent } from './program-card.component';
-import { programItemOf, Situation } from './program-item.testing';
+import { programItemOf, type Situation } from './program-item.testing';
 
 it('A card shows a name as text, and opens the room without the session', async () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIcons()] });

@@ -10,7 +10,7 @@ import { LectureInviteService } from '@repositories/lecture-invite/lecture-invit
 import type { LectureJson } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
-import { OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';

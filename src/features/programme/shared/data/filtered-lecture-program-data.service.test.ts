@@ -7,14 +7,14 @@ import { HOUR } from '@core/time/time-units';
 import { favoriteApi, noFavorites } from '@repositories/favorite/favorite.api';
 import { formatApi } from '@repositories/format/format.api';
 import { lectureInviteApi } from '@repositories/lecture-invite/lecture-invite.api';
-import { lectureApi, LectureJson } from '@repositories/lecture/lecture.api';
+import { lectureApi, type LectureJson } from '@repositories/lecture/lecture.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { roomApi } from '@repositories/room/room.api';
 import { searchApi } from '@repositories/search/search.api';
 import { firstValueFrom, skip, type Subscription } from 'rxjs';
 import { FilteredLectureProgramDataService } from './filtered-lecture-program-data.service';
-import { ProgramFilters, ProgramFilterTagState } from './program-filter.facade';
+import type { ProgramFilters, ProgramFilterTagState } from './program-filter.facade';
 
 interface Query {
   readonly text?: string;

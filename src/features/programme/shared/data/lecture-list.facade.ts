@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { ViewState } from '@core/view-model/view-state';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 
 export type NowLiveTab = 'NOW' | 'UPCOMING' | 'HIGHLIGHTS';
 

@@ -11,7 +11,7 @@ import {
   distinctUntilChanged,
   filter,
   map,
-  Observable,
+  type Observable,
   of,
   startWith,
   switchMap,

@@ -5,10 +5,10 @@ import { SECOND } from '@core/time/time-units';
 import type { BudgetJson } from '@repositories/credit/credit.api';
 import { CreditService } from '@repositories/credit/credit.service';
 import { EnrollmentResolution } from '@repositories/enrollment/enrollment.api';
-import { EnrollmentService, EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
+import { EnrollmentService, type EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { buffer, combineLatest, debounceTime, filter, first, map, Observable, of, switchMap, timeout } from 'rxjs';
+import { buffer, combineLatest, debounceTime, filter, first, map, type Observable, of, switchMap, timeout } from 'rxjs';
 
 type Result = Extract<EnrollmentUpdate, { readonly status: 'SUCCESS' }>;
 

@@ -6,7 +6,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { InvitationTagComponent } from './invitation-tag.component';
 import type { LectureActionEvent } from './lecture-action-event';
 import type { LectureEnrollmentView } from './lecture-enrollment-view';
-import { makeSeatButton, SeatButton } from './seat-button';
+import { makeSeatButton, type SeatButton } from './seat-button';
 
 /** The controls by which the user takes part in a session. `LectureActionsActionService` carries out what they emit. */
 @Component({

@@ -1,8 +1,8 @@
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
-import { programItemOf, Situation } from '../card/program-item.testing';
+import { programItemOf, type Situation } from '../card/program-item.testing';
 import type { LectureActionEvent } from './lecture-action-event';
-import { isPhoneCallShown, LectureEnrollmentViewOptions, makeLectureEnrollmentView } from './lecture-enrollment-view';
+import { isPhoneCallShown, type LectureEnrollmentViewOptions, makeLectureEnrollmentView } from './lecture-enrollment-view';
 import { makeSeatButton } from './seat-button';
 
 function viewOf(situation: Situation, options?: LectureEnrollmentViewOptions) {

@@ -1,7 +1,7 @@
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import type { LectureActionEvent } from './lecture-action-event';
-import { isWaitingState, LectureEnrollmentView } from './lecture-enrollment-view';
+import { isWaitingState, type LectureEnrollmentView } from './lecture-enrollment-view';
 
 /** The one button by which the user takes a seat, sees that they have it, and gives it up. */
 export interface SeatButton {

@@ -5,7 +5,7 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import type { CreditPrice } from '@repositories/credit/credit-price';
-import { BudgetJson, creditApi, creditConfigApi } from '@repositories/credit/credit.api';
+import { type BudgetJson, creditApi, creditConfigApi } from '@repositories/credit/credit.api';
 import type { EnrollmentAnswer, EnrollmentConfirmationRequest, EnrollmentJson } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';

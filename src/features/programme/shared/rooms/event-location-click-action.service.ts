@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import type { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
-import { VendorRole } from '@repositories/organization/vendor-role';
+import type { VendorRole } from '@repositories/organization/vendor-role';
 import { OpenLectureRoomService } from './open-lecture-room.service';
 import { type Place, PlaceMenuService } from './place-menu.service';
 

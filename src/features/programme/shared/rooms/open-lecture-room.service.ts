@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { OrgRoomId } from '@core/ids/org-ids';
+import type { OrgRoomId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { RoomService } from '@repositories/room/room.service';

@@ -12,16 +12,16 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { ClockService } from '@core/time/clock.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
-import { PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import { Subject } from 'rxjs';
 import { ProgramCardSkeletonComponent } from '../card/program-card-skeleton.component';
 import { ProgramCardComponent } from '../card/program-card.component';
-import { ProgramItemEvent } from '../card/lecture-card-view';
-import { ProgramListRow } from '../data/program-list-rows';
+import type { ProgramItemEvent } from '../card/lecture-card-view';
+import type { ProgramListRow } from '../data/program-list-rows';
 import { ProgramSidebarViewModel } from './program-sidebar.view-model';
 
 /** The programme in a narrow column, to go from session to session. */

@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
-import { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { combineLatest, filter, map, Observable, skipWhile, startWith, switchMap, take } from 'rxjs';
-import { ProgramItemEvent } from '../card/lecture-card-view';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { combineLatest, filter, map, type Observable, skipWhile, startWith, switchMap, take } from 'rxjs';
+import type { ProgramItemEvent } from '../card/lecture-card-view';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { FilteredLectureProgramDataService, type FilteredProgramme } from '../data/filtered-lecture-program-data.service';
-import { LeftMenuFilter, MultiDaySelection } from '../data/program-filter.facade';
-import { ProgramListRow, programListRows } from '../data/program-list-rows';
+import type { LeftMenuFilter, MultiDaySelection } from '../data/program-filter.facade';
+import { type ProgramListRow, programListRows } from '../data/program-list-rows';
 
 export interface ProgramSidebarParams {
   readonly orgId: string;

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, distinctUntilChanged, map, Observable, of, switchMap } from 'rxjs';
-import { sortSpeakerItems, SpeakerData, SpeakerItem } from './speaker-items';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { sortSpeakerItems, type SpeakerData, type SpeakerItem } from './speaker-items';
 
 @Injectable({ providedIn: 'root' })
 export class SpeakerListViewModelService {

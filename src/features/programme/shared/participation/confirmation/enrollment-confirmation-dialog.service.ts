@@ -14,7 +14,7 @@ import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { combineLatest, filter, firstValueFrom, map } from 'rxjs';
 import { makeUpcomingProgramItemView } from '../../card/lecture-card-view';
-import { EnrollmentConfirmationDialogComponent, OverlappingLectures } from './enrollment-confirmation-dialog.component';
+import { EnrollmentConfirmationDialogComponent, type OverlappingLectures } from './enrollment-confirmation-dialog.component';
 
 /** Shows what prevents an enrollment, or has to be confirmed for it. */
 @Injectable({ providedIn: 'root' })
