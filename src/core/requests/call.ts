@@ -78,6 +78,8 @@ export type Reply<Rep, Reason extends string> = ReplyExtras &
         readonly reason?: Reason;
         /** The backend may have done it, because an answer was lost. */
         readonly isUncertain?: true;
+        /** The backend was unreachable. */
+        readonly isOutage?: true;
       }
   );
 

@@ -159,7 +159,7 @@ describe('HttpApiCallService', () => {
     expect(replies).toEqual([]);
     fail(504);
     vi.runAllTimers();
-    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true }]);
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true, isOutage: true }]);
   });
 
   it.each([
@@ -173,7 +173,7 @@ describe('HttpApiCallService', () => {
     const second = sent();
     expect(replies).toEqual([]);
     vi.advanceTimersByTime(1);
-    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true }]);
+    expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true, isOutage: true }]);
     expect(second.cancelled).toBe(true);
     vi.runAllTimers();
   });
@@ -191,7 +191,9 @@ describe('HttpApiCallService', () => {
     post({ ...join, skipRetry: true });
     sent().error(new ProgressEvent('error'));
     vi.runAllTimers();
-    expect(replies).toEqual([{ success: false, message: expect.stringMatching(/^We could not confirm whether/), isUncertain: true }]);
+    expect(replies).toEqual([
+      { success: false, message: expect.stringMatching(/^We could not confirm whether/), isUncertain: true, isOutage: true },
+    ]);
   });
 
   it.each([

@@ -8,6 +8,7 @@ import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { type Call, DEADLINE, type Reply, type WireReply } from './call';
+import { connectionFailed, isOutage } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** Tells an interceptor which call a request belongs to. */
@@ -16,7 +17,6 @@ export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isB
 /** No response at all, or a gateway timeout. */
 const networkFailures = [0, 504];
 
-export const connectionFailed = $localize`:@@http_service.network_error:Network connection failed; please retry`;
 export const notCertain = $localize`:@@http_service.not_certain:We could not confirm whether this was done. Please check before you try again.`;
 const emailNotCertain = $localize`:@@http_service.email_not_certain:We could not confirm whether the email was sent. Please check your mailbox before you try again.`;
 
@@ -103,10 +103,9 @@ export class HttpApiCallService {
           mayBeDone ||= !(failure instanceof HttpErrorResponse) || failure.statusText === missed;
           if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
           const isRisky = mayBeDone && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
-          return of({
-            success: false as const,
-            message: this.explain(failure.status, isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed),
-          });
+          if (!isOutage(failure.status)) return of({ success: false as const, message: this.internalError() });
+          const message = isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
+          return of({ success: false as const, message, isOutage: true as const });
         }),
         map((reply: ReplyOf<Rep, N, R>) => (reply.success || !mayBeDone ? reply : { ...reply, isUncertain: true as const })),
       );
@@ -118,8 +117,7 @@ export class HttpApiCallService {
     );
   }
 
-  private explain(status = 500, unanswered: string): string {
-    if (status === 0 || status > 500) return unanswered;
+  private internalError(): string {
     return $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }
 }

@@ -1,6 +1,7 @@
 import { concatMap, defer, map, type Observable, of, timeout } from 'rxjs';
 import { SECOND } from '../time/time-units';
-import { connectionFailed, notCertain } from './http-api-call.service';
+import { notCertain } from './http-api-call.service';
+import { connectionFailed } from './outage';
 
 /** How long the user waits for a look, in milliseconds. */
 const PATIENCE = 8 * SECOND;
@@ -11,7 +12,7 @@ interface Uncertainty {
   readonly message: string;
   readonly isUncertain: true;
 }
-type Answer = { readonly success: boolean; readonly message?: string; readonly isUncertain?: true };
+type Answer = { readonly success: boolean; readonly message?: string; readonly isUncertain?: true; readonly isOutage?: true };
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
@@ -80,5 +81,5 @@ export class Once {
 
 /** The reply when it is certain that nothing was done. */
 function failed<R extends Answer>(reply: R): R {
-  return { ...reply, isUncertain: undefined, message: reply.message === notCertain ? connectionFailed : reply.message };
+  return { ...reply, isUncertain: undefined, message: reply.isOutage ? connectionFailed : reply.message };
 }

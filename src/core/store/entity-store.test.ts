@@ -9,8 +9,9 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { type ById, type Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
-import { connectionFailed, HttpApiCallService, notCertain } from '../requests/http-api-call.service';
+import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
+import { connectionFailed } from '../requests/outage';
 import { reasonEnum } from '../requests/reason-enum';
 import { DAY } from '../time/time-units';
 import { plainId } from './declaration';
@@ -743,10 +744,10 @@ describe('EntityStore', () => {
       });
 
       it.each([
-        [notCertain, connectionFailed],
-        ['internal error', 'internal error'],
-      ])('can be tried again when nothing was created, and say why: %s', async (message, shown) => {
-        backend.answer(roomApi.create, () => ({ ...lost, message }));
+        [{ message: notCertain, isOutage: true }, connectionFailed],
+        [{ message: 'internal error' }, 'internal error'],
+      ])('can be tried again when nothing was created, and say why: %o', async (failure, shown) => {
+        backend.answer(roomApi.create, () => ({ ...lost, ...failure }));
         listRooms();
         const state = await create();
         expect(state).toMatchObject({ status: 'ERROR', message: shown });

@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { resizePicture } from '@core/files/resize-picture';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { concatMap, defer, from, map, type Observable, of, scan, switchMap } from 'rxjs';
-import { uploadFailed } from '../file/file-storage.service';
 import { tempFileApi, TempFileType } from '../file/temp-file.api';
-import { TempFileFacade } from '../file/temp-file.facade';
+import { successOf, TempFileFacade } from '../file/temp-file.facade';
 import type { ChatFilePick, ChatUploadFile, ChatUploadFilesModel } from './chat-upload-files';
 
 /** Stores the files that are sent in chats. */
@@ -34,11 +33,8 @@ export class ChatFileUploadService {
   }
 
   private add(tempFileId: string, name: string, isOriginal: boolean): Observable<Partial<ChatUploadFile>> {
-    return this.http.post(tempFileApi.add, { tempFileType: TempFileType.toJson(TempFileType.GENERIC), tempFileId, name, isOriginal }).pipe(
-      map((reply) => {
-        if (reply.success) return { percent: 100, file: reply.file };
-        throw new Error(reply.message ?? uploadFailed);
-      }),
-    );
+    return this.http
+      .post(tempFileApi.add, { tempFileType: TempFileType.toJson(TempFileType.GENERIC), tempFileId, name, isOriginal })
+      .pipe(map((reply) => ({ percent: 100, file: successOf(reply).file })));
   }
 }

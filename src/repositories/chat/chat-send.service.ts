@@ -5,8 +5,9 @@ import { makeProgressId } from '@core/ids/progress-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
-import { connectionFailed, HttpApiCallService } from '@core/requests/http-api-call.service';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { OutageError } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -136,7 +137,7 @@ export class ChatSendService {
         unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
         this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
       },
-      error: ({ message }: Error) => this.set(unsent, message === connectionFailed ? 'UNANSWERED' : 'REFUSED', message),
+      error: (failure: Error) => this.set(unsent, failure instanceof OutageError ? 'UNANSWERED' : 'REFUSED', failure.message),
       complete: () => this.queue(unsent),
     });
   }

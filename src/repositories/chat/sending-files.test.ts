@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { Observable } from 'rxjs';
 import { FileStorageService } from '../file/file-storage.service';
@@ -13,7 +13,7 @@ interface Upload {
   readonly name: string;
   readonly progress: (fraction: number) => void;
   readonly end: () => void;
-  readonly fail: (message: string) => void;
+  readonly fail: (error: Error) => void;
   readonly isAbandoned: () => boolean;
 }
 
@@ -74,7 +74,7 @@ describe('sending files', () => {
       new Observable<number>((observer) => {
         steps.push(`put ${name}`);
         let isAbandoned = false;
-        const fail = (message: string) => observer.error(new Error(message));
+        const fail = (error: Error) => observer.error(error);
         const progress = (fraction: number) => observer.next(fraction);
         uploads.push({ name, progress, fail, end: () => observer.complete(), isAbandoned: () => isAbandoned });
         return () => (isAbandoned = true);
@@ -134,7 +134,7 @@ describe('sending files', () => {
   it('says why it has failed, and does not upload again what is stored', async () => {
     await send('plan.pdf', 'film.mp4');
     await end();
-    uploads[1]!.fail('This file is too large.');
+    uploads[1]!.fail(new Error('This file is too large.'));
     expect(state().slice(0, 2)).toEqual(['FAILED', 'This file is too large.']);
     backend.reconnect();
     expect(uploads).toHaveLength(2);
@@ -151,8 +151,8 @@ describe('sending files', () => {
 
   it('goes on when the connection is back', async () => {
     await send('plan.pdf');
-    uploads[0]!.fail(connectionFailed);
-    expect(state().slice(0, 2)).toEqual(['FAILED', connectionFailed]);
+    uploads[0]!.fail(new OutageError());
+    expect(state().slice(0, 2)).toEqual(['FAILED', 'Network connection failed; please retry']);
     backend.reconnect();
     await settled();
     await end();

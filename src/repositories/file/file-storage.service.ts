@@ -3,8 +3,9 @@ import { inject, Injectable } from '@angular/core';
 import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { FirebaseConfigService } from '@core/config/firebase-config.service';
 import { log } from '@core/log/logger';
-import { CALL, connectionFailed } from '@core/requests/http-api-call.service';
+import { CALL } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { isOutage, OutageError } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SECOND } from '@core/time/time-units';
 import {
@@ -49,7 +50,7 @@ export class FileStorageService {
 
   /**
    * Emits how much of the file is stored, from 0 to 1, and completes when all of it is. Unsubscribing abandons the upload. Fails with an
-   * `Error` whose message can be shown to the user.
+   * `Error` whose message can be shown to the user: an `OutageError` if the connection was lost.
    */
   put(path: string, blob: Blob): Observable<number> {
     return new Observable((observer) => {
@@ -77,7 +78,7 @@ export class FileStorageService {
       takeUntil(disconnected),
       catchError((failure) => {
         log.error('upload failed:', failure.code ?? failure.status ?? failure.name);
-        return throwError(() => new Error(explain(failure)));
+        return throwError(() => explained(failure));
       }),
     );
   }
@@ -104,7 +105,7 @@ export class FileStorageService {
 }
 
 /** `failure` is from Firebase (with a code), an answer of the backend (with a status), or ours. */
-function explain(failure: { readonly code?: string; readonly status?: number; readonly error?: { readonly message?: string } }): string {
-  const isDisconnected = failure instanceof TimeoutError || failure.status === 0 || /network|retry-limit/.test(failure.code ?? '');
-  return isDisconnected ? connectionFailed : (failure.error?.message ?? uploadFailed);
+function explained(failure: { readonly code?: string; readonly status?: number; readonly error?: { readonly message?: string } }): Error {
+  const isDisconnected = failure instanceof TimeoutError || isOutage(failure.status) || /network|retry-limit/.test(failure.code ?? '');
+  return isDisconnected ? new OutageError() : new Error(failure.error?.message ?? uploadFailed);
 }

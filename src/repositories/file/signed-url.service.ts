@@ -3,6 +3,7 @@ import type { ChatBlurbId } from '@core/ids/chat-id';
 import type { OrgFileId, OrgProposalFileId, ProfileFileId, VendorAnswerFileId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { fileAddress } from '../json-fields';
 import { ExpiringRecords } from './expiring-records';
@@ -77,7 +78,8 @@ export function signedFile({ file, expires }: SignedFileJson): SignedFile {
 }
 
 /** Why there is no address, in words. */
-export function signedUrlError({ reason = '', message }: { readonly reason?: string; readonly message?: string }): Error {
+export function signedUrlError({ reason = '', message, isOutage }: Extract<Reply<object, string>, { readonly success: false }>): Error {
+  if (isOutage) return new OutageError();
   if (message) return new Error(message);
   return new Error(
     reason.endsWith('.NOT_FOUND')

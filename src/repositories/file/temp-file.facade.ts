@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { concat, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
@@ -63,9 +64,10 @@ function uploading(fraction: number): TempFileUpload {
   return progress('UPLOADING', Math.round(95 * (fraction || 0) + 5));
 }
 
-function successOf<T>(reply: Reply<T, string>): T {
+/** Throws an `Error` whose message can be shown to the user. */
+export function successOf<T>(reply: Reply<T, string>): T {
   if (reply.success) return reply;
-  throw new Error(explain(reply), { cause: reply.reason });
+  throw reply.isOutage ? new OutageError() : new Error(explain(reply), { cause: reply.reason });
 }
 
 function explain({ reason, message }: { readonly reason?: string; readonly message?: string }): string {

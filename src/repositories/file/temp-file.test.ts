@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting, type TestRequest } fro
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '@core/config/config.service';
 import { log } from '@core/log/logger';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { FileType, MimeType } from '@core/values/mime-type';
@@ -21,7 +21,11 @@ describe('an upload', () => {
   const start = () =>
     TestBed.inject(TempFileFacade)
       .save(file, TempFileType.GENERIC, file.name, file.size)
-      .subscribe({ next: (it) => events.push(it), error: ({ message }) => events.push(message), complete: () => events.push('end') });
+      .subscribe({
+        next: (it) => events.push(it),
+        error: (error) => events.push(error instanceof OutageError ? 'outage' : error.message),
+        complete: () => events.push('end'),
+      });
   const created = (id = '1') => http.expectOne(create).flush({ success: true, tempFileId: id, filename: `uploads/${id}` });
   const put = (id = '1') => http.expectOne(`https://backend.test/storage/uploads/${id}`);
   const last = () => events.at(-1);
@@ -74,6 +78,7 @@ describe('an upload', () => {
 
   it.each<[string, (upload: TestRequest) => void]>([
     ['breaks', (upload) => upload.error(new ProgressEvent('error'))],
+    ['ends at a gateway', (upload) => upload.flush('', { status: 502, statusText: 'Bad Gateway' })],
     ['is reported as lost', () => TestBed.inject(NetworkConnectionStatusChangeService).force(false)],
     ['is silent', () => vi.advanceTimersByTime(30_000)],
   ])('fails soon when the connection %s, and can be started again', (_, breakOff) => {
@@ -82,7 +87,7 @@ describe('an upload', () => {
     const upload = put();
     upload.event({ type: HttpEventType.UploadProgress, loaded: 100, total: 200 });
     breakOff(upload);
-    expect(last()).toBe(connectionFailed);
+    expect(last()).toBe('outage');
     expect(upload.cancelled).toBe(true);
     start();
     created('2');

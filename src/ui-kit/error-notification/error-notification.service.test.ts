@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@core/config/config.service';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
-import { Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
@@ -64,12 +64,13 @@ describe('ErrorNotificationService', () => {
   it('adds no lost connection to the popup of an outage', async () => {
     errors.showServiceNotAvailablePopup();
     await settled();
-    void errors.showErrorPopup(connectionFailed);
+    void errors.showErrorPopup(new OutageError());
+    void errors.follow(of({ success: false, message: 'No connection', isOutage: true }));
     await close();
     expect(titles()).toEqual(['Service currently not reachable']);
-    void errors.showErrorPopup(connectionFailed);
+    void errors.showErrorPopup(new OutageError('No connection'));
     await settled();
-    expect(opened[1]?.options.text).toBe(connectionFailed);
+    expect(opened[1]?.options.text).toBe('No connection');
   });
 
   it('shows one popup at a time, and none twice', async () => {

@@ -59,6 +59,6 @@ it('calendar files open in a browser tab on iOS, and are downloaded elsewhere', 
 it('an account without a calendar is told so', async () => {
   const { calendar, showErrorPopup, openInBrowserTab } = setUp({ isIOSApp: true, account: {} });
   await calendar.openEvent('session1');
-  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('Calendar files are not available for your account.');
+  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(new Error('Calendar files are not available for your account.'));
   expect(openInBrowserTab).not.toHaveBeenCalled();
 });

@@ -7,7 +7,7 @@ import { OrgFileId, OrgProfileId, OrgVendorId, ProfileFileId } from '@core/ids/o
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { bytesOf, fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { connectionFailed } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
@@ -34,7 +34,7 @@ function setUp(shell?: ReturnType<typeof fakePhoneShell>, encoded = 'the-token')
       provideHttpClient(),
       provideHttpClientTesting(),
       { provide: AuthPersistenceService, useValue: { getAuth: () => (encoded ? { encoded } : undefined) } },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup: ({ message }: Error) => showErrorPopup(message) } },
       { provide: ToastService, useValue: { simple } },
       { provide: DialogService, useValue: { open: openDialog } },
       { provide: SignedUrlService, useValue: { fresh } },

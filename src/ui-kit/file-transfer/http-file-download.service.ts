@@ -4,8 +4,8 @@ import { NativeFileDownloadService, NoAppError } from '@core/files/native-file-d
 import { SaveFileService } from '@core/files/save-file.service';
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
-import { connectionFailed } from '@core/requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { isOutage, OutageError } from '@core/requests/outage';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
@@ -77,7 +77,7 @@ export class HttpFileDownloadService {
       await download();
       return true;
     } catch (error) {
-      void this.errors.showErrorPopup((error as Error).message);
+      void this.errors.showErrorPopup(error as Error);
       return false;
     }
   }
@@ -88,5 +88,5 @@ function failInWords(error: unknown): never {
   if (error instanceof NoAppError) throw error;
   const status = error instanceof HttpErrorResponse ? error.status : undefined;
   log.error('download failed:', status ?? 'no file');
-  throw new Error(status === 0 || (status ?? 0) > 500 ? connectionFailed : downloadFailed);
+  throw isOutage(status) ? new OutageError() : new Error(downloadFailed);
 }

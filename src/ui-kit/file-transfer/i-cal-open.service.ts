@@ -40,7 +40,7 @@ export class ICalOpenService {
       await this.downloads.httpGetDownload(find);
       return;
     }
-    const source = await find().catch(({ message }: Error) => void this.errors.showErrorPopup(message));
+    const source = await find().catch((error: Error) => void this.errors.showErrorPopup(error));
     if (source) await this.browser.openInBrowserTab(source.url);
   }
 }

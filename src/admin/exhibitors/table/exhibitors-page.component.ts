@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
 import { Locale } from '@core/locale/locale.api';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CreditService } from '@repositories/credit/credit.service';
@@ -130,7 +130,7 @@ export class ExhibitorsPageComponent {
     this.isAsking.set(true);
     const ids = await firstValueFrom(this.grid.unpublished(this.orgId, selection, this.localeOf(searchLocale(filter))));
     this.isAsking.set(false);
-    if (!ids) return this.errors.showErrorPopup(connectionFailed);
+    if (!ids) return this.errors.showErrorPopup(new OutageError());
     if (!ids.length) return void this.toasts.simple($localize`:@@org_admin.vendors.publish.none:They are published already.`);
     const left = await this.publications.publish(ids);
     if (!left) return;

@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
-import { connectionFailed } from '@core/requests/http-api-call.service';
+import { OutageError } from '@core/requests/outage';
 import { type GridSelection, isAnySelected, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
@@ -127,7 +127,7 @@ export class PeopleTableComponent {
     this.isBusy.set(true);
     const people = await firstValueFrom(this.grid.selected(this.orgId, this.among(this.selection())));
     this.isBusy.set(false);
-    if (!people) return this.errors.showErrorPopup(connectionFailed);
+    if (!people) return this.errors.showErrorPopup(new OutageError());
     const left = await run(people);
     if (!left) return;
     this.shown().clearSelection(left.map(({ profileId }) => profileId));

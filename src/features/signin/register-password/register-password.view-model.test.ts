@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { connectionFailed, notCertain } from '@core/requests/http-api-call.service';
+import { notCertain } from '@core/requests/http-api-call.service';
+import { connectionFailed } from '@core/requests/outage';
 import { authApi, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -61,7 +62,7 @@ describe('RegisterPasswordViewModel', () => {
 
   it('says that nothing came of it when there is no account', () => {
     const refusal = { success: false, reason: LoginReason.NO_ACCOUNT };
-    const lost = { success: false, isUncertain: true, message: notCertain };
+    const lost = { success: false, isUncertain: true, isOutage: true, message: notCertain };
     expect(register(lost, { [authApi.login.url]: refusal })?.error).toBe(connectionFailed);
   });
 

@@ -118,7 +118,7 @@ export class BlurbCollectionActionService {
       this.avOverlay.stop();
       await this.player.open({ url });
     } catch (error) {
-      await this.errors.showErrorPopup((error as Error).message);
+      await this.errors.showErrorPopup(error as Error);
     }
   }
 }
