@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UIRouter } from '@uirouter/angular';
 import { UrlParseService } from '../hyperlinks/url-parse.service';
-import { HomeLibRouteService, HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
 /** Redirects URLs that match no screen. */
@@ -20,7 +20,7 @@ export class FallbackRouteRedirectService {
     if (path === '/_=_') return void (await this.signin.gotoTicketMenu());
     if (path.startsWith('/onboard/login')) return void (await this.signin.gotoLoginEmail());
     const link = this.urls.parse(path);
-    if (link?.name === HYPERLINK_ACTION_STATE) return this.home.gotoHyperlinkAction(link.params.hyperlink, link.params.locale);
+    if (link) return this.home.gotoHyperlinkAction(link.hyperlink, link.locale);
 
     const query = Object.entries(search).map(([name, value]) => `${name}=${value}`);
     const address = [path, ...(query.length ? [query.join('&')] : [])].join('?');

@@ -39,6 +39,8 @@ export interface Deed {
 
 /** A link of an older e-mail, or an address of an older version of the app. */
 export interface OldLink {
+  /** The parts of the link of an e-mail. */
+  readonly emailLink?: EmailLink;
   /** The account that alone may open it. */
   readonly owner?: string;
   /** Who may open it: everybody, also guests of a meeting without an account of their own, or only those who are logged in. */
@@ -97,16 +99,16 @@ export class OldLinkService {
 
   /** Undefined if the app has never had this address. Throws a `HyperlinkError` if the link of an e-mail makes no sense. */
   find(address: string): OldLink | undefined {
-    const email = emailLinkOf(address);
-    if (!email) {
+    const emailLink = emailLinkOf(address);
+    if (!emailLink) {
       const way = this.wayFrom(address);
       return way && { isFor: 'USERS', ...way };
     }
-    const target = email.linkTarget.toUpperCase();
-    const owner = withoutOwner.includes(target) ? undefined : ownerOf(email);
-    const way = owner || withoutOwner.includes(target) ? this.wayTo(target, email) : undefined;
+    const target = emailLink.linkTarget.toUpperCase();
+    const owner = withoutOwner.includes(target) ? undefined : ownerOf(emailLink);
+    const way = owner || withoutOwner.includes(target) ? this.wayTo(target, emailLink) : undefined;
     if (!way) throw new HyperlinkError(invalidLink);
-    return { isFor: 'USERS', owner, ...way };
+    return { emailLink, isFor: 'USERS', owner, ...way };
   }
 
   /** Why the user cannot open the link; undefined for those who can. */

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { emailLinkOf } from '@core/links/email-link';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
@@ -31,7 +30,7 @@ export class OldLinkViewComponent {
   private async open(): Promise<void> {
     const link = this.links.find(this.address);
     if (!link) return this.routes.gotoInvalid();
-    const { locale: name, email } = emailLinkOf(this.address) ?? {};
+    const { locale: name, email } = link.emailLink ?? {};
     const locale = Locale.getValueOrUndefined(name);
     if (locale) this.localeSwitch.switchWithoutReload(locale, false);
 

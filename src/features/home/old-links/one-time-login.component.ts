@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ExpiredLinkError, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
-import { type EmailLink, emailLinkOf } from '@core/links/email-link';
+import type { EmailLink } from '@core/links/email-link';
 import { Locale } from '@core/locale/locale.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -36,8 +36,8 @@ export class OneTimeLoginViewComponent {
   protected readonly way = this.open();
 
   private async open(): Promise<void> {
-    const link = emailLinkOf(this.address);
-    if (!link?.otp || !this.links.find(this.address)) throw new HyperlinkError(invalidLink);
+    const link = this.links.find(this.address)?.emailLink;
+    if (!link?.otp) throw new HyperlinkError(invalidLink);
     const { accountId, otp, email, locale, linkTarget } = link;
     if (this.links.obstacle({ owner: accountId, isFor: 'USERS' }) === 'OTHER_ACCOUNT')
       return this.questions.offerLogout(this.address, email);
