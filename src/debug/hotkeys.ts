@@ -16,7 +16,7 @@ const hotkeys: Readonly<Record<string, (injector: Injector) => unknown>> = {
   h: (injector) => import('./menu/history.component').then((m) => m.openHistory(injector)),
   f: (injector) => injector.get(SettingsLibRouteService).gotoBetaFeatures(),
   d: (injector) => import('./menu/debug-menu.component').then((m) => m.openDebugMenu(injector)),
-  c: (injector) => injector.get(ScreenService).goTo('ngx-debug.check'),
+  c: (injector) => injector.get(ScreenService).goTo('ngx-debug.check', {}),
 };
 
 export function bindHotkeys(injector: Injector): void {

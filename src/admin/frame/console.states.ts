@@ -7,7 +7,8 @@ import { ScreenService } from '@navigation/screens/screen.service';
 import { homeScreens } from '@navigation/screens/home-lib-route.service';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { orgRouteState, texts } from '@navigation/states/route-kind';
-import type { StateDeclaration } from '@navigation/states/state-declaration';
+import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
+import type { UrlOf } from '@navigation/states/state-params';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
@@ -45,7 +46,12 @@ function scanner() {
   return import('../check-in/scan/check-in-scan.component').then((m) => m.CheckInScanComponent);
 }
 
-function checkInState(name: string, url: string, title: string, load: () => Promise<Type<unknown>>): StateDeclaration {
+function checkInState<Name extends 'check-in' | 'check-in-list' | 'check-in-session'>(
+  name: Name,
+  url: UrlOf<`mobile-ngx-org-admin-layout.${Name}`>,
+  title: string,
+  load: () => Promise<Type<unknown>>,
+): StateDeclaration {
   const config = { ...inConsole, orgAdminMenuItem: 'MOBILE_ORG_ADMIN_MENU' } as const;
   const mivora = new OrgAdminRouteState(`mobile-ngx-org-admin-layout.${name}`, config);
   return { mivora, url, data: { title }, views: { 'content@mobile-ngx-org-layout': load } };
@@ -104,8 +110,8 @@ export const consoleStates: readonly StateDeclaration[] = [
     url: '/admin',
     views: { 'content@mobile-ngx-org-layout': () => import('./phone-layout.component').then((m) => m.PhoneLayoutComponent) },
   },
-  { name: 'ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
-  { name: 'mobile-ngx-org-admin-layout.open', url: '/open/:item', redirectTo: open },
+  namedState('ngx-org-admin-layout.open', { url: '/open/:item', redirectTo: open }),
+  namedState('mobile-ngx-org-admin-layout.open', { url: '/open/:item', redirectTo: open }),
   ...[
     ...screenStates(
       pages.map(({ screen, load, item }) => [screen, item === 'MOBILE_ORG_ADMIN_MENU' ? { phone: load } : { desktop: load, phone: load }]),

@@ -1,5 +1,6 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
+import type { ParamsOf } from '@navigation/states/state-params';
 import { UIRouter } from '@uirouter/angular';
 import { adminOrgId } from './admin-org-id';
 
@@ -10,5 +11,8 @@ export class PageLinkDirective {
 
   private readonly states = inject(UIRouter).stateService;
   private readonly orgId = adminOrgId();
-  protected readonly address = computed(() => this.states.href('ngx-org-admin-layout.open', { orgId: this.orgId, item: this.page() }));
+  protected readonly address = computed(() => {
+    const params: ParamsOf<'ngx-org-admin-layout.open'> = { orgId: this.orgId, item: this.page() };
+    return this.states.href('ngx-org-admin-layout.open', params);
+  });
 }

@@ -85,8 +85,8 @@ export class DebugMenuComponent {
   protected readonly opened = signal<LinkKind | undefined>(undefined);
 
   protected readonly pages = [
-    { label: 'Widgets', open: () => this.screens.goTo('ngx-debug.widgets') },
-    { label: 'Subscriptions', open: () => this.screens.goTo('ngx-debug.check') },
+    { label: 'Widgets', open: () => this.screens.goTo('ngx-debug.widgets', {}) },
+    { label: 'Subscriptions', open: () => this.screens.goTo('ngx-debug.check', {}) },
     { label: 'Beta features', open: () => this.settingsPages.gotoBetaFeatures() },
     { label: 'History', open: () => openHistory(this.injector) },
   ];

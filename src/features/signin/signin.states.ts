@@ -6,6 +6,7 @@ import type { LoadComponent } from '@navigation/screens/screen';
 import { LoginLocaleService } from '@navigation/signin/login-locale.service';
 import { SIGNIN_START } from '@navigation/signin/login-signin-lib-route.service';
 import type { StateDeclaration } from '@navigation/states/state-declaration';
+import type { SigninPath, SigninQuery } from '@navigation/states/state-params';
 import type { Transition } from '@uirouter/angular';
 import { TicketMenuViewComponent } from './ticket-menu/ticket-menu.component';
 
@@ -21,10 +22,10 @@ export const signinStates: readonly StateDeclaration[] = [
 ];
 
 /** A screen with the name and the URL of its path. Any may be told the language, and what `SigninStore` reads. */
-export function signinScreen(path: string, load: LoadComponent, isForLogin = false) {
+export function signinScreen(path: SigninPath | `${SigninPath}?${SigninQuery}` | 'ticket/menu', load: LoadComponent, isForLogin = false) {
   const query = ['email', 'hyperlink', 'locale'].filter((name) => !path.includes(`:${name}`)).join('&');
   return {
-    name: `ngx-signin.${path.split('?')[0]}`,
+    name: `ngx-signin.${path.split('?')[0]}` as const,
     url: `/ngx-signin/${path}${path.includes('?') ? '&' : '?'}${query}`,
     views: { '$default@': load },
     redirectTo: (transition: Transition) => redirect(transition, isForLogin),

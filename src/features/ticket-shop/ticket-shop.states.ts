@@ -1,4 +1,4 @@
-import type { StateDeclaration } from '@navigation/states/state-declaration';
+import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import { ParamType } from '@uirouter/angular';
 import { CheckoutPageComponent } from './page/checkout-page.component';
 
@@ -14,11 +14,10 @@ const step = new ParamType({
 
 /** The query names tickets for the basket, as in "/ngx-shop/expo?threeDays=2". */
 export const ticketShopStates: readonly StateDeclaration[] = [
-  {
-    name: 'ngx-shop',
+  namedState('ngx-shop', {
     parent: 'ngx-plain-layout',
     url: '/ngx-shop/{orgId:[^/;]+}{step}?query',
     params: { step: { type: step, value: '', dynamic: true }, query: { dynamic: true } },
     views: { '$default@': async () => CheckoutPageComponent },
-  },
+  }),
 ];

@@ -106,7 +106,7 @@ export class OrgRouteGuardService {
   private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
     // The home screen says it, and nothing more could be saved here.
     if (reason === 'MISSING') return void withoutLoss(() => this.screens.replace(homeScreens.home, orgId));
-    this.orgMenu.refused = { orgId, open: () => this.screens.goTo(route.state.name, route.params) };
+    this.orgMenu.refused = { orgId, open: () => this.screens.enter(route.state.name, route.params) };
     switch (reason) {
       case undefined:
         return;

@@ -36,7 +36,7 @@ export class HomeLibRouteService {
   }
 
   gotoRoot(): Promise<void> {
-    return this.screens.goTo(ROOT_STATE);
+    return this.screens.goTo(ROOT_STATE, {});
   }
 
   /** Opens a link by its token. The token is kept out of the history, because anyone who has it may be able to sign in. */
@@ -54,6 +54,6 @@ export class HomeLibRouteService {
   }
 
   gotoInvalid(): Promise<void> {
-    return this.screens.goTo(INVALID_STATE);
+    return this.screens.goTo(INVALID_STATE, {});
   }
 }

@@ -6,6 +6,7 @@ import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
 import { filter, firstValueFrom } from 'rxjs';
 import type { RouteParams, RouteState } from '../states/route-state';
 import { isPassage } from '../states/state-declaration';
+import type { ParamsOf, StateName } from '../states/state-params';
 import type { AnyScreen, LoadComponent } from './screen';
 
 /** Opens the desktop or phone variant of a screen. Other code calls the route services, which have a method for each screen. */
@@ -34,22 +35,27 @@ export class ScreenService {
   /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */
   replace<S extends RouteState>(screen: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
     const state = this.variant(screen);
-    return this.goTo(state.name, state.params(...args), { location: 'replace' });
+    return this.enter(state.name, state.params(...args), { location: 'replace' });
   }
 
   /** Replaces a screen that leads on by itself after a while. The menus and dialogs that the user has opened meanwhile stay open. */
   redirect<S extends RouteState>(screen: AnyScreen<S>, ...args: Parameters<S['params']>): Promise<void> {
     const state = this.variant(screen);
-    return this.goTo(state.name, state.params(...args), { location: 'replace', custom: { keepsOverlays: true } });
+    return this.enter(state.name, state.params(...args), { location: 'replace', custom: { keepsOverlays: true } });
   }
 
   /** For a screen that is the same on every device. */
   go<S extends RouteState>(state: S, ...args: Parameters<S['params']>): Promise<void> {
-    return this.goTo(state.name, state.params(...args));
+    return this.enter(state.name, state.params(...args));
+  }
+
+  /** For a state that is no `Screen`. */
+  goTo<Name extends StateName>(state: Name, params: ParamsOf<Name>, options?: TransitionOptions): Promise<void> {
+    return this.enter(state, params, options);
   }
 
   /** Resolves when the navigation ends. The router reports failures; being superseded by another navigation is not a failure. */
-  async goTo(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
+  async enter(state: string, params?: RawParams, options?: TransitionOptions): Promise<void> {
     await this.router.stateService.go(state, params, options).catch(() => undefined);
   }
 

@@ -5,11 +5,12 @@ import type { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';
+import type { SigninParams, SigninPath } from '../states/state-params';
 
 /** The menu with which the app starts when nobody is logged in. */
 export const SIGNIN_START = 'ngx-signin-start';
 
-type SigninParams = Readonly<Record<string, string | number | Hyperlink | undefined>>;
+type Value = string | number | Hyperlink | undefined;
 
 interface WantedLogin {
   /** Where the login leads to, as the part of a URL after "#": by default back to this screen. */
@@ -27,7 +28,7 @@ export class LoginSigninLibRouteService {
   private readonly wanted = inject(WantedPlaceService);
 
   gotoTicketMenu(hyperlink?: Hyperlink): Promise<void> {
-    return this.goTo(SIGNIN_START, { hyperlink });
+    return this.enter(SIGNIN_START, { hyperlink });
   }
 
   /** For everything outside the sign-in that needs a login. */
@@ -102,7 +103,7 @@ export class LoginSigninLibRouteService {
   }
 
   gotoSearchTicketEmail(): Promise<void> {
-    return this.go('ticket/email');
+    return this.go('ticket/email', {});
   }
 
   gotoTicketEmail(hyperlink: Hyperlink): Promise<void> {
@@ -110,7 +111,7 @@ export class LoginSigninLibRouteService {
   }
 
   gotoSearchTicketCode(): Promise<void> {
-    return this.go('ticket/code');
+    return this.go('ticket/code', {});
   }
 
   gotoSearchTicketResults(query: string, authLink?: Hyperlink): Promise<void> {
@@ -131,17 +132,17 @@ export class LoginSigninLibRouteService {
 
   /** Only for devices with a camera. */
   gotoCodeScanner(): Promise<void> {
-    return this.go('scan');
+    return this.go('scan', {});
   }
 
-  private go(path: string, params?: SigninParams): Promise<void> {
-    return this.goTo(`ngx-signin.${path}`, params);
+  private go<Path extends SigninPath>(path: Path, params: SigninParams<Path, Value>): Promise<void> {
+    return this.enter(`ngx-signin.${path}`, params);
   }
 
-  private goTo(state: string, params: SigninParams = {}): Promise<void> {
+  private enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
     const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
     // The empty URL only redirects here, so its history entry is replaced.
     const location = this.location.path() ? true : 'replace';
-    return this.screens.goTo(state, Object.fromEntries(texts), { inherit: false, location });
+    return this.screens.enter(state, Object.fromEntries(texts), { inherit: false, location });
   }
 }

@@ -11,7 +11,7 @@ import { ScreenService } from '../screens/screen.service';
 import { DeviceChangeRouteService } from './device-change-route.service';
 
 describe('DeviceChangeRouteService', () => {
-  const goTo = vi.fn();
+  const enter = vi.fn();
   let window: { matches: boolean; addListener: (listener: (query: object) => void) => void };
   let isVisible: BehaviorSubject<boolean>;
   let back: { isOpen: boolean };
@@ -37,7 +37,7 @@ describe('DeviceChangeRouteService', () => {
         { provide: VirtualKeyboardService, useValue: { isVisible } },
         { provide: BackService, useValue: back },
         { provide: UIRouter, useValue: { globals: Object.assign(globals, { params: { eventId: 'rain' } }) } },
-        { provide: ScreenService, useValue: { goTo } },
+        { provide: ScreenService, useValue: { enter } },
       ],
     });
     TestBed.inject(DeviceChangeRouteService).watchForChanges();
@@ -50,12 +50,12 @@ describe('DeviceChangeRouteService', () => {
   });
 
   it('opens the same screen when the window has turned, and not before', () => {
-    expect(goTo).not.toHaveBeenCalled();
+    expect(enter).not.toHaveBeenCalled();
     turn(true);
     expect(isPhone()).toBe(false);
     vi.advanceTimersByTime(1_000);
     expect(isPhone()).toBe(true);
-    expect(goTo).toHaveBeenCalledExactlyOnceWith('session', { eventId: 'rain' }, expect.objectContaining({ source: 'url' }));
+    expect(enter).toHaveBeenCalledExactlyOnceWith('session', { eventId: 'rain' }, expect.objectContaining({ source: 'url' }));
   });
 
   it.each([
@@ -71,10 +71,10 @@ describe('DeviceChangeRouteService', () => {
     start();
     turn(true);
     vi.advanceTimersByTime(60_000);
-    expect([isPhone(), goTo.mock.calls.length]).toEqual([false, 0]);
+    expect([isPhone(), enter.mock.calls.length]).toEqual([false, 0]);
     end();
     vi.advanceTimersByTime(1_000);
-    expect([isPhone(), goTo.mock.calls.length]).toEqual([true, 1]);
+    expect([isPhone(), enter.mock.calls.length]).toEqual([true, 1]);
   });
 
   it('stays for a moment’s change', () => {
@@ -87,7 +87,7 @@ describe('DeviceChangeRouteService', () => {
     turn(false);
     document.body.innerHTML = '';
     vi.advanceTimersByTime(5_000);
-    expect(goTo).not.toHaveBeenCalled();
+    expect(enter).not.toHaveBeenCalled();
   });
 
   it('only adapts the layout of screens that are the same on all devices', () => {
@@ -96,7 +96,7 @@ describe('DeviceChangeRouteService', () => {
     turn(true);
     vi.advanceTimersByTime(1_000);
     expect(isPhone()).toBe(true);
-    expect(goTo).not.toHaveBeenCalled();
+    expect(enter).not.toHaveBeenCalled();
   });
 
   it('stays while the keyboard makes the window smaller, and until it has its size back', () => {
@@ -107,6 +107,6 @@ describe('DeviceChangeRouteService', () => {
     vi.advanceTimersByTime(500);
     turn(false);
     vi.advanceTimersByTime(5_000);
-    expect(goTo).not.toHaveBeenCalled();
+    expect(enter).not.toHaveBeenCalled();
   });
 });

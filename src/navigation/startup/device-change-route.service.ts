@@ -49,7 +49,7 @@ export class DeviceChangeRouteService {
       log.debug('device size category changed: isPhone =', isPhone);
       const { current, params } = this.router.globals;
       // The URL of a screen leads to its variant for this device.
-      if (this.isTwofold()) void this.screens.goTo(current.name!, params, { source: 'url', reload: true });
+      if (this.isTwofold()) void this.screens.enter(current.name!, params, { source: 'url', reload: true });
     });
   }
 

@@ -5,6 +5,7 @@ import type { AuthScope } from '@core/session/claims.api';
 import type { Ng2StateDeclaration, StateObject } from '@uirouter/angular';
 import type { LoadComponent } from '../screens/screen';
 import type { RouteParams, RouteState } from './route-state';
+import type { OtherStateName, OtherStates, UrlOf } from './state-params';
 
 /**
  * The layout states, and the views that each offers to its child states. Desktop and phone layouts have different URL prefixes; otherwise a
@@ -65,6 +66,15 @@ interface ScreenDeclaration extends CommonDeclaration {
 
 /** One state of the router. Nearly all of them are made by `screenStates`. */
 export type StateDeclaration = BareDeclaration | ScreenDeclaration;
+
+/** A state that `ScreenService.goTo` opens. It names the same parameters as `OtherStates`. */
+export function namedState<Name extends OtherStateName>(
+  name: Name,
+  state: CommonDeclaration &
+    ({ readonly url: UrlOf<Name> } | { readonly url?: never; readonly params: Record<keyof OtherStates[Name], unknown> }),
+): StateDeclaration {
+  return { ...state, name };
+}
 
 /** The declaration as the router takes it. */
 export function toRouterState({ views = {}, loadStates, ...state }: StateDeclaration): Ng2StateDeclaration {

@@ -3,7 +3,7 @@ import { LoginService } from '@core/session/login.service';
 import { ROOT_STATE } from '@navigation/screens/home-lib-route.service';
 import { MobileMenuState, NavLevel, UserMenuState } from '@navigation/states/route-enums';
 import { AgencyRouteState } from '@navigation/states/route-states';
-import type { StateDeclaration } from '@navigation/states/state-declaration';
+import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import { Screen, screenStates } from '@navigation/screens/screen';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { mayAdminister } from '@repositories/agency/may-administer';
@@ -60,8 +60,8 @@ export const agencyStates: readonly StateDeclaration[] = [
     views: { 'sidebar@ngx-layout': sidebar, 'content@ngx-layout': frame },
   },
   { name: 'mobile-ngx-agency-layout', abstract: true, parent: 'mobile-ngx-layout', url, views: { 'content@mobile-ngx-layout': frame } },
-  { name: 'ngx-agency-layout.open', url: '/open/:item', redirectTo: open },
-  { name: 'mobile-ngx-agency-layout.open', url: '/open/:item', redirectTo: open },
+  namedState('ngx-agency-layout.open', { url: '/open/:item', redirectTo: open }),
+  namedState('mobile-ngx-agency-layout.open', { url: '/open/:item', redirectTo: open }),
   ...screenStates(pages.map(({ screen, load }) => [screen, { desktop: load, phone: load }])).map((state) =>
     state.mivora ? { ...state, redirectTo: (transition: Transition) => guard(transition, state) } : state,
   ),
