@@ -48,7 +48,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly errors = inject(ErrorNotificationService);
   private readonly storage = inject(AccountStorageService);
   private readonly session = inject(AuthPersistenceService);
-  private readonly storageKey: string;
+  private readonly storageKey: `Mivora-interrupted-${string}`;
 
   private readonly running = signal<Progress | undefined>(undefined);
   readonly progress = this.running.asReadonly();

@@ -73,7 +73,7 @@ export class TableState<Row> {
     })),
   );
 
-  private readonly storageKey = computed(() => `Mivora-table-${this.table().key}`);
+  private readonly storageKey = computed(() => `Mivora-table-${this.table().key}` as const);
   private readonly defaults = computed(() => defaultLayout(this.columns(), this.isPhone));
   private readonly layout = linkedSignal(() =>
     fittingLayout(this.storage.get<StoredLayout>(this.storageKey()), this.languages(), this.defaults()),

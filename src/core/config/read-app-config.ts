@@ -1,3 +1,4 @@
+import type { DeviceKeys } from '../storage/storage-keys';
 import type { ConfigService } from './config.service';
 
 /** Reads the attributes `data-mivora-…` of the hosting page. A backend chosen for this tab overrides them. */
@@ -52,7 +53,7 @@ function readPage() {
 }
 
 /** Session storage: "prod", "qa" or a URL points this tab at another backend, with its Firebase project. */
-export const BACKEND_CHOICE_KEY = 'Mivora-backend';
+export const BACKEND_CHOICE_KEY: DeviceKeys['TAB'] = 'Mivora-backend';
 
 function chosenBackend(servers: { readonly prod: string; readonly qa: string }): Partial<ConfigService> {
   const choice = storedBackendChoice();

@@ -1,4 +1,5 @@
 import { log } from '../log/logger';
+import type { DeviceKeys } from '../storage/storage-keys';
 import { Locale } from './locale.api';
 
 // Runs before Angular is loaded, so nothing here may import it.
@@ -11,7 +12,7 @@ export interface LocaleInfo {
   readonly isDefault: boolean;
 }
 
-const STORAGE_KEY = 'Mivora-locale';
+const STORAGE_KEY: DeviceKeys['DEVICE'] = 'Mivora-locale';
 const localeInQuery = /^#\/(?:ngx-signin|landing\/home|onboard\/(?:login|register|reset|verify)|link|org).*?locale=([^&]+)/i;
 const localeInPath = /#\/(?:ngx-signin\/)?(?:onboard|hyperlink)\/([^/]+)/i;
 

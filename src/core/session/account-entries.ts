@@ -16,7 +16,11 @@ export function readEntry<T>(text: string | undefined): AccountEntry<T> | undefi
   }
 }
 
-export function deleteEntries(storage: StorageService, place: Place, isGone: (entry: AccountEntry) => boolean = () => true): void {
+export function deleteEntries(
+  storage: StorageService<Record<Place, string>>,
+  place: Place,
+  isGone: (entry: AccountEntry) => boolean = () => true,
+): void {
   for (const key of storage.keys(place)) {
     const entry = readEntry(storage.get(key, place));
     if (entry && isGone(entry)) storage.del(key, place);

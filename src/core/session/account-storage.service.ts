@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { AccountKeys } from '../storage/storage-keys';
 import { type Place, StorageService } from '../storage/storage.service';
 import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -6,13 +7,15 @@ import { AuthPersistenceService } from './auth-persistence.service';
 /** Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. */
 @Injectable({ providedIn: 'root' })
 export class AccountStorageService {
-  private readonly storage = inject(StorageService);
+  private readonly storage: StorageService<AccountKeys> = inject(StorageService);
   private readonly auth = inject(AuthPersistenceService);
 
   /** Another session comes with a page load, so what still runs before that must neither read nor write. */
   private readonly pageAccountId = this.accountId();
 
-  get<T>(key: string, place: Place = 'DEVICE'): T | undefined {
+  get<T>(key: AccountKeys['DEVICE'], place?: 'DEVICE'): T | undefined;
+  get<T>(key: AccountKeys['TAB'], place: 'TAB'): T | undefined;
+  get<T>(key: AccountKeys[Place], place?: Place): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, place));
     // What a visitor has entered in this tab is still theirs after the login.
     const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId);
@@ -20,16 +23,16 @@ export class AccountStorageService {
   }
 
   /** What the device still has from before the login, as somebody who visited an event without an account. */
-  getOfVisitor<T>(key: string): T | undefined {
+  getOfVisitor<T>(key: AccountKeys['DEVICE']): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key));
     return entry?.accountId ? undefined : entry?.value;
   }
 
-  set(key: string, value: unknown, place: Place = 'DEVICE'): void {
+  set<P extends Place = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
     if (!this.isOver()) this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value } satisfies AccountEntry), place);
   }
 
-  del(key: string, place: Place = 'DEVICE'): void {
+  del<P extends Place = 'DEVICE'>(key: AccountKeys[P], place?: P): void {
     if (!this.isOver()) this.storage.del(key, place);
   }
 

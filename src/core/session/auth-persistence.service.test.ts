@@ -26,9 +26,10 @@ describe('AuthPersistenceService', () => {
 
     const entries = TestBed.inject(AccountStorageService);
     localStorage.setItem('of the device', '{"size":1}');
-    for (const place of ['DEVICE', 'TAB'] as const) entries.set('private', ['secret'], place);
+    entries.set('Mivora-unsent', ['secret']);
+    entries.set('Mivora-chat-drafts', ['secret'], 'TAB');
     auth.clearAuth();
-    entries.set('private', ['written too late']);
+    entries.set('Mivora-unsent', ['written too late']);
     expect([auth.getAuth(), auth.getEmail(), sessionStorage.length]).toEqual([undefined, undefined, 0]);
     expect({ ...localStorage }).toEqual({ 'of the device': '{"size":1}' });
   });

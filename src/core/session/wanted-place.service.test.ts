@@ -26,8 +26,8 @@ it.each([
   ['whoever logs in, if nobody is named', '', true],
   ['nobody else', 'ben@example.test', false],
 ])('keeps what was entered there for %s', (_, email, isFound) => {
-  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'shop', value: { tickets: 2 }, email });
-  const found = () => TestBed.inject(AccountStorageService).get('shop', 'TAB');
+  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { tickets: 2 }, email });
+  const found = () => TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB');
   expect(found()).toBeUndefined();
 
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k', email: 'kim@example.test' }));
@@ -37,7 +37,7 @@ it.each([
 });
 
 it('deletes at the next start what nobody has come back for', () => {
-  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'shop', value: { name: 'Kim' } });
+  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { name: 'Kim' } });
   TestBed.resetTestingModule();
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
   TestBed.inject(WantedPlaceService);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { redact } from '../log/redact';
+import type { AccountKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
@@ -10,7 +11,7 @@ const KEY = 'Mivora-wanted-place';
 
 /** What was entered at the place, as the `AccountStorageService` of a tab has it. */
 export interface Entered {
-  readonly key: string;
+  readonly key: AccountKeys['TAB'];
   readonly value: object;
   /** Of whoever has entered it, if it is known: nobody else finds it there. */
   readonly email?: string;

@@ -1,15 +1,16 @@
 import { Injectable } from '@angular/core';
 import { log } from '../log/logger';
+import type { DeviceKeys } from './storage-keys';
 
 /** DEVICE: for all tabs, and across starts of the app. TAB: until the tab, or the phone app, is closed. */
 export type Place = 'DEVICE' | 'TAB';
 
-const storageOf = (place: Place) => (place === 'TAB' ? sessionStorage : localStorage);
+const storageOf = (place?: Place) => (place === 'TAB' ? sessionStorage : localStorage);
 
 /** Stores small strings on the device, also after a logout. What belongs to an account goes into `AccountStorageService`. */
 @Injectable({ providedIn: 'root' })
-export class StorageService {
-  get(key: string, place: Place = 'DEVICE'): string | undefined {
+export class StorageService<Keys extends Record<Place, string> = DeviceKeys> {
+  get<P extends Place = 'DEVICE'>(key: Keys[P], place?: P): string | undefined {
     try {
       return storageOf(place).getItem(key) ?? undefined;
     } catch {
@@ -17,7 +18,7 @@ export class StorageService {
     }
   }
 
-  keys(place: Place): readonly string[] {
+  keys<P extends Place>(place: P): readonly Keys[P][] {
     try {
       return Object.keys(storageOf(place));
     } catch {
@@ -25,7 +26,7 @@ export class StorageService {
     }
   }
 
-  set(key: string, text: string, place: Place = 'DEVICE'): void {
+  set<P extends Place = 'DEVICE'>(key: Keys[P], text: string, place?: P): void {
     try {
       storageOf(place).setItem(key, text);
     } catch (error) {
@@ -33,7 +34,7 @@ export class StorageService {
     }
   }
 
-  del(key: string, place: Place = 'DEVICE'): void {
+  del<P extends Place = 'DEVICE'>(key: Keys[P], place?: P): void {
     try {
       storageOf(place).removeItem(key);
     } catch {

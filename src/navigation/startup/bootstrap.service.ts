@@ -12,6 +12,7 @@ import { authApi, RefreshAuthReason, type RefreshReply } from '@core/session/aut
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
+import type { DeviceKeys } from '@core/storage/storage-keys';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
@@ -25,7 +26,7 @@ import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
 
 /** Session storage key: this tab has already reloaded to switch to the account's language. */
-const RELOADED_FOR_LOCALE = 'Mivora-reloaded-for-locale';
+const RELOADED_FOR_LOCALE: DeviceKeys['TAB'] = 'Mivora-reloaded-for-locale';
 
 /** Makes the session usable and loads what every screen needs. Then refreshes the session with the backend, and starts push. */
 @Injectable({ providedIn: 'root' })

@@ -91,6 +91,6 @@ export function isNoteKnown(notes: FavoriteNoteModel | undefined): notes is Favo
 
 const notStored = $localize`:@@favorites.not_stored:This device does not let the app store anything.`;
 
-function storageKey({ orgId }: Pick<OrgFavoriteId, 'orgId'>): string {
-  return `Mivora-favorite-notes-${orgId}`;
+function storageKey({ orgId }: Pick<OrgFavoriteId, 'orgId'>) {
+  return `Mivora-favorite-notes-${orgId}` as const;
 }

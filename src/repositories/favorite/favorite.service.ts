@@ -210,6 +210,6 @@ function additionOf({ profiles, lectures, vendors, pages, products }: FavoriteId
   return { addProfiles: profiles, addLectures: lectures, addVendors: vendors, addPages: pages, addProducts: products };
 }
 
-function storageKey(orgId: string): string {
-  return `Mivora-favorites-${orgId}`;
+function storageKey(orgId: string) {
+  return `Mivora-favorites-${orgId}` as const;
 }

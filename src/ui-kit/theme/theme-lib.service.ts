@@ -87,7 +87,7 @@ export class ThemeLibService {
     return css;
   }
 
-  private keyOf(theme: Theme): string {
+  private keyOf(theme: Theme) {
     return theme === this.event ? 'Mivora-event-colors' : 'Mivora-edition-colors';
   }
 

@@ -107,7 +107,7 @@ export class OnboardingViewModel {
   private readonly isEditing = this.params.only === 'PROFILE';
   private readonly isAddingTicket = this.params.only === 'TICKET';
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
-  private readonly leftOffKey = `Mivora-profile-question-${this.orgId}`;
+  private readonly leftOffKey = `Mivora-profile-question-${this.orgId}` as const;
   private readonly state = new ViewState<{
     readonly organization?: OrganizationModel;
     readonly flow?: { readonly newcomer: Newcomer; readonly answers: Answers };

@@ -333,7 +333,7 @@ function refused(reply: Refusal, unsure?: string): OrderState {
   };
 }
 
-const keyOf = (orgId: string) => `Mivora-ticket-shop-${orgId}`;
+const keyOf = (orgId: string) => `Mivora-ticket-shop-${orgId}` as const;
 
 function isLocked({ order, clientSecret }: StoredCheckout): boolean {
   return order.status === 'LOADING' || order.status === 'SUCCESS' || !!clientSecret;

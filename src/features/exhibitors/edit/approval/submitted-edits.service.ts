@@ -21,7 +21,7 @@ export interface SubmittedEdits {
 }
 
 const none: SubmittedEdits = { waiting: {}, rejected: {} };
-const keyOf = (id: OrgVendorId) => `Mivora-submitted-${id}`;
+const keyOf = (id: OrgVendorId) => `Mivora-submitted-${id}` as const;
 
 /**
  * Knows which entries wait for an organiser, and which were rejected. The backend forgets an entry with the decision on it, so the device

@@ -1,0 +1,58 @@
+import type { Place } from './storage.service';
+
+// All that the app keeps in the browser's storage, but for the records in `CacheDatabase`. Devices have these keys: whoever changes one loses
+// what people have there.
+
+/** For the device itself, whoever uses it. `StorageService` has it, and a logout leaves it. */
+export interface DeviceKeys extends Record<Place, string> {
+  DEVICE:
+    | 'Mivora-color-theme'
+    | 'Mivora-edit-session' // which ends with a logout
+    | 'Mivora-features'
+    | 'Mivora-first-device-login'
+    | 'Mivora-help'
+    | 'Mivora-last-login'
+    | 'Mivora-locale'
+    | 'Mivora-login-return'
+    | 'Mivora-notification-bar-postponed'
+    | 'Mivora-page-size'
+    | 'Mivora-push-question-postponed'
+    | 'Mivora-session' // which ends with a logout
+    | 'Mivora-swipe-hint-seen'
+    | 'Mivora-updated-from'
+    | 'Mivora-wanted-place'
+    | 'Mivora-whitelabel'
+    | 'last-login-email'
+    | 'last-login-via'
+    | 'mivora:app-review'
+    | 'mivora:startup';
+  TAB: 'Mivora-backend' | 'Mivora-edit-session' | 'Mivora-push-started' | 'Mivora-reloaded-for-locale' | 'mivora-debug-overlay-lib';
+}
+
+/** For one account, or for a visitor. `AccountStorageService` has it, and a logout deletes it. */
+export interface AccountKeys extends Record<Place, string> {
+  DEVICE:
+    | 'Mivora-contacts-read'
+    | 'Mivora-contacts-upload'
+    | 'Mivora-current-org'
+    | 'Mivora-device-time'
+    | 'Mivora-disabled-account'
+    | 'Mivora-edition-colors'
+    | 'Mivora-event-colors'
+    | `Mivora-favorite-notes-${string}`
+    | `Mivora-favorites-${string}`
+    | 'Mivora-first-run'
+    | 'Mivora-hidden-calendars'
+    | 'Mivora-recent-networks'
+    | 'Mivora-shown-zones'
+    | `Mivora-submitted-${string}`
+    | `Mivora-table-${string}`
+    | 'Mivora-unsent'
+    | 'vendorCardTickerPages';
+  TAB:
+    | 'Mivora-chat-drafts'
+    | `Mivora-interrupted-${string}`
+    | `Mivora-profile-question-${string}`
+    | 'Mivora-ringing-call'
+    | `Mivora-ticket-shop-${string}`;
+}
