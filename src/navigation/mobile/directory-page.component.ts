@@ -1,12 +1,13 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, type ElementRef, input, output, viewChild } from '@angular/core';
+import type { DirectoryEvent } from '@ui-kit/directory/directory-controls';
 import { FilterPanelComponent } from '@ui-kit/directory/filter-panel.component';
 import { PortalDrawerComponent } from './portal-drawer.component';
 
 /**
  * A directory on a phone: filters in a drawer, then the search, and the list below it, which scrolls. On desktops, `mv-directory-page`.
  *
- *     <mobile-lib-directory-page #page [isFiltered]="…" [isDrawerOpen]="…" (clear)="…" (drawerClosed)="…">
+ *     <mobile-lib-directory-page #page [isFiltered]="…" [isDrawerOpen]="…" (action)="…">
  *       <app-filters filters />
  *       <mv-directory-search-field tools … />
  *       <mv-directory-list [scroller]="page.scroller" … />
@@ -21,9 +22,9 @@ import { PortalDrawerComponent } from './portal-drawer.component';
       label="Filters"
       i18n-label="@@lecture_list_lib.program_filter.title"
       [isOpen]="isDrawerOpen()"
-      (closed)="drawerClosed.emit()"
+      (closed)="close()"
     >
-      <mv-filter-panel showCloseButton [isFiltered]="isFiltered()" (clear)="clear.emit()" (closed)="drawerClosed.emit()">
+      <mv-filter-panel showCloseButton [isFiltered]="isFiltered()" (clear)="action.emit({ type: 'RESET_FILTERS' })" (closed)="close()">
         <ng-content select="[filters]" />
       </mv-filter-panel>
     </mobile-lib-portal-drawer>
@@ -53,13 +54,16 @@ import { PortalDrawerComponent } from './portal-drawer.component';
 export class MobileDirectoryPageComponent {
   readonly isFiltered = input.required<boolean>();
   readonly isDrawerOpen = input.required<boolean>();
-  readonly clear = output();
-  readonly drawerClosed = output();
+  readonly action = output<DirectoryEvent>();
 
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
 
   /** The element that scrolls. */
   get scroller(): HTMLElement {
     return this.page().nativeElement;
+  }
+
+  protected close(): void {
+    this.action.emit({ type: 'SHOW_DRAWER', isOpen: false });
   }
 }

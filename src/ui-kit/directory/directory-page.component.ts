@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@a
 import { CenterContainerComponent } from '../layout/center-container.component';
 import { ContentContainerComponent } from '../layout/content-container.component';
 import { SidebarContainerComponent } from '../layout/sidebar-container.component';
+import type { DirectoryEvent } from './directory-controls';
 import { FavoritesToggleComponent } from './favorites-toggle.component';
 import { FilterButtonComponent } from './filter-button.component';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -9,7 +10,7 @@ import { FilterPanelComponent } from './filter-panel.component';
 /**
  * A directory on a desktop: filters in a column at the left, which a button hides and shows, then the search, and the list below it.
  *
- *     <mv-directory-page #page heading="Products" [isFiltered]="…" [onlyFavorites]="…" (clear)="…" (onlyFavoritesChange)="…">
+ *     <mv-directory-page #page heading="Products" [isFiltered]="…" [onlyFavorites]="…" (action)="…">
  *       <app-filters filters />
  *       <mv-directory-search-field tools … />
  *       <mv-directory-list [scroller]="page.scroller" … />
@@ -33,7 +34,7 @@ import { FilterPanelComponent } from './filter-panel.component';
         <mv-filter-panel
           [isFiltered]="isFiltered()"
           [showCloseButton]="sidebar.isOverlay()"
-          (clear)="clear.emit()"
+          (clear)="action.emit({ type: 'RESET_FILTERS' })"
           (closed)="sidebar.toggle()"
         >
           <ng-content select="[filters]" />
@@ -43,7 +44,7 @@ import { FilterPanelComponent } from './filter-panel.component';
         <div class="tools">
           <mv-filter-button [(isOpen)]="sidebar.isOpen" [isFiltered]="isFiltered()" />
           <ng-content select="[tools]" />
-          <mv-favorites-toggle [isOn]="onlyFavorites()" (isOnChange)="onlyFavoritesChange.emit($event)" />
+          <mv-favorites-toggle [isOn]="onlyFavorites()" (isOnChange)="action.emit({ type: 'ONLY_FAVORITES', onlyFavorites: $event })" />
         </div>
         <ng-content />
       </layout-lib-center-container>
@@ -55,8 +56,7 @@ export class DirectoryPageComponent {
   readonly heading = input.required<string>();
   readonly isFiltered = input.required<boolean>();
   readonly onlyFavorites = input.required<boolean>();
-  readonly clear = output();
-  readonly onlyFavoritesChange = output<boolean>();
+  readonly action = output<DirectoryEvent>();
 
   private readonly page = viewChild.required(ContentContainerComponent);
 

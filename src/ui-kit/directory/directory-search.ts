@@ -8,11 +8,17 @@ const PEEK = 1 / 3;
 
 let count = 1;
 
+export interface DirectoryQuery {
+  readonly text: string;
+  /** Shows the user's favourites, whatever else is chosen. */
+  readonly onlyFavorites: boolean;
+}
+
 /**
  * What the user looks for in a directory, what was found, and which record was open last. It outlives the screens, so that a list can open
  * as it was left. Each directory has a subclass, which finds the records.
  */
-export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolean }, T, Id> {
+export abstract class DirectorySearch<Q extends DirectoryQuery, T, Id> {
   protected readonly state: ViewState<Q>;
   /** What reads the records that are shown. */
   protected source?: { more(): void; readonly isReadingOn?: boolean };
@@ -43,6 +49,16 @@ export abstract class DirectorySearch<Q extends { readonly onlyFavorites: boolea
     this.active = undefined;
     this.state.next({ ...('onlyFavorites' in changes ? this.state.value : { ...this.current, onlyFavorites: false }), ...changes });
     this.showTop();
+  }
+
+  /** The rest of the query rests meanwhile, and comes back afterwards. */
+  showFavorites(onlyFavorites: boolean): void {
+    this.narrow({ ...this.state.value, onlyFavorites });
+  }
+
+  /** Removes all filters, and the text if none is given. */
+  showAll(text = ''): void {
+    this.narrow({ ...this.empty, text });
   }
 
   showTop(): void {

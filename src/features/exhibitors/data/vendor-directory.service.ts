@@ -19,7 +19,7 @@ import { VendorDirectorySearchService } from '@repositories/search/vendor-direct
 import type { VendorHit } from '@repositories/search/vendor-search.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
-import { DirectorySearch } from '@ui-kit/directory/directory-search';
+import { type DirectoryQuery, DirectorySearch } from '@ui-kit/directory/directory-search';
 import { FavoriteRecords } from '@ui-kit/directory/favorite-records';
 import { combineLatest, defer, distinctUntilChanged, filter, map, type Observable, shareReplay, switchMap, throttleTime } from 'rxjs';
 
@@ -37,8 +37,7 @@ export const roleOfTab: ReadonlyMap<OrgMenuState | undefined, VendorRole> = new 
   [OrgMenuState.VIP_SPOT, NETWORKING_TABLE],
 ]);
 
-export interface VendorQuery {
-  readonly text: string;
+export interface VendorQuery extends DirectoryQuery {
   /** Exhibitors have this mark, or one below it. */
   readonly mark?: string;
   readonly subMarks: SubMarkSelection;
@@ -50,8 +49,6 @@ export interface VendorQuery {
   /** By their codes. */
   readonly countries: readonly string[];
   readonly initial: string;
-  /** Shows the user's favourites, whatever else is chosen. */
-  readonly onlyFavorites: boolean;
 }
 
 export const emptyVendorQuery: VendorQuery = {

@@ -27,10 +27,13 @@ import { VendorResultsComponent } from './vendor-results.component';
         #page
         [isFiltered]="view.isFiltered"
         [isDrawerOpen]="view.isDrawerOpen"
-        (clear)="viewModel.handle({ type: 'RESET_FILTERS' })"
-        (drawerClosed)="viewModel.handle({ type: 'SHOW_DRAWER', isOpen: false })"
+        (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })"
       >
-        <kiv-vendor-lib-vendor-search-filters filters [view]="view.filters" (action)="viewModel.handle($event)" />
+        <kiv-vendor-lib-vendor-search-filters
+          filters
+          [view]="view.filters"
+          (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })"
+        />
         @if (view.isSearchShown) {
           <mv-directory-search-field
             tools
@@ -40,12 +43,16 @@ import { VendorResultsComponent } from './vendor-results.component';
             [text]="view.query.text"
             [kinds]="hintKinds"
             [hints]="view.hints"
-            (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
-            (pick)="viewModel.handle({ type: 'NARROW', changes: $event.changes })"
+            (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
+            (pick)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.changes } })"
           />
         }
         @if (view.picked.length) {
-          <mv-picked-hints tools [hints]="view.picked" (remove)="viewModel.handle({ type: 'NARROW', changes: $event.without })" />
+          <mv-picked-hints
+            tools
+            [hints]="view.picked"
+            (remove)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.without } })"
+          />
         }
         <kiv-vendor-lib-search-results
           [view]="view"

@@ -5,11 +5,12 @@ import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
+import type { NarrowEvent } from '@ui-kit/directory/directory-controls';
 import { FilterSectionComponent } from '@ui-kit/directory/filter-section.component';
 import { LeafSelectComponent } from '@ui-kit/tags/select/leaf-select.component';
 import { MultiSelectComponent } from '@ui-kit/tags/select/multi-select.component';
+import type { VendorQuery } from '../data/vendor-directory.service';
 import type { ChoiceView, VendorFiltersView } from './vendor-filters-view';
-import type { VendorFilterEvent } from './vendor-list.view-model';
 
 /** Narrows the exhibitors down by what they are, what they do and where they come from. */
 @Component({
@@ -81,7 +82,7 @@ import type { VendorFilterEvent } from './vendor-list.view-model';
 })
 export class VendorFiltersComponent {
   readonly view = input.required<VendorFiltersView>();
-  readonly action = output<VendorFilterEvent>();
+  readonly action = output<NarrowEvent<VendorQuery>>();
   protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
 
   protected choose({ field }: ChoiceView, keys: readonly string[]): void {

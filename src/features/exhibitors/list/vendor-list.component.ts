@@ -21,10 +21,13 @@ import { VendorResultsComponent } from './vendor-results.component';
         [heading]="view.title"
         [isFiltered]="view.isFiltered"
         [onlyFavorites]="view.query.onlyFavorites"
-        (clear)="viewModel.handle({ type: 'RESET_FILTERS' })"
-        (onlyFavoritesChange)="viewModel.handle({ type: 'ONLY_FAVORITES', onlyFavorites: $event })"
+        (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })"
       >
-        <kiv-vendor-lib-vendor-search-filters filters [view]="view.filters" (action)="viewModel.handle($event)" />
+        <kiv-vendor-lib-vendor-search-filters
+          filters
+          [view]="view.filters"
+          (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })"
+        />
         <mv-directory-search-field
           tools
           placeHolder="Search by name, place or category"
@@ -33,12 +36,15 @@ import { VendorResultsComponent } from './vendor-results.component';
           [kinds]="hintKinds"
           [hints]="view.hints"
           [records]="view.records"
-          (textChange)="viewModel.handle({ type: 'NARROW', changes: { text: $event } })"
-          (pick)="viewModel.handle({ type: 'NARROW', changes: $event.changes })"
+          (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
+          (pick)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.changes } })"
           (open)="viewModel.handle({ type: 'VENDOR_CLICK', orgVendorId: $event.id })"
         />
         @if (view.picked.length) {
-          <mv-picked-hints [hints]="view.picked" (remove)="viewModel.handle({ type: 'NARROW', changes: $event.without })" />
+          <mv-picked-hints
+            [hints]="view.picked"
+            (remove)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.without } })"
+          />
         }
         <kiv-vendor-lib-search-results
           [view]="view"

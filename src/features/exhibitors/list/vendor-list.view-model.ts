@@ -5,11 +5,10 @@ import { LocaleService } from '@core/locale/locale.service';
 import type { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
-import { ViewState } from '@core/view-model/view-state';
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
-import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
+import { directoryHeader } from '@navigation/mobile/directory-header';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
@@ -26,11 +25,12 @@ import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-con
 import { type HallAndBoothLabel, hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { type VendorModel, type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { letterFilter } from '@ui-kit/controls/alphabet-letter-select.component';
+import { DirectoryControls, type DirectoryEvent } from '@ui-kit/directory/directory-controls';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap } from 'rxjs';
-import { emptyVendorQuery, isNarrowed, roleOfTab, VendorDirectoryService, type VendorQuery } from '../data/vendor-directory.service';
+import { isNarrowed, roleOfTab, VendorDirectoryService, type VendorQuery } from '../data/vendor-directory.service';
 import {
   choiceViews,
   countriesView,
@@ -79,17 +79,10 @@ export interface CardContext {
 
 export type VendorCardEvent =
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId }
-  | { readonly type: 'FAVORITE_CLICK'; readonly orgVendorId: OrgVendorId; readonly isFavorite: boolean }
+  | { readonly type: 'FAVORITE_CHANGE'; readonly orgVendorId: OrgVendorId; readonly isFavorite: boolean }
   | { readonly type: 'MAP_CLICK'; readonly orgVendorId: OrgVendorId; readonly mapRef: NonNullable<HallAndBoothLabel['mapRef']> };
 
-/** Sets or removes filters. */
-export interface VendorFilterEvent {
-  readonly type: 'NARROW';
-  readonly changes: Partial<VendorQuery>;
-}
-
-export type VendorListEvent =
-  VendorCardEvent | VendorFilterEvent | DirectoryHeaderEvent | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
+export type VendorListEvent = VendorCardEvent | { readonly type: 'DIRECTORY'; readonly action: DirectoryEvent<VendorQuery> };
 
 /** The exhibitors, the sponsors or the networking tables of an event, for desktops and phones alike. */
 @Injectable()
@@ -108,7 +101,7 @@ export class VendorListViewModel {
   private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly locale = inject(LocaleService).acceptLanguage();
-  private readonly state = new ViewState({ isSearchShown: !!this.search.current.text, isDrawerOpen: false });
+  private readonly controls = new DirectoryControls(this.search);
 
   private readonly organization = inject(OrganizationService)
     .organizationModel(this.orgId, true)
@@ -229,7 +222,7 @@ export class VendorListViewModel {
     this.results,
     this.cards,
     this.models,
-    this.state,
+    this.controls.state,
   ]).pipe(
     map(([organization, query, labels, filters, vendors, cards, models, { isSearchShown, isDrawerOpen }]) => {
       const title = this.titleOf(organization);
@@ -259,31 +252,15 @@ export class VendorListViewModel {
       case 'VENDOR_CLICK':
         this.search.setActive(event.orgVendorId);
         return void this.routes.gotoDetail(event.orgVendorId, this.role);
-      case 'FAVORITE_CLICK':
+      case 'FAVORITE_CHANGE':
         return void this.errors.follow(this.favorites.updateVendor(event.orgVendorId, event.isFavorite));
       case 'MAP_CLICK': {
         const { orgVendorId, mapRef } = event;
         this.search.setActive(orgVendorId);
         return void this.booths.gotoBooth(mapRef.orgMapLayerId, mapRef.orgMapFeatureId, orgVendorId);
       }
-      case 'NARROW':
-        return this.search.narrow(event.changes);
-      case 'ONLY_FAVORITES':
-        this.state.update({ isSearchShown: false });
-        return this.search.narrow({ onlyFavorites: event.onlyFavorites });
-      case 'SHOW_SEARCH':
-        this.state.update({ isSearchShown: event.isShown });
-        return event.isShown ? this.search.showTop() : undefined;
-      case 'SHOW_DRAWER':
-        return this.state.update({ isDrawerOpen: event.isOpen });
-      case 'RESET_FILTERS':
-        return this.search.narrow({ ...emptyVendorQuery, text: this.search.current.text });
-      case 'SHOW_ALL':
-        return this.search.narrow(emptyVendorQuery);
-      case 'LOAD_MORE':
-        return this.search.loadMoreIfAvailable();
-      case 'RETRY':
-        return this.search.retry();
+      case 'DIRECTORY':
+        return this.controls.handle(event.action);
     }
   }
 

@@ -13,7 +13,7 @@ import { byPersonSortKey } from '@repositories/org-profile/person';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { OrgMatchService } from '@repositories/search/org-match.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
-import { DirectorySearch } from '@ui-kit/directory/directory-search';
+import { type DirectoryQuery, DirectorySearch } from '@ui-kit/directory/directory-search';
 import { FavoriteRecords } from '@ui-kit/directory/favorite-records';
 import { combineLatest, defer, distinctUntilChanged, filter, map, type Observable, of, shareReplay, switchMap, throttleTime } from 'rxjs';
 import { type OfferedList, offeredLists } from './offered-lists';
@@ -24,13 +24,14 @@ const SEARCH_PAUSE_MS = 300;
 /** Fills whole rows of two, three and four cards. */
 const limit = 48;
 
-export interface ParticipantQuery {
+export interface ParticipantQuery extends DirectoryQuery {
   readonly filter: ParticipantListFilter;
-  /** Shows the user's favourites, whatever else is chosen. */
-  readonly onlyFavorites: boolean;
-  readonly text: string;
   /** Those that the user has picked. */
   readonly hints: readonly SearchHint[];
+}
+
+export function isNarrowed({ text, hints }: ParticipantQuery): boolean {
+  return !!text.trim() || hints.length > 0;
 }
 
 export interface FoundPerson {
@@ -107,18 +108,25 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
   }
 
   /** Begins anew with the list of a tab. Whoever comes back to the tab finds the list and the search as they were. */
-  open(tab: ParticipantListFilter, hasReturned = false): void {
-    if (hasReturned && tab === this.tab) return;
+  open(tab: ParticipantListFilter, hasReturned = false): this {
+    if (hasReturned && tab === this.tab) return this;
     this.tab = tab;
     this.restart(emptyQuery(tab));
+    return this;
+  }
+
+  /** The user stays in the list. */
+  override showAll(text = ''): void {
+    this.narrow({ text, hints: noHints });
   }
 
   protected idOf({ profile }: FoundPerson): OrgProfileId {
     return profile.orgProfileId;
   }
 
-  private find({ filter, onlyFavorites, text, hints }: ParticipantQuery, isVisitor: boolean): Observable<StatusArray<FoundPerson>> {
+  private find(query: ParticipantQuery, isVisitor: boolean): Observable<StatusArray<FoundPerson>> {
     const { orgId } = this;
+    const { filter, onlyFavorites, text, hints } = query;
     this.source = undefined;
     if (onlyFavorites) return this.findFavorites();
     // Visitors see nobody but the speakers.
@@ -131,9 +139,8 @@ export class ParticipantSearch extends DirectorySearch<ParticipantQuery, FoundPe
       );
     }
 
-    const isNarrowed = !!text.trim() || hints.length > 0;
-    const name = this.searchName(isNarrowed);
-    if (filter === ParticipantListFilter.ALL && !isNarrowed) {
+    const name = this.searchName(isNarrowed(query));
+    if (filter === ParticipantListFilter.ALL && !isNarrowed(query)) {
       const participants = this.searches.participants(orgId);
       this.source = participants;
       return participants.start({ limit }).pipe(toPeople);

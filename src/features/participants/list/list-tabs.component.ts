@@ -66,6 +66,10 @@ export class ListTabsComponent {
   readonly action = output<ParticipantListEvent>();
 
   protected open({ filter, registration }: OfferedList): void {
-    this.action.emit(registration ? { type: 'REGISTER', orgAnonConfigId: registration } : { type: 'SELECT_FILTER', filter });
+    this.action.emit(
+      registration
+        ? { type: 'REGISTER', orgAnonConfigId: registration }
+        : { type: 'DIRECTORY', action: { type: 'NARROW', changes: { filter, onlyFavorites: false } } },
+    );
   }
 }

@@ -26,7 +26,7 @@ import { PeopleListComponent } from './people-list.component';
             [kinds]="hintKinds"
             [hints]="view.hints"
             [picked]="view.query.hints"
-            (textChange)="viewModel.handle({ type: 'SEARCH', text: $event })"
+            (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
             (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
             (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
           />

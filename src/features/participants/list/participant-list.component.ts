@@ -44,11 +44,14 @@ import { PeopleListComponent } from './people-list.component';
               [kinds]="hintKinds"
               [hints]="view.hints"
               [picked]="view.query.hints"
-              (textChange)="viewModel.handle({ type: 'SEARCH', text: $event })"
+              (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
               (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
               (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
             />
-            <mv-favorites-toggle [isOn]="view.query.onlyFavorites" (isOnChange)="viewModel.handle({ type: 'TOGGLE_FAVORITES' })" />
+            <mv-favorites-toggle
+              [isOn]="view.query.onlyFavorites"
+              (isOnChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'ONLY_FAVORITES', onlyFavorites: $event } })"
+            />
             @if (view.download; as download) {
               <button matButton type="button" [attr.aria-busy]="download.inProgress" (click)="viewModel.handle({ type: 'DOWNLOAD' })">
                 <mat-icon svgIcon="kiv-download" />

@@ -6,10 +6,9 @@ import { LocaleService } from '@core/locale/locale.service';
 import type { FlagSet } from '@core/values/flag-set';
 import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
-import { ViewState } from '@core/view-model/view-state';
 import { HistoryService } from '@navigation/history/history.service';
 import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.service';
-import { favoriteMobileHeaderButton, searchMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
+import { directoryHeader } from '@navigation/mobile/directory-header';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from '@navigation/screens/participant-lib-route.service';
@@ -18,11 +17,13 @@ import { SubmenuState } from '@navigation/states/route-enums';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { KeywordTarget } from '@repositories/organization/onboard-form';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { DirectoryControls, type DirectoryEvent } from '@ui-kit/directory/directory-controls';
+import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { combineLatest, map, type Observable, startWith } from 'rxjs';
 import type { OfferedList } from '../data/offered-lists';
-import { type FoundPerson, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
+import { type FoundPerson, isNarrowed, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
 import { allHints, fittingHints, type SearchHint, soughtKeywords } from '../data/search-hints';
 import { type KeywordTag, keywordTags } from '../shared/matching/keyword-tag';
 import { KeywordMatchSplitter } from '../shared/matching/profile-interest-matcher';
@@ -38,20 +39,10 @@ export interface ParticipantListView {
   readonly isSearchShown: boolean;
   /** For organisers. */
   readonly download?: { readonly inProgress: boolean };
-  readonly people: People;
-  readonly cards: CardContext;
-}
-
-interface People {
-  readonly found: readonly FoundPerson[];
-  /** More may still come. */
-  readonly isLoading: boolean;
-  readonly hasMore: boolean;
-  readonly hasFailed: boolean;
-  /** Why there is nobody, once that is certain. */
-  readonly empty?: 'NO_FAVORITES' | 'NO_MATCH' | ParticipantListFilter;
+  readonly people: DirectoryResults<FoundPerson>;
   /** A visitor without an account has to register to see the list. */
   readonly registration?: OrgAnonConfigId;
+  readonly cards: CardContext;
 }
 
 /** What the cards show of everybody. */
@@ -70,16 +61,10 @@ export type ParticipantCardEvent =
 
 export type ParticipantListEvent =
   | ParticipantCardEvent
-  | { readonly type: 'SELECT_FILTER'; readonly filter: ParticipantListFilter }
+  | { readonly type: 'DIRECTORY'; readonly action: DirectoryEvent<ParticipantQuery> }
   | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
-  | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'ADD_HINT' | 'REMOVE_HINT'; readonly hint: SearchHint }
-  | { readonly type: 'SHOW_ALL' }
-  | { readonly type: 'TOGGLE_SEARCH' }
-  | { readonly type: 'TOGGLE_FAVORITES' }
-  | { readonly type: 'DOWNLOAD' }
-  | { readonly type: 'LOAD_MORE' }
-  | { readonly type: 'RETRY' };
+  | { readonly type: 'DOWNLOAD' };
 
 /** The address that the app calls "favorites" shows the best matches. */
 const filterOf = new Map<SubmenuState, ParticipantListFilter>([
@@ -92,7 +77,10 @@ const filterOf = new Map<SubmenuState, ParticipantListFilter>([
 export class ParticipantListViewModel {
   private readonly screen = injectScreen(participantScreens.all);
   private readonly orgId = this.screen.params.orgId;
-  private readonly search = inject(ParticipantSearchService).of(this.orgId);
+  private readonly search = inject(ParticipantSearchService)
+    .of(this.orgId)
+    .open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL, inject(HistoryService).hasReturned);
+  private readonly controls = new DirectoryControls(this.search);
   private readonly menu = inject(AvailableOrgMenuService);
   private readonly routes = inject(ParticipantLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
@@ -102,24 +90,13 @@ export class ParticipantListViewModel {
   private readonly deployment = inject(DEPLOYMENT);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly own = inject(OrgProfileService).ownProfileModel(this.orgId, true);
-  private readonly state = new ViewState({ isSearchShown: false });
   private readonly downloading = new UserAction();
 
   private readonly hints = combineLatest([this.search.organization.pipe(map((it) => allHints(it, this.locale))), this.search.query]).pipe(
     map(([hints, query]) => fittingHints(hints, query)),
   );
 
-  private readonly people: Observable<People> = combineLatest([this.search.searchResults, this.search.query, this.search.lists]).pipe(
-    map(([{ array, status, isLoading, isStatusPartial }, query, lists]) => ({
-      found: array,
-      isLoading,
-      hasMore: isStatusPartial,
-      hasFailed: status === 'ERROR',
-      empty: status === 'COMPLETE' && !array.length ? whyEmpty(query) : undefined,
-      registration: query.onlyFavorites ? undefined : lists.find((it) => it.filter === query.filter)?.registration,
-    })),
-    startWith({ found: [], isLoading: true, hasMore: false, hasFailed: false }),
-  );
+  private readonly people = directoryResults(this.search.searchResults, this.search, isNarrowed);
 
   private readonly cards: Observable<CardContext> = combineLatest([
     this.search.organization,
@@ -150,20 +127,21 @@ export class ParticipantListViewModel {
     this.hints,
     this.people,
     this.cards,
-    this.state,
+    this.controls.state,
     this.downloading.state,
   ]).pipe(
     map(([organization, lists, query, hints, people, cards, { isSearchShown }, download]) => {
       const title = this.menu.participantsLabel(organization);
       return {
         title,
-        header: header(title, query, isSearchShown),
+        header: directoryHeader(title, { ...query, isSearchShown }),
         lists,
         query,
         hints,
         isSearchShown,
         download: organization.iAmAdmin ? download : undefined,
         people,
+        registration: query.onlyFavorites ? undefined : lists.find((it) => it.filter === query.filter)?.registration,
         cards,
       };
     }),
@@ -171,64 +149,23 @@ export class ParticipantListViewModel {
 
   readonly scrollPosition = this.search.scrollPosition();
 
-  constructor() {
-    this.search.open(filterOf.get(this.screen.submenuState) ?? ParticipantListFilter.ALL, inject(HistoryService).hasReturned);
-    this.state.update({ isSearchShown: !!this.search.current.text });
-  }
-
   handle(event: ParticipantListEvent): void {
-    const { hints, onlyFavorites } = this.search.current;
+    const { hints } = this.search.current;
     switch (event.type) {
       case 'PARTICIPANT_CLICK':
         return void this.routes.gotoDetail(event.orgProfileId);
       case 'FAVORITE_CHANGE':
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
-      case 'SELECT_FILTER':
-        return this.search.narrow({ filter: event.filter, onlyFavorites: false });
       case 'REGISTER':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
-      case 'SEARCH':
-        return this.search.narrow({ text: event.text });
       case 'ADD_HINT':
         return this.search.narrow({ text: '', hints: [...hints, event.hint] });
       case 'REMOVE_HINT':
         return this.search.narrow({ hints: hints.filter(({ id }) => id !== event.hint.id) });
-      case 'SHOW_ALL':
-        return this.search.narrow({ text: '', hints: [] });
-      case 'TOGGLE_SEARCH':
-        this.state.update({ isSearchShown: !this.state.value.isSearchShown });
-        if (this.state.value.isSearchShown) this.search.showTop();
-        return;
-      case 'TOGGLE_FAVORITES':
-        this.state.update({ isSearchShown: false });
-        return this.search.narrow({ onlyFavorites: !onlyFavorites });
       case 'DOWNLOAD':
         return this.downloading.run(() => this.exports.downloadOrgParticipantCsv(this.orgId, SpreadsheetFormat.CSV));
-      case 'LOAD_MORE':
-        return this.search.loadMoreIfAvailable();
-      case 'RETRY':
-        return this.search.retry();
+      case 'DIRECTORY':
+        return this.controls.handle(event.action);
     }
   }
-}
-
-function whyEmpty({ onlyFavorites, text, hints, filter }: ParticipantQuery): People['empty'] {
-  if (onlyFavorites) return 'NO_FAVORITES';
-  return text.trim() || hints.length ? 'NO_MATCH' : filter;
-}
-
-function header(
-  title: string,
-  { text, hints, onlyFavorites }: ParticipantQuery,
-  isSearchShown: boolean,
-): MobileHeader<ParticipantListEvent> {
-  const isSearching = !!text || hints.length > 0;
-  return {
-    title,
-    showGoBackButton: true,
-    rightButtons: [
-      { ...searchMobileHeaderButton({ isActive: isSearchShown, hasDot: isSearching }), event: { type: 'TOGGLE_SEARCH' } },
-      { ...favoriteMobileHeaderButton({ isActive: onlyFavorites, hasDot: onlyFavorites }), event: { type: 'TOGGLE_FAVORITES' } },
-    ],
-  };
 }

@@ -16,7 +16,7 @@ import { byProductName } from '@repositories/product/product-model';
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { ProductSearchService } from '@repositories/search/product-search.service';
 import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
-import { DirectorySearch } from '@ui-kit/directory/directory-search';
+import { type DirectoryQuery, DirectorySearch } from '@ui-kit/directory/directory-search';
 import { FavoriteRecords } from '@ui-kit/directory/favorite-records';
 import {
   BehaviorSubject,
@@ -36,14 +36,11 @@ const SEARCH_PAUSE_MS = 1000;
 /** Fills whole rows of two, three and four cards. */
 const limit = 48;
 
-export interface ProductQuery {
-  readonly text: string;
+export interface ProductQuery extends DirectoryQuery {
   /** Products have this mark, or one below it. */
   readonly mark?: string;
   readonly subMarks: SubMarkSelection;
   readonly initial: string;
-  /** Shows the user's favourites, whatever else is chosen. */
-  readonly onlyFavorites: boolean;
 }
 
 export const emptyProductQuery: ProductQuery = {

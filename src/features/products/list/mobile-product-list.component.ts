@@ -29,10 +29,9 @@ import { ProductResultsComponent } from './product-results.component';
         #page
         [isFiltered]="view.isFiltered"
         [isDrawerOpen]="view.isDrawerOpen"
-        (clear)="viewModel.handle({ type: 'RESET_FILTERS' })"
-        (drawerClosed)="viewModel.handle({ type: 'SHOW_DRAWER', isOpen: false })"
+        (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })"
       >
-        <kiv-product-lib-search-filters filters [view]="view.filters" (action)="viewModel.handle($event)" />
+        <kiv-product-lib-search-filters filters [view]="view.filters" (action)="viewModel.handle({ type: 'DIRECTORY', action: $event })" />
         @if (view.isSearchShown) {
           <mv-directory-search-field
             tools
@@ -42,15 +41,17 @@ import { ProductResultsComponent } from './product-results.component';
             [text]="view.query.text"
             [kinds]="hintKinds"
             [hints]="view.hints"
-            (textChange)="viewModel.handle({ type: 'TEXT_INPUT', text: $event })"
-            (pick)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.id })"
+            (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
+            (pick)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { mark: $event.id, text: '' } } })"
           />
         }
         @if (view.crumbs.length) {
           <kiv-horizontal-scroll-lib-scroll-container tools>
             <kiv-tag-lib-mark-breadcrumbs
               [view]="view.crumbs"
-              (markSelect)="viewModel.handle({ type: 'MARK_SELECT', mark: $event.mark || undefined })"
+              (markSelect)="
+                viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { mark: $event.mark || undefined, text: '' } } })
+              "
             />
           </kiv-horizontal-scroll-lib-scroll-container>
         }

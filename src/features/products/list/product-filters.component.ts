@@ -5,8 +5,10 @@ import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
+import type { NarrowEvent } from '@ui-kit/directory/directory-controls';
 import { FilterSectionComponent } from '@ui-kit/directory/filter-section.component';
-import type { ProductFilterEvent, ProductFiltersView } from './product-list.view-model';
+import type { ProductQuery } from '../data/product-directory.service';
+import type { ProductFiltersView } from './product-list.view-model';
 
 /** Narrows the products down by their marks, properties and names. */
 @Component({
@@ -16,18 +18,21 @@ import type { ProductFilterEvent, ProductFiltersView } from './product-list.view
   template: `
     <ng-container [ngComponentOutlet]="searchForms().products ?? null" />
     @if (view().marks.length) {
-      <kiv-tag-lib-mark-branch-select [view]="view().marks" (markSelect)="action.emit({ type: 'MARK_SELECT', mark: $event })" />
+      <kiv-tag-lib-mark-branch-select
+        [view]="view().marks"
+        (markSelect)="action.emit({ type: 'NARROW', changes: { mark: $event, text: '' } })"
+      />
     }
     @if (view().subMarks.buttons.length) {
       <mv-filter-section isOpen heading="Properties" i18n-heading="@@product_lib.filters.properties">
         <kiv-tag-lib-sub-mark-buttons
           [view]="view().subMarks"
-          (selectionChange)="action.emit({ type: 'SUB_MARK_SELECT', subMarks: $event })"
+          (selectionChange)="action.emit({ type: 'NARROW', changes: { subMarks: $event } })"
         />
       </mv-filter-section>
     }
     <mv-filter-section isOpen heading="First letter" i18n-heading="@@product_lib.filters.initial">
-      <kiv-alphabet-letter-select [view]="view().letters" (letterSelect)="action.emit({ type: 'INITIAL_SELECT', initial: $event })" />
+      <kiv-alphabet-letter-select [view]="view().letters" (letterSelect)="action.emit({ type: 'NARROW', changes: { initial: $event } })" />
     </mv-filter-section>
   `,
   styles: `
@@ -39,6 +44,6 @@ import type { ProductFilterEvent, ProductFiltersView } from './product-list.view
 })
 export class ProductFiltersComponent {
   readonly view = input.required<ProductFiltersView>();
-  readonly action = output<ProductFilterEvent>();
+  readonly action = output<NarrowEvent<ProductQuery>>();
   protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
 }

@@ -4,11 +4,10 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { FlagSet } from '@core/values/flag-set';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
-import { ViewState } from '@core/view-model/view-state';
 import type { MarkCrumb } from '@features/tags/shared/mark-breadcrumbs.component';
 import { offeredButtons } from '@features/tags/shared/offered-buttons';
 import type { SubMarkButtonsView } from '@features/tags/shared/tag-buttons-view';
-import { directoryHeader, type DirectoryHeaderEvent } from '@navigation/mobile/directory-header';
+import { directoryHeader } from '@navigation/mobile/directory-header';
 import { sortListMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
@@ -18,7 +17,6 @@ import { CatalogService } from '@repositories/catalog/catalog.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { TrivialOrder } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import type { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import type { TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
 import type { VendorRole } from '@repositories/organization/vendor-role';
@@ -27,19 +25,14 @@ import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-con
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { type ActionSheetBuilder, ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { letterFilter, type LetterFilterView } from '@ui-kit/controls/alphabet-letter-select.component';
+import { DirectoryControls, type DirectoryEvent } from '@ui-kit/directory/directory-controls';
 import { type DirectoryResults, directoryResults } from '@ui-kit/directory/directory-results';
 import type { DirectoryRecordHint } from '@ui-kit/directory/directory-search-field.component';
 import type { DirectoryHint } from '@ui-kit/directory/picked-hints.component';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { type BranchView, branchView } from '@ui-kit/tags/select/tag-select-view';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, switchMap, take } from 'rxjs';
-import {
-  emptyProductQuery,
-  type FoundProduct,
-  isNarrowed,
-  ProductDirectoryService,
-  type ProductQuery,
-} from '../data/product-directory.service';
+import { type FoundProduct, isNarrowed, ProductDirectoryService, type ProductQuery } from '../data/product-directory.service';
 import { markHints } from '../shared/marks/mark-hints';
 import { type MarkTag, markTags } from '../shared/marks/mark-tag';
 
@@ -84,23 +77,15 @@ export interface CardContext {
 export type ProductHint = DirectoryRecordHint & { readonly id: OrgProductId };
 
 export type ProductCardEvent =
-  | { readonly type: 'RESULT_CLICK'; readonly orgProductId: OrgProductId }
+  | { readonly type: 'PRODUCT_CLICK'; readonly orgProductId: OrgProductId }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
-  | { readonly type: 'RESULT_FAVORITE'; readonly orgProductId: OrgProductId; readonly isFavorite: boolean };
-
-export type ProductFilterEvent =
-  | { readonly type: 'MARK_SELECT'; readonly mark?: string }
-  | { readonly type: 'SUB_MARK_SELECT'; readonly subMarks: SubMarkSelection }
-  | { readonly type: 'INITIAL_SELECT'; readonly initial: string };
+  | { readonly type: 'FAVORITE_CHANGE'; readonly orgProductId: OrgProductId; readonly isFavorite: boolean };
 
 export type ProductListEvent =
   | ProductCardEvent
-  | ProductFilterEvent
-  | DirectoryHeaderEvent
-  | { readonly type: 'TEXT_INPUT'; readonly text: string }
+  | { readonly type: 'DIRECTORY'; readonly action: DirectoryEvent<ProductQuery> }
   | { readonly type: 'SORT_SELECT'; readonly order: TrivialOrder }
-  | { readonly type: 'OPEN_ORDERS' }
-  | { readonly type: 'RESET_FILTERS' | 'SHOW_ALL' | 'LOAD_MORE' | 'RETRY' };
+  | { readonly type: 'OPEN_ORDERS' };
 
 const MAX_PRODUCT_HINTS = 5;
 
@@ -122,7 +107,7 @@ export class ProductListViewModel {
   private readonly vendorRoutes = inject(VendorLibRouteService);
   private readonly actionSheets = inject(ActionSheetService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly state = new ViewState({ isSearchShown: !!this.search.current.text, isDrawerOpen: false });
+  private readonly controls = new DirectoryControls(this.search);
 
   private readonly organization = inject(OrganizationService)
     .organizationModel(this.orgCatalogId.orgId, true)
@@ -185,7 +170,7 @@ export class ProductListViewModel {
     this.products,
     this.cards,
     this.filters,
-    this.state,
+    this.controls.state,
   ]).pipe(
     map(([[organization, catalog, labels], query, order, products, cards, filters, { isSearchShown, isDrawerOpen }]) => {
       const title = catalog?.name || this.screen.title;
@@ -216,41 +201,19 @@ export class ProductListViewModel {
 
   handle(event: ProductListEvent): void {
     switch (event.type) {
-      case 'RESULT_CLICK':
+      case 'PRODUCT_CLICK':
         this.search.setActive(event.orgProductId);
         return void this.routes.gotoDetail(event.orgProductId);
       case 'VENDOR_CLICK':
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
-      case 'RESULT_FAVORITE':
+      case 'FAVORITE_CHANGE':
         return void this.errors.follow(this.favorites.updateProduct(event.orgProductId, event.isFavorite));
-      case 'TEXT_INPUT':
-        return this.search.narrow({ text: event.text });
-      case 'MARK_SELECT':
-        return this.search.narrow({ mark: event.mark, text: '' });
-      case 'SUB_MARK_SELECT':
-        return this.search.narrow({ subMarks: event.subMarks });
-      case 'INITIAL_SELECT':
-        return this.search.narrow({ initial: event.initial });
-      case 'ONLY_FAVORITES':
-        this.state.update({ isSearchShown: false });
-        return this.search.narrow({ onlyFavorites: event.onlyFavorites });
       case 'SORT_SELECT':
         return this.search.sortBy(event.order);
       case 'OPEN_ORDERS':
         return this.openOrders();
-      case 'SHOW_SEARCH':
-        this.state.update({ isSearchShown: event.isShown });
-        return event.isShown ? this.search.showTop() : undefined;
-      case 'SHOW_DRAWER':
-        return this.state.update({ isDrawerOpen: event.isOpen });
-      case 'RESET_FILTERS':
-        return this.search.narrow({ ...emptyProductQuery, text: this.search.current.text });
-      case 'SHOW_ALL':
-        return this.search.narrow(emptyProductQuery);
-      case 'LOAD_MORE':
-        return this.search.loadMoreIfAvailable();
-      case 'RETRY':
-        return this.search.retry();
+      case 'DIRECTORY':
+        return this.controls.handle(event.action);
     }
   }
 

@@ -12,7 +12,7 @@ import type { CardContext, ProductCardEvent } from './product-list.view-model';
   template: `
     @if (product(); as product) {
       <h2>
-        <button type="button" class="row" (click)="action.emit({ type: 'RESULT_CLICK', orgProductId: product.orgProductId })">
+        <button type="button" class="row" (click)="action.emit({ type: 'PRODUCT_CLICK', orgProductId: product.orgProductId })">
           <span class="words">
             <span class="title">
               <mv-marked-text class="name" [text]="product.name" [words]="context()?.words ?? []" />
