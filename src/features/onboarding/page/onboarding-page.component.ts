@@ -30,7 +30,10 @@ import { OnboardStepSocialComponent } from '../steps/person/social.component';
 import { OnboardStepSpeakerComponent } from '../steps/person/speaker.component';
 import { OnboardStepSpeakerBioComponent } from '../steps/person/speaker-bio.component';
 import { OnboardStepWorkComponent } from '../steps/person/work.component';
-import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
+import { EditProfileViewModel } from './edit-profile.view-model';
+import { JoinViewModel } from './join.view-model';
+import type { CurrentStep } from './onboarding-view';
+import { QuestionsService } from './questions.service';
 
 /** The questions for participants, one by one, before the event's background. */
 @Component({
@@ -66,12 +69,14 @@ import { type CurrentStep, OnboardingViewModel } from './onboarding.view-model';
     SponsorsComponent,
     StatusBarComponent,
   ],
-  providers: [OnboardingViewModel, StepHistory],
+  providers: [EditProfileViewModel, JoinViewModel, QuestionsService, StepHistory],
   templateUrl: './onboarding-page.component.html',
   styleUrl: './onboarding-page.component.scss',
 })
 export class OnboardingPageComponent {
-  protected readonly viewModel = inject(OnboardingViewModel);
+  protected readonly viewModel = inject<EditProfileViewModel | JoinViewModel>(
+    inject(QuestionsService).params.only === 'PROFILE' ? EditProfileViewModel : JoinViewModel,
+  );
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
 
   /** Ignores a step that has been answered already: the second click of a double click can come before the next step is drawn. */

@@ -26,7 +26,10 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { UIRouter } from '@uirouter/angular';
 import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import { StepHistory } from '../flow/step-history';
-import { type OnboardingView, OnboardingViewModel } from './onboarding.view-model';
+import { EditProfileViewModel } from './edit-profile.view-model';
+import { JoinViewModel } from './join.view-model';
+import type { OnboardingEvent, OnboardingView } from './onboarding-view';
+import { QuestionsService } from './questions.service';
 
 const nina: AccountJson = { accountId: 'nina', profileId: 'nina', firstName: 'Nina', isFirstRunComplete: true };
 const refused = (reason: string) => ({ success: false, reason });
@@ -73,7 +76,9 @@ describe('the way through the questions', () => {
     TestBed.configureTestingModule({
       providers: [
         ...provideStoreWith(answer),
-        OnboardingViewModel,
+        EditProfileViewModel,
+        JoinViewModel,
+        QuestionsService,
         StepHistory,
         { provide: ChannelService, useValue: {} },
         { provide: UIRouter, useValue: { globals: { current: {}, params }, transitionService: {} } },
@@ -87,7 +92,9 @@ describe('the way through the questions', () => {
       ],
     });
     TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'nina', profileId: 'nina', scope: ['LOGIN'] }));
-    const viewModel = TestBed.inject(OnboardingViewModel);
+    const viewModel = TestBed.inject<EditProfileViewModel | JoinViewModel>(
+      params.only === 'PROFILE' ? EditProfileViewModel : JoinViewModel,
+    );
     let view: OnboardingView = {};
     viewModel.view.subscribe((it) => (view = it));
     const settled = () => new Promise((resolve) => setTimeout(resolve));
@@ -99,7 +106,7 @@ describe('the way through the questions', () => {
       get step() {
         return view.current?.kind;
       },
-      async handle(...events: Parameters<OnboardingViewModel['handle']>[0][]) {
+      async handle(...events: OnboardingEvent[]) {
         for (const event of events) {
           viewModel.handle(event);
           await settled();
@@ -259,7 +266,7 @@ describe('the way through the questions', () => {
       expect(page.view.current).toMatchObject({ kind: 'WORK', step: { error: 'Not now', answers: { work } } });
       await page.handle({ type: 'CLOSE' });
       expect(back).toHaveBeenCalledOnce();
-      const next = TestBed.runInInjectionContext(() => new OnboardingViewModel());
+      const next = TestBed.runInInjectionContext(() => new EditProfileViewModel());
       const { current } = await firstValueFrom(next.view.pipe(filter((it) => !!it.current)));
       expect(current?.kind).toBe('WORK');
     });

@@ -1,0 +1,166 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { UserAction } from '@core/view-model/user-action';
+import { ViewState } from '@core/view-model/view-state';
+import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
+import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
+import { PhoneAppOfferService } from '@navigation/onboarding/phone-app-offer.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
+import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
+import { AccountService } from '@repositories/account/account.service';
+import { botApi } from '@repositories/bot/bot.api';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { isNewIn } from '../flow/form-answers';
+import { StepHistory } from '../flow/step-history';
+import { joinDetails } from '../flow/steps';
+import type { CurrentStep, OnboardingEvent, OnboardingView } from './onboarding-view';
+import { QuestionsService, refusalText } from './questions.service';
+
+/** Asks newcomers the questions one by one, and joins the event with the answers. */
+@Injectable()
+export class JoinViewModel {
+  private readonly questions = inject(QuestionsService);
+  private readonly accounts = inject(AccountService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly tickets = inject(TicketAccessService);
+  private readonly errors = inject(ErrorNotificationService);
+  private readonly toasts = inject(ToastService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly links = inject(HomeLibRouteService);
+  private readonly codes = inject(LoginCodeLibRouteService);
+  private readonly filofax = inject(FilofaxService);
+  private readonly pushPermission = inject(FirebasePushPermissionService);
+  private readonly history = inject(StepHistory);
+  private readonly http = inject(HttpApiCallService);
+  private readonly phoneApp = inject(PhoneAppOfferService);
+  private readonly device = inject(DeviceDetectService);
+  private readonly splashes = inject(SplashScreenService);
+  private readonly whitelabels = inject(WhitelabelConfigService);
+
+  private readonly params = this.questions.params;
+  private readonly isAddingTicket = this.params.only === 'TICKET';
+  private readonly starting = new UserAction();
+  private readonly joining = new UserAction();
+  /** Once the user `hasJoined`, there are no more questions, even if the next screen cannot be opened. */
+  private readonly state = new ViewState({ hasJoined: false });
+
+  readonly view: Observable<OnboardingView> = combineLatest([
+    this.questions.view,
+    this.starting.state,
+    this.joining.state,
+    this.state,
+  ]).pipe(
+    map(([{ event, steps, position, common }, starting, { inProgress, error }, { hasJoined }]) => {
+      if (!common) return { event, error: starting.error };
+      const question = hasJoined ? undefined : steps[position];
+      const step = inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : question;
+      if (!step) return { event, error };
+      return { event, current: { kind: step.kind, step: { ...common, step, error } } as CurrentStep };
+    }),
+  );
+
+  constructor() {
+    this.start();
+  }
+
+  handle(event: OnboardingEvent): void {
+    switch (event.type) {
+      case 'SUBMIT':
+        this.questions.answer(event.answers);
+        return this.goOn();
+      case 'SKIP':
+        return this.goOn();
+      case 'BACK':
+        this.joining.clearError();
+        return this.history.back();
+      case 'GO_TO':
+      case 'CLOSE':
+        return undefined; // only for those who change their profile
+      case 'TRY_AGAIN':
+        return this.questions.flow ? this.join() : this.start();
+      case 'GO_HOME':
+        return void this.home.goHome();
+    }
+  }
+
+  private start(): void {
+    const { isAddingTicket } = this;
+    const read = () =>
+      this.questions.read((account) => ({
+        isKnown: isAddingTicket || this.params.only === 'PHONE_APP',
+        isPhoneAppOffered: !isAddingTicket && this.phoneApp.isDue(),
+        isInOtherEdition: !isAddingTicket && !this.whitelabels.isCompatibleWith(account),
+      }));
+    this.starting.run(read, { done: () => (this.questions.flow && !this.questions.steps.length ? this.join() : undefined) });
+  }
+
+  private goOn(): void {
+    if (!this.questions.flow || this.joining.inProgress || this.history.isLeaving) return;
+    this.joining.clearError();
+    void this.saveAnyway();
+    const next = this.questions.steps[this.questions.positionOf() + 1];
+    if (next) this.history.goOn(next.stepId);
+    else this.join();
+  }
+
+  private join(): void {
+    this.joining.run(() => this.enter());
+  }
+
+  /** Returns why the user cannot join. */
+  private async enter(): Promise<string | undefined> {
+    const { newcomer, answers } = this.questions.flow!;
+    const { hasJoined } = this.state.value;
+    const { orgId, next } = this.params;
+    await this.saveAnyway();
+    if (orgId && newcomer.event && !hasJoined) {
+      const joined = await firstValueFrom(this.profiles.join(orgId, this.questions.auth, joinDetails(answers, newcomer.event)));
+      if (!joined.success) return refusalText(joined);
+      const error = this.isAddingTicket && (await this.confirmTicket());
+      if (error) return error;
+      // Reads the event anew: a participant may see more of it than a visitor.
+      await firstValueFrom(this.organizations.authorized({ orgId }));
+    }
+    const isNew = newcomer.event ? isNewIn(newcomer.event) : !newcomer.account.isFirstRunComplete;
+    if (isNew && !hasJoined)
+      this.http.post(botApi.invite, orgId ? { kind: 'ORG_FIRST_RUN', orgId } : { kind: 'ONBOARD_HELPER', orgId: null }).subscribe();
+    this.state.update({ hasJoined: true });
+    // The user enters even if this fails: the questions then come again at the next start.
+    if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
+    await this.pushPermission.maybeRequestPushPermission();
+    await this.history.rewind();
+    if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);
+    await (next ? this.links.gotoHyperlinkAction(next) : orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
+    const isNewWithoutEvent = !orgId && !newcomer.account.isFirstRunComplete && !(await this.filofax.known())?.organizations.length;
+    if (isNewWithoutEvent) await this.codes.gotoAddCode();
+    return undefined;
+  }
+
+  /** The backend lets participants join again also if it cannot give them the ticket. Returns why they do not have it. */
+  private async confirmTicket(): Promise<string | undefined> {
+    const found = await firstValueFrom(this.tickets.ofHyperlink(this.params.hyperlink!));
+    if (!found.success) return refusalText(found);
+    if (found.ticket && !found.ticket.isUsed)
+      return $localize`:@@onboard_lib.ticket.not_added:This ticket could not be added. Please ask the organisers of the event.`;
+    void this.toasts.simple($localize`:@@onboard_lib.ticket.added:Your ticket has been added.`);
+    return undefined;
+  }
+
+  /** A failure is shown, and what has failed is sent again with the next step. */
+  private async saveAnyway(): Promise<void> {
+    const error = await this.questions.saveAccount();
+    if (error) void this.errors.showErrorPopup(error);
+  }
+}
