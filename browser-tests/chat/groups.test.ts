@@ -114,4 +114,13 @@ test.describe('on a phone', () => {
     await header.getByRole('button', { name: 'Back' }).tap();
     await expect(page.getByRole('region', { name: 'Chats' })).toContainText('Supper club');
   });
+
+  test('those whom the user writes with are found for a group, also where its page is the first one', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/create-group/members');
+    for (const name of ['Jonas Feldkamp', 'Orla Hartigan']) {
+      await page.getByRole('searchbox').fill(name);
+      await expect(person(page, name)).toBeVisible();
+    }
+  });
 });

@@ -6,10 +6,11 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { StatusArray } from '@core/store/status-array';
 import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, firstValueFrom, map, merge, type Observable } from 'rxjs';
 import { byPersonSortKey } from '../org-profile/person';
 import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';
 import { readNames } from './read-contact';
+import { ChatPartnersService } from './chat-partners.service';
 import { contactApi } from './contact.api';
 import { type ContactModel, ContactService } from './contact.service';
 
@@ -32,9 +33,10 @@ export class DeviceContactService {
    * The user's contacts, together with the people in the phone's address book as soon as that is loaded. They are followed by everybody else
    * whom the app knows, such as those whom the user has met: see `isListed`.
    */
-  readonly people: Observable<StatusArray<KnownPerson>> = combineLatest([this.contacts.allContacts(true), this.loaded]).pipe(
-    map(([{ array, status }, entries = []]) => new StatusArray(withDevice(array, entries), status)),
-  );
+  readonly people: Observable<StatusArray<KnownPerson>> = merge(
+    combineLatest([this.contacts.allContacts(true), this.loaded]),
+    inject(ChatPartnersService).reading,
+  ).pipe(map(([{ array, status }, entries = []]) => new StatusArray(withDevice(array, entries), status)));
 
   /** Returns whether it worked: the user can forbid it in the phone's settings. */
   async load(): Promise<boolean> {
