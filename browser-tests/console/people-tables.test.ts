@@ -62,6 +62,27 @@ test('organisers look through all people, export three of them, and delete sever
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
 });
 
+test('organisers who have selected themselves too delete only the others, and are told so', async ({ app, page }) => {
+  await app.signIn('olga');
+  await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));
+  await app.open('/#/org/expo/admin/people/list');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('textbox', { name: 'Filter by Email' }).fill('a@sample');
+  await tick(page, 'Sternfeld', 'Wintermoor', 'Halloran');
+  const remove = () => page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await remove();
+  await expect(dialog).toContainText('Delete 2 people from the event?');
+  await expect(dialog).toContainText('You are selected too, but stay in the event.');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('checkbox', { name: 'Halloran' }).uncheck();
+  await remove();
+  await expect(dialog).toContainText('Delete Anna Wintermoor from this event?');
+  await expect(dialog).toContainText('You are selected too, but stay in the event.');
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Wintermoor' })).toHaveCount(0);
+  await expect(page.getByRole('checkbox', { name: 'Sternfeld' })).toBeVisible();
+});
+
 test('a deletion of many people keeps the page of their table, can be stopped, and asks before a reload ends it', async ({ app, page }) => {
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));

@@ -3,7 +3,8 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
+import { LoginService } from '@core/session/login.service';
+import { lossText, ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { refusedChange } from '../../card/refused-change';
@@ -32,6 +33,7 @@ export class PeoplePageComponent {
   private readonly deletions = inject(ProfileDeleteDialogService);
   private readonly changes = inject(PeopleChangeService);
   private readonly names = inject(LocaleNameService);
+  private readonly ownProfileId = inject(LoginService).profileId();
 
   private readonly event = adminEvent();
   protected readonly table = computed(() => {
@@ -56,16 +58,24 @@ export class PeoplePageComponent {
     label: $localize`:@@delete:Delete`,
     icon: 'kiv-delete',
     isDestructive: true,
-    choices: [
-      { run: async (people) => (people.length > 1 ? this.deleteAll(people) : (await this.deletions.ask(people[0]!)) ? [] : undefined) },
-    ],
+    choices: [{ run: (people) => this.delete(people) }],
   };
 
-  private deleteAll(people: readonly OrgProfileId[]) {
+  /** Whoever is selected among others does not delete themselves. */
+  private async delete(selected: readonly OrgProfileId[]) {
+    const others = selected.filter(({ profileId }) => profileId !== this.ownProfileId);
+    const people = selected.length > 1 ? others : selected;
+    const staying = $localize`:@@org_admin.people.delete.not_yourself:You are selected too, but stay in the event.`;
+    const text = people.length < selected.length ? `${lossText} ${staying}` : lossText;
+    if (people.length > 1) return this.deleteAll(people, text);
+    return (await this.deletions.ask(people[0]!, text)) ? [] : undefined;
+  }
+
+  private deleteAll(people: readonly OrgProfileId[], text: string) {
     return this.changes.run(people, {
       question: {
         title: $localize`:@@org_admin.people.delete.title:Delete ${numberText(people.length)}:count: people from the event?`,
-        text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
+        text,
         ok: $localize`:@@delete:Delete`,
         okKind: 'danger',
       },

@@ -4,6 +4,8 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { firstValueFrom } from 'rxjs';
 
+export const lossText = $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`;
+
 /** Asks whether a person is to be deleted from the event, and does it. */
 @Injectable({ providedIn: 'root' })
 export class ProfileDeleteDialogService {
@@ -11,7 +13,7 @@ export class ProfileDeleteDialogService {
   private readonly profiles = inject(OrgProfileService);
 
   /** Whether the person is deleted now. */
-  async ask(orgProfileId: OrgProfileId): Promise<boolean> {
+  async ask(orgProfileId: OrgProfileId, text = lossText): Promise<boolean> {
     const profile = await firstValueFrom(this.profiles.orgProfileProjection(orgProfileId, false));
     const name = profile?.isNormal() ? profile.fullName : '';
     const title = name
@@ -19,7 +21,7 @@ export class ProfileDeleteDialogService {
       : $localize`:@@profile_admin_lib.delete.title_without_name:Delete this person from this event?`;
     return this.deletion.ask({
       title,
-      text: $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
+      text,
       run: () => this.profiles.adminRemove(orgProfileId),
     });
   }
