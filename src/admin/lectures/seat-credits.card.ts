@@ -13,7 +13,7 @@ function sendSeatCredits(_: unknown, { isCharged, initial, price }: FormValues, 
     initial: { ...enrollment.initial, amount: initial },
     price: { ...enrollment.price, amount: price },
   } as typeof enrollment;
-  return { enrollment: isCharged && isPriced(charged.price) ? charged : { initial: free, price: free } } as Changes;
+  return { enrollment: isCharged && isPriced(charged.price) ? charged : { initial: free, price: free } };
 }
 
 const isShown = ({ isCharged }: FormValues) => !!isCharged;

@@ -12,6 +12,11 @@ export const newRoom: Draft = {
   ...{ capacity: undefined, mapUrl: undefined, video: undefined, orgLivestreamId: undefined },
 };
 
+/** What creates a room: also what its form does not show. */
+export function creationOf(fields: Partial<RoomFields>): Required<RoomFields> {
+  return { name: {}, pubName: {}, color: null, capacity: null, mapUrl: null, geoPt: null, video: null, ...fields };
+}
+
 /** What organisers enter about a room. */
 export function roomFields({ capacity: stored, video }: Draft): CardFields<Draft, Partial<RoomFields>> {
   return {

@@ -21,7 +21,7 @@ import { AdminTableComponent, TableCellDirective } from '../table/admin-table.co
 import { DownloadButtonComponent } from '../table/download-button.component';
 import { recordRows } from '../table/record-rows';
 import { RoomEncoderComponent } from './room-encoder.component';
-import { newRoom, roomFields } from './room-fields';
+import { creationOf, newRoom, roomFields } from './room-fields';
 import { type RoomSource, roomsTable } from './rooms.table';
 
 /** The rooms of an event, in the order in which the programme shows them. */
@@ -64,8 +64,7 @@ export class RoomPageComponent {
 
   protected add(): void {
     const room = new NewRecord({
-      create: (fields: Partial<RoomFields>, progressId) =>
-        this.rooms.create({ orgId: this.orgId, color: null, geoPt: null, ...fields } as Parameters<RoomService['create']>[0], progressId),
+      create: (fields: Partial<RoomFields>, progressId) => this.rooms.create({ orgId: this.orgId, ...creationOf(fields) }, progressId),
       change: (made, changes) => this.rooms.update(made.getId(), changes),
     });
     this.forms.open({

@@ -17,11 +17,13 @@ interface CommonFields {
   readonly lectureCreateConfig?: JsonOf<typeof lectureCreateConfig>;
 }
 
-interface NewFormat extends CommonFields {
+/** A creation names every field. */
+export interface NewFormat extends Required<CommonFields> {
   readonly name: TranslatedTextJson;
 }
 
-export interface FormatFields extends NewFormat {
+export interface FormatFields extends CommonFields {
+  readonly name: TranslatedTextJson;
   readonly description: TranslatedTextJson;
 }
 

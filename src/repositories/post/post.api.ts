@@ -44,7 +44,7 @@ export interface PostFields {
   readonly isChatEnabled: boolean;
 }
 
-interface NewPost extends PostFields {
+export interface NewPost extends PostFields {
   /** Tells the event's participants of the post. */
   readonly pushMessage: boolean;
 }

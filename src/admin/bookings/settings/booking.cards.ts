@@ -2,7 +2,6 @@ import { inject, type Type } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { Course } from '@repositories/organization/course';
-import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { switchMap, take } from 'rxjs';
 import { NoTicketsComponent } from '../../card/no-tickets.component';
@@ -55,7 +54,7 @@ function usual(name: 'defaultCategory' | 'defaultTicket', list: List, label: str
     isBeside: true,
     isShown: (values) => chosenIn(values, list).size > 0,
     read: ({ bookingConfig }) => bookingConfig[name] ?? '',
-    send: (id, values) => ({ bookingConfig: { [name]: chosenIn(values, list).has(id) ? id : null } }) as OrganizationFields,
+    send: (id, values) => ({ bookingConfig: { [name]: chosenIn(values, list).has(id) ? id : null } }),
   });
 }
 
@@ -87,7 +86,7 @@ export const bookingFormCard = settingsCard({
       isBeside: true,
       isShown,
       read: ({ bookingConfig }) => bookingConfig.defaultCourse ?? '',
-      send: (course) => ({ bookingConfig: { defaultCourse: course ? Course.toJson(course) : null } }) as OrganizationFields,
+      send: (course) => ({ bookingConfig: { defaultCourse: course ? Course.toJson(course) : null } }),
     }),
   },
   save: () => {

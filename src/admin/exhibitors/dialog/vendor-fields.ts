@@ -61,8 +61,10 @@ export function withProposal(vendor: VendorContent): VendorContent {
   return { ...vendor, ...Object.fromEntries(Object.entries(vendor.form ?? {}).filter(([, value]) => isFilled(value))) };
 }
 
-/** What the form leaves out where the event has no use for it: a new exhibitor is created as a whole. */
-const unused = {
+/** A new exhibitor is created as a whole, also with what its event has no use for, and the form leaves out. */
+const blank = {
+  ...{ description: {}, address: '', zipCode: '', city: {}, country: null, email: '', phone: '', website: '' },
+  ...{ facebook: '', linkedin: '', twitter: '', xing: '', instagram: '', youtube: '' },
   ...{ perks: [], marks: [], crafts: [], businessAreas: [], customData: [], gallery: [], portfolio: [] },
   ...{ vipQuestion: {}, vipAnswerRequired: false, vipCategories: [] },
 };
@@ -70,7 +72,7 @@ const unused = {
 /** Without a name for participants, the backend takes the other one. */
 export function creationOf({ deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate): VendorCreation {
   const name = isSame(fields.name, fields.adminName) ? {} : fields.name;
-  return { ...unused, ...fields, name, ...(video && { video: video.url }), ...(extId && { extId }) } as VendorCreation;
+  return { ...blank, ...fields, name, ...(video && { video: video.url }), ...(extId && { extId }) };
 }
 
 function ofVendor<V>({ read, send, validators }: Field<V, VendorContent, VendorUpdate>) {
@@ -151,14 +153,14 @@ export const vendorFields = {
         : $localize`:@@org_admin.vendor_form.no_category:Without a category, participants find it in no directory.`,
     choices: ({ event }) => exhibitorChoices(event),
     read: ({ vendor }): string | null => vendor.vendor ?? null,
-    send: (vendor) => ({ vendor }) as VendorUpdate,
+    send: (vendor) => ({ vendor }),
   }),
   sponsor: choice({
     label: $localize`:@@org_admin.vendor_form.sponsor:Category as sponsor`,
     choices: ({ event }) => sponsorChoices(event),
     isBeside: true,
     read: ({ vendor }): string | null => vendor.sponsor ?? null,
-    send: (sponsor) => ({ sponsor }) as VendorUpdate,
+    send: (sponsor) => ({ sponsor }),
   }),
   hall: textField({
     label: $localize`:@@org_admin.vendor_form.hall:Hall`,
@@ -247,7 +249,7 @@ export const vendorFields = {
     validators: [isPlayerAddress],
     isShown: (_, { event }) => event.videos.isVendorEnabled,
     read: ({ vendor }) => vendor.video?.urlSource ?? TranslatedText.makeEmpty(),
-    send: (video) => ({ video: videoJson(video.trim().toJson()) }) as VendorUpdate,
+    send: (video) => ({ video: videoJson(video.trim().toJson()) }),
   }),
 
   marks: ownField({
@@ -312,7 +314,7 @@ export const vendorFields = {
     heading: $localize`:@@org_admin.vendor_form.internal:Internal use`,
     label: $localize`:@@org_admin.vendor_form.ext_id:External ID`,
     read: ({ vendor }) => vendor.extId ?? '',
-    send: (extId) => ({ extId: extId || null }) as VendorUpdate,
+    send: (extId) => ({ extId: extId || null }),
   }),
   locale: choice({
     label: $localize`:@@org_admin.vendor_form.locale:Email language`,

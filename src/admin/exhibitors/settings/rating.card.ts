@@ -74,7 +74,7 @@ export const ratingCard = settingsCard<Source, Changes>({
       isShown: isRated,
       read: ({ credits }) => credits.voteVendor.initial.amount ?? null,
       send: (amount, _, __, { credits: { voteVendor } }) => ({
-        credits: { voteVendor: { ...voteVendor, initial: { ...voteVendor.initial, amount } } } as Changes['credits'],
+        credits: { voteVendor: { ...voteVendor, initial: { ...voteVendor.initial, amount } } },
       }),
     }),
     exhibitors: categories(

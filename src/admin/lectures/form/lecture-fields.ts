@@ -135,7 +135,7 @@ const sendMaterials =
       const all = partsToJson({ ...emptyParts, ...edited });
       return Object.fromEntries(names.map((name) => [name, all[name]]));
     };
-    return { partCollection: differing(json(stored), json(value)) } as LectureFields;
+    return { partCollection: differing(json(stored), json(value)) };
   };
 
 const peopleIn = ({ speakers, moderators }: FormValues): LectureFields => ({
@@ -173,7 +173,7 @@ export const lectureFields = {
     label: '',
     read: ({ lecture }): LectureTypeOption => (lecture.speedDate.isEnabled ? 'SPEED_DATE' : Course.toJson(lecture.course)),
     send: (type, { speedDateDuration }, stored) =>
-      differing(lectureTypeFields(stored, Number(speedDateDuration)), lectureTypeFields(type, Number(speedDateDuration))) as LectureFields,
+      differing(lectureTypeFields(stored, Number(speedDateDuration)), lectureTypeFields(type, Number(speedDateDuration))),
   }),
   speedDateDuration: ownField({
     label: '',
@@ -399,17 +399,14 @@ export const lectureFields = {
       phoneUrl: provider.url,
       connectionId: provider.connectionId,
     }),
-    send: sendDiffering(
-      ({ lectureVideo, video, videoSize, vodTime, phone, phoneType, phoneUrl, connectionId }) =>
-        ({
-          lectureVideo,
-          video: videoJson(video.toJson(), videoSize),
-          player: vodTime && { vodTime: VodTime.toJson(vodTime) },
-          phone: LecturePhone.toJson(phone),
-          phoneType: PhoneType.toJson(phoneType),
-          phoneProvider: phoneProvider(phoneType, phoneUrl, connectionId),
-        }) as LectureFields,
-    ),
+    send: sendDiffering(({ lectureVideo, video, videoSize, vodTime, phone, phoneType, phoneUrl, connectionId }) => ({
+      lectureVideo,
+      video: videoJson(video.toJson(), videoSize),
+      player: vodTime && { vodTime: VodTime.toJson(vodTime) },
+      phone: LecturePhone.toJson(phone),
+      phoneType: PhoneType.toJson(phoneType),
+      phoneProvider: phoneProvider(phoneType, phoneUrl, connectionId),
+    })),
   }),
 
   isPublic: toggle({
@@ -438,7 +435,7 @@ export const lectureFields = {
       event.customFields.filtered('tech').length > 0 &&
       ((assets as Assets).isCustomDataEnabled || partCollection.customData.toJson().length > 0),
     read: ({ lecture }) => lecture.partCollection.customData,
-    send: (tech) => ({ partCollection: { customData: tech.toJson() } }) as LectureFields,
+    send: (tech) => ({ partCollection: { customData: tech.toJson() } }),
   }),
 } satisfies CardFields<LectureRecord, LectureFields>;
 

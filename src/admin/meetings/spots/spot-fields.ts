@@ -21,6 +21,10 @@ export const newSpot: Draft = { nameSource: TranslatedText.makeEmpty(), capacity
 const toJson = (owners: readonly EditedOwner[]): SpotFields['owners'] =>
   owners.map(({ key: _key, time, ...owner }) => ({ ...owner, time: time.toJson() }));
 
+export function creationOf(fields: Partial<SpotFields>): SpotFields {
+  return { name: {}, priority: 0, capacity: null, limit: null, owners: [], ...fields };
+}
+
 /** What organisers enter about a meeting spot. The template `owners` is the dialog's. */
 export const spotFields: CardFields<Draft, Partial<SpotFields>> = {
   name: translatedField({

@@ -2,7 +2,7 @@ import type { FormValues } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
-import { type FormatFields, LectureCreationMode } from '@repositories/format/format.api';
+import { type FormatFields, LectureCreationMode, type NewFormat } from '@repositories/format/format.api';
 import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
 import { Course } from '@repositories/organization/course';
 import type { RoomModel } from '@repositories/room/room.service';
@@ -30,10 +30,10 @@ export const newFormat: Omit<FormatDraft, 'color'> = {
 };
 
 /** What creates a format: also the defaults that its form does not show. */
-export function creationOf({ lectureCreateConfig: entered, ...fields }: Partial<FormatFields>): Partial<FormatFields> {
+export function creationOf({ lectureCreateConfig: entered, ...fields }: Partial<NewFormat>): NewFormat {
   const { autoPublish, maxAttendees } = newConfig;
   return {
-    extId: null,
+    ...{ name: {}, extId: null, color: null, lectureCreationMode: 'STANDARD' },
     ...fields,
     lectureCreateConfig: {
       ...newConfig,

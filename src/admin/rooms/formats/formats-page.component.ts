@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NewRecord } from '@core/forms/new-record';
 import type { Outcome } from '@core/view-model/user-action';
-import type { FormatFields } from '@repositories/format/format.api';
+import type { FormatFields, NewFormat } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
 import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
@@ -81,8 +81,7 @@ export class FormatsPageComponent {
 
   protected add(): void {
     const format = new NewRecord({
-      create: (fields: Partial<FormatFields>, progressId) =>
-        this.formats.create({ orgId: this.orgId, ...creationOf(fields) } as Parameters<FormatService['create']>[0], progressId),
+      create: (fields: Partial<NewFormat>, progressId) => this.formats.create({ orgId: this.orgId, ...creationOf(fields) }, progressId),
       change: (made, changes) => this.formats.update(made.getId(), changes),
     });
     /** The description follows in an update. When that fails, the next attempt changes the same format. */

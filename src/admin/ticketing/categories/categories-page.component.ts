@@ -21,7 +21,7 @@ import { TagCardComponent } from '../../tags/tag-card.component';
 import { ticketTagsCard } from '../../tags/tag.cards';
 import { recordRows } from '../../table/record-rows';
 import { categoriesTable } from './categories.table';
-import { categoryFields, draftOf, newDraft } from './category-form';
+import { categoryFields, creationOf, draftOf, newDraft } from './category-form';
 
 /** The kinds of tickets that the event sells, in the order of the shop. */
 @Component({
@@ -79,15 +79,16 @@ export class CategoriesPageComponent {
   protected add(): void {
     const event = this.event();
     if (!event) return;
+    const draft = newDraft(event);
     const category = new NewRecord({
       create: (fields: Partial<TicketCategoryFields>, progressId) =>
-        this.categories.create({ orgId: this.orgId, ...fields } as Parameters<TicketCategoryService['create']>[0], progressId),
+        this.categories.create({ orgId: this.orgId, ...creationOf(draft, fields) }, progressId),
       change: (made, changes) => this.categories.update(made.orgTicketCategoryId, changes),
     });
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
       fields: categoryFields(event, this.pricedBy),
-      from: newDraft(event),
+      from: draft,
       isNew: true,
       save: (fields) => category.save(fields),
     });

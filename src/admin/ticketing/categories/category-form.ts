@@ -33,6 +33,11 @@ export function newDraft({ occurs }: Event): Draft {
   };
 }
 
+export function creationOf(draft: Draft, fields: Partial<TicketCategoryFields>): TicketCategoryFields {
+  const { nameSource, descriptionSource, availability, ...others } = draft;
+  return { name: nameSource.toJson(), description: descriptionSource.toJson(), availability: availability.toJson(), ...others, ...fields };
+}
+
 /** Organisers cannot set a price: `pricedBy` is the address of those who do. */
 export function categoryFields(event: Event, pricedBy: string): CardFields<Draft, Partial<TicketCategoryFields>> {
   return {

@@ -6,14 +6,14 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { mediaChanges } from '@repositories/media/media-list';
 import { videoIn } from '@repositories/media/video';
-import type { PostFields } from '@repositories/post/post.api';
+import type { NewPost } from '@repositories/post/post.api';
 import { newPostGallery, type PostSource } from '@repositories/post/post.service';
 
 /** What the form reads; `isNew` is set only for a new post. */
 export type PostContent = Pick<PostSource, 'nameSource' | 'descriptionSource' | 'video' | 'gallery' | 'pushMessage' | 'isChatEnabled'> & {
   readonly isNew?: true;
 };
-export type PostChanges = Partial<PostFields> & { readonly pushMessage?: boolean };
+export type PostChanges = Partial<NewPost>;
 
 export function newPost(orgId: string): PostContent {
   const none = TranslatedText.makeEmpty();
@@ -21,6 +21,10 @@ export function newPost(orgId: string): PostContent {
     ...{ nameSource: none, descriptionSource: none, video: undefined, gallery: newPostGallery(orgId) },
     ...{ pushMessage: false, isChatEnabled: true, isNew: true },
   };
+}
+
+export function creationOf(fields: PostChanges): NewPost {
+  return { name: {}, description: {}, video: {}, gallery: [], isChatEnabled: true, pushMessage: false, ...fields };
 }
 
 const check =

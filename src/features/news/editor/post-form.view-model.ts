@@ -14,7 +14,7 @@ import { type OrganizationModel, OrganizationService } from '@repositories/organ
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { type PostModel, PostService, type PostSource } from '@repositories/post/post.service';
 import { combineLatest, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
-import { newPost, type PostChanges, postFields, PostForm } from './post-fields';
+import { creationOf, newPost, type PostChanges, postFields, PostForm } from './post-fields';
 import type { PostFormParams } from './post-form-params';
 
 export interface PostFormView extends ActionState {
@@ -42,8 +42,7 @@ export class PostFormViewModel {
   private readonly successes = new Subject<OrgPostId>();
 
   private readonly post = new NewRecord({
-    create: (fields: PostChanges, progressId) =>
-      this.posts.create({ orgId: this.params.value.orgId, ...fields } as Parameters<PostService['create']>[0], progressId),
+    create: (fields: PostChanges, progressId) => this.posts.create({ orgId: this.params.value.orgId, ...creationOf(fields) }, progressId),
     // Participants are told of a new post only.
     change: (made, { pushMessage, ...changes }) => (pushMessage ? undefined : this.posts.update(made.orgPostId, changes)),
     remove: (made) => this.posts.remove(made.orgPostId),

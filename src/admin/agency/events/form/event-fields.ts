@@ -41,7 +41,12 @@ export function withProposal(event: EventContent): EventContent {
 }
 
 export function creationOf({ deleteBanner: _, moveBanner: __, ...fields }: AgencyEventChanges): AgencyEventCreation {
-  return { banner: null, teaser: null, ...fields } as AgencyEventCreation;
+  return {
+    ...{ name: {}, description: {}, text: {}, textIsMarkdown: true, openingHours: {}, location: {}, building: {}, url: {}, ticket: {} },
+    ...{ occurs: [], video: {}, gallery: [], admins: [], agencyTags: [], isPublic: false, note: '', priority: 0 },
+    ...{ banner: null, teaser: null },
+    ...fields,
+  };
 }
 
 /** The teaser can be replaced, but not removed. */
