@@ -31,6 +31,7 @@ export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: str
 function contentOf(json: BlurbJson): object {
   const blurbType = blurbTypeOf(json.blurbType);
   const { caption = '', imageUrl } = json;
+  if (isMeeting(blurbType)) return { blurbType, ...meetingOf(json) };
   switch (blurbType) {
     case BlurbType.TEXT:
       return { blurbType, ...textOf(json) };
@@ -70,8 +71,22 @@ function contentOf(json: BlurbJson): object {
       const { periodType = '', newStartTime } = json;
       return { blurbType, eventType: eventTypeOf(json), periodType, newStartTime: newStartTime ? timeOf(newStartTime) : undefined };
     }
-    default:
-      return isMeeting(blurbType) ? { blurbType, ...meetingOf(json) } : { blurbType, eventType: eventTypeOf(json) };
+    case BlurbType.NONE:
+    case BlurbType.UNKNOWN:
+    case BlurbType.SYS_BALLOT_VOTE:
+    case BlurbType.SYS_DUE_DATE:
+    case BlurbType.SYS_LOCATION:
+    case BlurbType.SYS_CANCEL_EVENT:
+    case BlurbType.SYS_EVENT_STARTED:
+    case BlurbType.SYS_LECTURE_RATE_SPEAKER:
+    case BlurbType.SYS_CREATE_EVENT:
+    case BlurbType.SYS_CREATE_FIX_EVENT:
+    case BlurbType.SYS_CREATE_VIDEO:
+    case BlurbType.SYS_CREATE_FIX_VIDEO:
+    case BlurbType.SYS_PHONE_ACCEPTED:
+    case BlurbType.SYS_PHONE_DECLINED:
+    case BlurbType.SYS_PHONE_MISSED:
+      return { blurbType, eventType: eventTypeOf(json) };
   }
 }
 

@@ -277,7 +277,37 @@ function kindOf(blurb: BlurbModel): Exclude<ListItem['modelType'], 'TIME_HEADER'
     case BlurbType.EVENT_INVITATION:
     case BlurbType.PAIR_EVENT_INVITATION:
       return 'EVENT_INVITATION';
-    default:
+    case BlurbType.PAIR_EVENT_REMINDER:
+    case BlurbType.PAIR_EVENT_SCHEDULED:
+    case BlurbType.PAIR_EVENT_COUNTER_PROPOSAL:
+    case BlurbType.PAIR_EVENT_AUTO_BALLOT_CHANGE:
+    case BlurbType.PAIR_EVENT_RSVP:
+    case BlurbType.PAIR_EVENT_LOCATION:
+    case BlurbType.PAIR_EVENT_AUTO_LOCATION:
+    case BlurbType.PAIR_EVENT_LOCATION_UNAVAIL:
+    case BlurbType.PAIR_EVENT_CANCEL:
+    case BlurbType.PAIR_EVENT_AUTO_CANCEL:
+    case BlurbType.PAIR_EVENT_EXPIRED:
+    case BlurbType.SYS_BALLOT_VOTE:
+    case BlurbType.SYS_DUE_DATE:
+    case BlurbType.SYS_LOCATION:
+    case BlurbType.SYS_PERIOD_MOVE:
+    case BlurbType.SYS_CANCEL_EVENT:
+    case BlurbType.SYS_EVENT_STARTED:
+    case BlurbType.SYS_LECTURE_RATE_SPEAKER:
+    case BlurbType.SYS_CHANGE_MEMBERS:
+    case BlurbType.SYS_CREATE_EVENT:
+    case BlurbType.SYS_CREATE_FIX_EVENT:
+    case BlurbType.SYS_CREATE_VIDEO:
+    case BlurbType.SYS_CREATE_FIX_VIDEO:
+    case BlurbType.SYS_PHONE_ACCEPTED:
+    case BlurbType.SYS_PHONE_DECLINED:
+    case BlurbType.SYS_PHONE_MISSED:
+    case BlurbType.SYS_EVENT_RSVP:
+    case BlurbType.SYS_KICK_EVENT:
+    case BlurbType.SYS_KICK_GROUP:
+    case BlurbType.PHONE_ANON:
+    case BlurbType.PHONE_USER:
       return 'SIMPLE_SYS';
   }
 }
