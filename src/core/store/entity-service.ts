@@ -112,6 +112,8 @@ interface Further<Id, A extends AnyApi, M, L> {
   ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** The records of an organisation that the store holds, however they came; nothing is read. */
   held(orgId: string): Observable<readonly L[]>;
+  /** The record that the store holds at this moment; nothing is read. */
+  now(id: Id): M | undefined;
   /** Stores records that came with the response to another call, and returns their models. */
   put(orgId: string, records: readonly JsonOf<A>[], reply: { readonly atime?: number }): readonly L[];
   /** The current versions of these records, without duplicates and deleted ones. */

@@ -142,6 +142,11 @@ export class EntityStore<Id> {
     return this.#lists(orgId).pipe(map(({ array }) => array));
   }
 
+  /** The record that the store holds at this moment; nothing is read. */
+  now(id: Id): EntityModel | undefined {
+    return this.#state.table.items.get(id)?.model;
+  }
+
   /** For a retry by the user: reads a failed list at once, without the delay, and also after a refusal. */
   retryList(orgId: string): void {
     const list = this.#state.table.lists.get(orgId);

@@ -3,7 +3,6 @@ import { MessageType } from '@core/messages/message-type.api';
 import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { take } from 'rxjs';
 import { ballotOf } from './ballot';
 import { ballotApi, type BallotJson, Vote, type VoteJson } from './ballot.api';
 
@@ -41,11 +40,7 @@ export class PeriodBallotService extends entityService({
 
   /** The options that the user has seen. */
   private optionsOf(eventId: string) {
-    let options: ReturnType<BallotModel['roasterJson']> = [];
-    this.ballotModel(eventId, false)
-      .pipe(take(1))
-      .subscribe((ballot) => (options = ballot?.roasterJson() ?? []));
-    return options;
+    return this.now(eventId)?.roasterJson() ?? [];
   }
 }
 

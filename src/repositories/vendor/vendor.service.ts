@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable, take } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
@@ -72,11 +72,7 @@ export class VendorService extends entityService({
 
   /** Takes the changed fields only; `null` clears one. The exhibitor's own admins change it as such, also if they are organisers. */
   update(id: OrgVendorId, changes: VendorUpdate) {
-    let vendor: VendorModel | undefined;
-    this.vendorModel(id, false)
-      .pipe(take(1))
-      .subscribe((held) => (vendor = held));
-    return this.updateAs(this.login.isLoggedIn() && !vendor?.iAmAdmin, id, changes);
+    return this.updateAs(this.login.isLoggedIn() && !this.now(id)?.iAmAdmin, id, changes);
   }
 
   /** The same in the console, where everybody is an organiser. */
