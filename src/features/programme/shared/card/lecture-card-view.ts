@@ -15,6 +15,7 @@ import {
   type LectureEnrollmentView,
   type LectureEnrollmentViewOptions,
   makeLectureEnrollmentView,
+  type ProgramContext,
 } from '../participation/lecture-enrollment-view';
 import type { SpeakerData } from '../speakers/speaker-items';
 
@@ -79,9 +80,6 @@ export class ProgramCard {
   }
 }
 
-/** What all cards of a programme have in common. */
-type CardContext = Pick<ProgramData, 'org' | 'referenceDate' | 'ownProfile' | 'orgAccessPermissions'>;
-
 /** A cancelled session never counts as running. */
 export function isRunning({ period, eventState }: LectureModel, { now }: ReferenceDate): boolean {
   return eventState !== EventState.CANCELED && period.contains(now);
@@ -102,17 +100,13 @@ export function makeLectureRoomView(room?: RoomModel): LectureRoomView | undefin
   return canBeFound ? { name, event: { type: 'ROOM_CLICK', orgRoomId } } : { name };
 }
 
-export function makeLectureCardView(
-  item: ProgramItem,
-  { org, referenceDate, ownProfile, orgAccessPermissions: access }: CardContext,
-  options?: LectureEnrollmentViewOptions,
-): LectureCardView {
-  const { lecture, clock, isInFuture, room, enrollment, invite } = item;
+export function makeLectureCardView(item: ProgramItem, context: ProgramContext, options?: LectureEnrollmentViewOptions): LectureCardView {
+  const { lecture, clock, isInFuture, room } = item;
   const { orgEventId, name, course, speakers, speakerRoles } = lecture;
   return {
     orgEventId,
     name,
-    format: makeLectureFormatView(item, org),
+    format: makeLectureFormatView(item, context.org),
     room: makeLectureRoomView(room),
     period: lecture.period,
     clock,
@@ -120,7 +114,7 @@ export function makeLectureCardView(
     isCancelled: lecture.eventState === EventState.CANCELED,
     course,
     speakerData: { orgId: orgEventId.orgId, speakers, speakerRoles },
-    enrollment: makeLectureEnrollmentView(enrollment, org, lecture, invite, referenceDate, ownProfile, access, options),
+    enrollment: makeLectureEnrollmentView(item, context, options),
   };
 }
 
@@ -132,7 +126,7 @@ export function shownTimes({ clock, period, part }: UpcomingProgramItemView): st
   return `${$localize`:@@agenda-lib.list.calendar_event.until:until`} ${clock.time(period.end)}`;
 }
 
-export function makeUpcomingProgramItemView(item: ProgramItem, context: CardContext, shown?: DayPart): UpcomingProgramItemView {
+export function makeUpcomingProgramItemView(item: ProgramItem, context: ProgramContext, shown?: DayPart): UpcomingProgramItemView {
   const { org, referenceDate } = context;
   const today = item.clock.dayOf(referenceDate.now);
   const parts = shown ? [shown] : dayParts(item.localized, today);

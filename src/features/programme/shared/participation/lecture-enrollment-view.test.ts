@@ -7,7 +7,7 @@ import { makeSeatButton } from './seat-button';
 
 function viewOf(situation: Situation, options?: LectureEnrollmentViewOptions) {
   const { item, org, now, profile, access } = programItemOf(situation);
-  return makeLectureEnrollmentView(item.enrollment, org, item.lecture, item.invite, now, profile, access, options);
+  return makeLectureEnrollmentView(item, { org, referenceDate: now, ownProfile: profile, orgAccessPermissions: access }, options);
 }
 
 const deed = (event: LectureActionEvent) =>

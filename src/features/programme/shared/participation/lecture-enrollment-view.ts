@@ -2,16 +2,14 @@ import type { OrgAnonConfigId, OrgEventId } from '@core/ids/org-ids';
 import type { Grace, ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
-import type { EnrollmentModel } from '@repositories/enrollment/enrollment.service';
 import { EventState } from '@repositories/event/event-readers';
 import { LectureInviteReply } from '@repositories/lecture-invite/lecture-invite.api';
-import type { LectureInviteModel } from '@repositories/lecture-invite/lecture-invite.service';
 import { constrainedCourse, LectureEnrollmentMode, LecturePhone } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
-import type { OrgAccessPermissions } from '@repositories/org-access/org-access-permissions.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { PhoneCallEvent } from './lecture-action-event';
 
 /** When a session's video call is open: earlier and longer for its staff. */
@@ -78,24 +76,24 @@ export interface SurveyView {
   readonly label: string;
 }
 
+/** What the controls of all sessions of a programme depend on. */
+export type ProgramContext = Pick<ProgramData, 'org' | 'referenceDate' | 'ownProfile' | 'orgAccessPermissions'>;
+
 export function makeLectureEnrollmentView(
-  enrollment: EnrollmentModel | undefined,
-  organization: OrganizationModel | undefined,
-  lecture: LectureModel,
-  invitation: LectureInviteModel | undefined,
-  referenceDate: ReferenceDate,
-  ownProfile: OrgProfileModel | false | undefined,
-  access: OrgAccessPermissions | undefined,
+  item: ProgramItem,
+  context: ProgramContext,
   { hideICalButton, hideCancelButton, hideSurveyButton }: LectureEnrollmentViewOptions = {},
 ): LectureEnrollmentView {
+  const { enrollment, invite, lecture } = item;
+  const { org, ownProfile, referenceDate } = context;
   const { orgEventId } = lecture;
   const { state = EnrollmentState.NONE, isLocal = false } = enrollment ?? {};
   const isEnrolled = state === EnrollmentState.ENROLLED;
   const isWaiting = isWaitingState(state);
   const isInProgress = state === EnrollmentState.PENDING || state === EnrollmentState.REMOVING;
-  const isInvited = !!invitation?.isNormal();
+  const isInvited = !!invite?.isNormal();
   // Calls are for accounts only.
-  const isPhoneShown = !access?.isAnonymous && isPhoneCallShown(state, organization, lecture, referenceDate);
+  const isPhoneShown = !context.orgAccessPermissions?.isAnonymous && isPhoneCallShown(state, org, lecture, referenceDate);
   const isCancelled = lecture.eventState === EventState.CANCELED;
   const isOpen = !isCancelled && !referenceDate.isPast(lecture.period.end);
   const isEnrolling = state === EnrollmentState.NONE && isOpen && !isAssigned(lecture) && !lecture.iAmSpeaker;
@@ -103,7 +101,7 @@ export function makeLectureEnrollmentView(
   // A seat in a cancelled session means nothing, unless it binds credits.
   const hasSeat = !isCancelled || !!enrollment?.cost;
   const canLeave = hasSeat && !isAssigned(lecture) && !hideCancelButton;
-  const label = enrollmentLabel(state, !isLocal && courseOf(lecture, organization) === Course.HYBRID);
+  const label = enrollmentLabel(state, !isLocal && constrainedCourse(lecture, org.course) === Course.HYBRID);
 
   return {
     orgEventId,
@@ -112,8 +110,8 @@ export function makeLectureEnrollmentView(
     isLocal,
     isInProgress,
     showPersonalInvitation: lecture.isInviteRequired && !isInProgress,
-    isDeclined: lecture.isInviteRequired && isInvited && invitation?.reply === LectureInviteReply.NO && !isInProgress,
-    participate: makeParticipateView(canParticipate, organization, lecture, invitation, ownProfile, access),
+    isDeclined: lecture.isInviteRequired && isInvited && invite?.reply === LectureInviteReply.NO && !isInProgress,
+    participate: canParticipate ? makeParticipateView(item, context) : { visibility: 'HIDDEN' },
     statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave || !hasSeat ? undefined : seatBadge(state, label, lecture)),
     remove: { showButton: canLeave && (isEnrolled || (isWaiting && isInvited)), isInvite: isInvited },
     showCancelButton: canLeave && isWaiting && !isInvited,
@@ -123,26 +121,21 @@ export function makeLectureEnrollmentView(
   };
 }
 
-export function makeParticipateView(
-  canParticipate: boolean,
-  organization: OrganizationModel | undefined,
-  lecture: LectureModel,
-  invitation: LectureInviteModel | undefined,
-  ownProfile: OrgProfileModel | false | undefined,
-  access: OrgAccessPermissions | undefined,
+function makeParticipateView(
+  { invite, lecture }: ProgramItem,
+  { org, orgAccessPermissions: access, ownProfile }: ProgramContext,
 ): ParticipateView {
-  if (!canParticipate || !access?.isVisible) return { visibility: 'HIDDEN' };
+  if (!access?.isVisible) return { visibility: 'HIDDEN' };
   if (access.isAnonymous) {
     const { orgAnonConfigId, isRegistrationEnabled } = access;
     return orgAnonConfigId && isRegistrationEnabled ? { visibility: 'ORG_ANON', orgAnonConfigId } : { visibility: 'HIDDEN' };
   }
-  if (!organization) return { visibility: 'HIDDEN' };
 
-  const course = courseOf(lecture, organization);
-  const isInvite = !!invitation?.isNormal();
-  const joinOnPremise = course !== Course.ONLINE && !!ownProfile && ownProfile.isLocal(organization.course);
+  const course = constrainedCourse(lecture, org.course);
+  const isInvite = !!invite?.isNormal();
+  const joinOnPremise = course !== Course.ONLINE && !!ownProfile && ownProfile.isLocal(org.course);
   const joinOnline = course !== Course.ON_PREMISE;
-  const notAttending = isInvite && invitation?.reply !== LectureInviteReply.NO;
+  const notAttending = isInvite && invite?.reply !== LectureInviteReply.NO;
   const count = [joinOnPremise, joinOnline, notAttending].filter(Boolean).length;
   if (count > 1) return { visibility: 'OPEN_OVERLAY', joinOnPremise, joinOnline, notAttending, isInvite };
   return count ? { visibility: 'DIRECT_ACTION', isLocal: joinOnPremise, isInvite, notAttending } : { visibility: 'HIDDEN' };
@@ -151,12 +144,12 @@ export function makeParticipateView(
 /** Whether the session's video call is open to the user now. */
 export function isPhoneCallShown(
   state: EnrollmentState,
-  organization: OrganizationModel | undefined,
+  { lectures, iAmAdmin }: OrganizationModel,
   { phone, period, eventState, iAmSpeaker }: LectureModel,
   referenceDate: ReferenceDate,
 ): boolean {
-  if (!organization?.lectures.isPhoneEnabled || phone === LecturePhone.NONE || eventState === EventState.CANCELED) return false;
-  if (iAmSpeaker || organization.iAmAdmin) return referenceDate.isBetweenGrace(period.start, period.end, staffGrace);
+  if (!lectures.isPhoneEnabled || phone === LecturePhone.NONE || eventState === EventState.CANCELED) return false;
+  if (iAmSpeaker || iAmAdmin) return referenceDate.isBetweenGrace(period.start, period.end, staffGrace);
   const isAllowed = phone === LecturePhone.EVERYONE || (phone === LecturePhone.ENROLLED && state === EnrollmentState.ENROLLED);
   return isAllowed && referenceDate.isBetweenGrace(period.start, period.end, attendeeGrace);
 }
@@ -183,10 +176,6 @@ export function isWaitingState(state: EnrollmentState): boolean {
 
 function isAssigned({ enrollment }: LectureModel): boolean {
   return enrollment === LectureEnrollmentMode.ASSIGNED || enrollment === LectureEnrollmentMode.VISIBLE_IF_ASSIGNED;
-}
-
-function courseOf(lecture: LectureModel, organization?: OrganizationModel): Course | undefined {
-  return organization && constrainedCourse(lecture, organization.course);
 }
 
 function enrollmentLabel(state: EnrollmentState, hasChosenOnline: boolean): string {
