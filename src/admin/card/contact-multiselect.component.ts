@@ -5,10 +5,9 @@ import { OrgAccountId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { known } from '@core/store/absence';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
-import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
+import { contactOptions } from '@features/contacts/shared/contact-options';
 import { AddContactService, addRefusal } from '@features/contacts/shared/create/add-contact.service';
-import { typedEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
 import { OrgProfileSearchService } from '@repositories/search/org-profile-search.service';
@@ -59,8 +58,11 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
 
   protected readonly accountIds = signal<readonly string[]>([]);
   private readonly chosen = toObservable(this.accountIds);
-  /** Loads the user, who is in nobody's search, into the list of all contacts. */
+  /** The user is in nobody's search. */
   private readonly user = this.contacts.contactModel(inject(LoginService).accountId() ?? '', true);
+  private readonly known = contactOptions(this.contacts, () =>
+    combineLatest([this.contacts.allContacts(true), this.user]).pipe(map(([contacts]) => contacts)),
+  );
   protected readonly text = signal('');
   protected readonly adding = toSignal(this.action.state, { requireSync: true });
 
@@ -73,31 +75,21 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
     : fixedOptions([]);
 
   protected readonly source: OptionSource<string> = {
-    search: (text) => {
-      const typed = typedEntry(text);
-      const words = searchWords(typed?.email ?? text);
-      return combineLatest([this.contacts.allContacts(true), this.people.search(text), this.chosen, this.user]).pipe(
-        map(([contacts, people, chosen]) => {
-          const known = contacts.array.filter(({ searchStr }) => words.every((it) => searchStr.includes(it)));
-          const ids = new Set([...known.map(({ accountId }) => accountId), ...chosen]);
-          const found = [
-            ...known
-              .filter(({ accountId }) => !chosen.includes(accountId) && accountId !== this.without())
-              .map(({ accountId, nameOrEmail, photo }) => ({ id: accountId, label: nameOrEmail, photo })),
-            ...people.array.filter(({ id, label }) => label && !ids.has(id) && id !== this.without()),
-          ].slice(0, longestList);
-          const isNew = typed && !known.some(({ email }) => email.toLowerCase().startsWith(typed.email.toLowerCase()));
-          if (isNew) {
-            const label = $localize`:@@org_admin.contact_select.add:Add ${typed.email}:email:`;
-            found.push({ id: typed.email, label, isPending: true });
-          }
-          const status = people.status === 'INITIAL' ? 'INITIAL' : combinedStatus(contacts.status, people.status);
+    search: (text) =>
+      combineLatest([this.known.search(text), this.people.search(text), this.chosen]).pipe(
+        map(([known, people, chosen]) => {
+          const ids = new Set(known.array.map(({ id }) => id));
+          const found = [...known.array.filter((it) => !it.isPending), ...people.array.filter(({ id, label }) => label && !ids.has(id))]
+            .filter(({ id }) => !chosen.includes(id) && id !== this.without())
+            .slice(0, longestList);
+          const added = known.array.find((it) => it.isPending);
+          if (added) found.push({ ...added, label: $localize`:@@org_admin.contact_select.add:Add ${added.id}:email:` });
+          const status = people.status === 'INITIAL' ? 'INITIAL' : combinedStatus(known.status, people.status);
           return new StatusArray(found, found.length >= longestList ? 'COMPLETE' : status);
         }),
-      );
-    },
+      ),
     more: () => {
-      this.contacts.retryList('');
+      this.known.more();
       this.people.more();
     },
     read: (ids) =>
@@ -117,7 +109,7 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
   }
 
   protected choose(id: string): void {
-    const entry = typedEntry(id);
+    const entry = this.known.newPerson(id);
     if (!entry) return this.change([...this.accountIds(), id]);
     this.action.run(() => this.newContacts.add(entry), {
       done: ({ model }) => {

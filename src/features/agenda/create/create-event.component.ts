@@ -17,7 +17,7 @@ import { PeriodInputComponent } from '../shared/period-input/period-input.compon
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
 import { CommonTimeComponent } from './common-time.component';
-import { ContactMultiSelectComponent } from './contact-multi-select.component';
+import { InviteesComponent } from './invitees.component';
 import type { CreateEventEvent, CreateEventView } from './create-event.view-model';
 import { EventDraftService } from './event-draft.service';
 
@@ -27,7 +27,7 @@ import { EventDraftService } from './event-draft.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     CommonTimeComponent,
-    ContactMultiSelectComponent,
+    InviteesComponent,
     DayTimeInputComponent,
     FileFormControlComponent,
     FormFieldModule,

@@ -25,7 +25,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap, take, tap } from 'rxjs';
 import { convertPeriodInputToPeriodModel, isFullDayInput } from '../shared/period-input/period-input';
 import { timesError } from '../times/meeting-times';
-import type { InviteesEvent, InviteesView } from './contact-multi-select.component';
+import type { InviteesEvent, InviteesView } from './invitees.component';
 import { EventDraftService } from './event-draft.service';
 
 export interface CreateEventParams {

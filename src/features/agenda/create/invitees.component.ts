@@ -3,15 +3,14 @@ import { MatButton } from '@angular/material/button';
 import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
-import { searchWords } from '@core/values/search-text';
+import { contactOptions } from '@features/contacts/shared/contact-options';
 import { DeviceContactsComponent } from '@features/contacts/shared/picker/device-contacts.component';
-import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
-import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import type { AddressBookEntry } from '@repositories/contact/address-book-entry';
+import { ContactService } from '@repositories/contact/contact.service';
 import { DeviceContactService, isListed, type KnownPerson } from '@repositories/contact/device-contact.service';
 import { MOST_IN_CALL } from '@repositories/event/meeting-rules';
-import type { OptionSource, SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, map } from 'rxjs';
 
 /** All by account id. */
 export interface InviteesView {
@@ -36,12 +35,6 @@ export type InviteesEvent =
   | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'LEAVE_OUT'; readonly accountIds: readonly string[] }
   | { readonly type: 'INVITE_ALL' | 'ADD_CONTACT' };
-
-/** The names begin with the words. Others are found by what their names or e-mail addresses contain. */
-function isCalled(fullName: string, words: readonly string[]): boolean {
-  const names = searchWords(fullName);
-  return words.every((word) => names.some((name) => name.startsWith(word)));
-}
 
 /** The people of a new meeting: the members of the chat, of whom some can be left out, and others whom the user knows. */
 @Component({
@@ -92,9 +85,9 @@ function isCalled(fullName: string, words: readonly string[]): boolean {
       }
     </div>
   `,
-  styleUrl: './contact-multi-select.component.scss',
+  styleUrl: './invitees.component.scss',
 })
-export class ContactMultiSelectComponent {
+export class InviteesComponent {
   private readonly contacts = inject(ContactService);
   private readonly device = inject(DeviceContactService);
 
@@ -104,53 +97,29 @@ export class ContactMultiSelectComponent {
   readonly action = output<InviteesEvent>();
 
   protected readonly mostInCall = MOST_IN_CALL;
-  /** Whom the list offers without an account id, by e-mail address. */
-  private readonly newPeople = new Map<string, AddressBookEntry>();
   private readonly members = computed(() => this.view().members, { equal: isSameArray });
   protected readonly isGroup = computed(() => this.members().length > 1);
 
-  protected readonly source = computed((): OptionSource<string> => {
+  protected readonly source = computed(() => {
     const members = this.members();
+    const options = contactOptions(this.contacts, (words) =>
+      combineLatest([this.contacts.contactModelArray(members, true), this.device.people]).pipe(
+        map(([inChat, { array, status }]) => {
+          const isOther = (it: KnownPerson) => !members.includes(it.accountId ?? '') && !('isMyself' in it && it.isMyself);
+          const others = array.filter((it) => isOther(it) && isListed(it, words));
+          return new StatusArray([...inChat.flatMap((it) => known(it) ?? []), ...others], status);
+        }),
+      ),
+    );
+    const isFixed = (id: string) => !this.isGroup() && members.includes(id);
     return {
-      search: (text) => {
-        const typed = typedEntry(text);
-        const words = searchWords(typed?.email ?? text);
-        return combineLatest([this.read(members), this.device.people]).pipe(
-          map(([inChat, { array, status }]) => {
-            const others = array.filter((it) => !members.includes(it.accountId ?? '') && isListed(it, words));
-            const people = [...inChat.flatMap((it) => it ?? []), ...others];
-            const found = people.filter((it) => !('isMyself' in it && it.isMyself) && words.every((word) => it.searchStr.includes(word)));
-            const isNew = typed && !people.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());
-            const named = found.filter(({ fullName }) => isCalled(fullName, words));
-            const ranked = [...new Set([...named, ...found])];
-            return new StatusArray(
-              (isNew ? [...ranked, typed] : ranked).map((it) => this.optionOf(it)),
-              status,
-            );
-          }),
-        );
-      },
-      more: () => this.contacts.retryList(''),
-      read: (ids) =>
-        this.read(ids).pipe(
-          map((found) => found.map((it) => it && { ...this.optionOf(it), isFixed: !this.isGroup() && members.includes(it.accountId) })),
-        ),
+      ...options,
+      read: (ids: readonly string[]) => options.read(ids).pipe(map((found) => found.map((it) => it && { ...it, isFixed: isFixed(it.id) }))),
     };
   });
 
   protected invite(id: string): void {
-    const entry = this.newPeople.get(id);
+    const entry = this.source().newPerson(id);
     this.action.emit(entry ? { type: 'INVITE_NEW', entry } : { type: 'INVITE', accountId: id });
-  }
-
-  private optionOf(person: KnownPerson): SelectOption<string> {
-    const { accountId, nameOrEmail: label, photo, email } = person;
-    if (!accountId && 'json' in person) this.newPeople.set(email, person);
-    return { id: accountId ?? email, label, photo, isPending: !accountId };
-  }
-
-  /** Undefined while somebody's name is not known. */
-  private read(accountIds: readonly string[]): Observable<readonly (ContactModel | undefined)[]> {
-    return this.contacts.contactModelArray(accountIds, true).pipe(map((found) => found.map(known)));
   }
 }
