@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
-import { VendorSingleSelectComponent } from '@features/exhibitors/shared/select/vendor-single-select.component';
-import { ProfileSingleSelectComponent } from '@features/participants/shared/select/profile-single-select.component';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { OrgVendorId } from '@core/ids/org-ids';
+import { VendorOptionsService } from '@features/exhibitors/shared/select/vendor-options.service';
+import { ProfileOptionsService } from '@features/participants/shared/select/profile-options.service';
 import type { GridOperator } from '@repositories/grid/grid-state.api';
+import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { ColumnCondition } from '../admin-table';
 import { FilterOperatorComponent, needsValue, operatorLabels } from './filter-operator.component';
@@ -10,7 +11,7 @@ import { FilterOperatorComponent, needsValue, operatorLabels } from './filter-op
 /** Looks for a person or an exhibitor of the event by name. */
 @Component({
   selector: 'mv-lookup-filter',
-  imports: [FilterOperatorComponent, ProfileSingleSelectComponent, VendorSingleSelectComponent],
+  imports: [FilterOperatorComponent, PagedSelectComponent],
   template: `
     <mv-filter-operator
       [title]="title()"
@@ -22,28 +23,28 @@ import { FilterOperatorComponent, needsValue, operatorLabels } from './filter-op
     @if (!hasValue()) {
       <span>{{ labels[operator()] }}</span>
     } @else if (isPerson()) {
-      <kiv-org-admin-profile-select-lib-single-select
-        [orgId]="orgId"
-        [profile]="id() ? profileId(id()) : undefined"
-        (selectionChange)="find($event?.profileId)"
-      >
-        {{ title() }}
-      </kiv-org-admin-profile-select-lib-single-select>
+      <mv-paged-select isSingle [source]="people()" [chosen]="id() ? [id()] : []" (add)="find($event)" (remove)="find()">{{
+        title()
+      }}</mv-paged-select>
     } @else {
-      <kiv-org-admin-vendor-select-lib-single-select
-        [orgId]="orgId"
-        [vendor]="id() ? vendorId(id()) : undefined"
-        (selectionChange)="find($event?.vendorId)"
+      <mv-paged-select
+        isSingle
+        [source]="exhibitors()"
+        [chosen]="id() ? [vendorId(id())] : []"
+        (add)="find($event.vendorId)"
+        (remove)="find()"
+        >{{ title() }}</mv-paged-select
       >
-        {{ title() }}
-      </kiv-org-admin-vendor-select-lib-single-select>
     }
   `,
   styleUrl: './lookup-filter.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LookupFilterComponent {
-  protected readonly orgId = adminOrgId();
+  private readonly orgId = adminOrgId();
+  private readonly profiles = inject(ProfileOptionsService);
+  private readonly vendors = inject(VendorOptionsService);
+
   readonly title = input.required<string>();
   readonly field = input.required<string>();
   readonly isPerson = input.required<boolean>();
@@ -59,14 +60,15 @@ export class LookupFilterComponent {
   protected readonly operator = computed(() => this.simple()?.operator ?? 'eq');
   protected readonly hasValue = computed(() => needsValue(this.operator()));
   protected readonly id = computed(() => String(this.simple()?.value ?? ''));
-  protected readonly profileId = (id: string) => OrgProfileId.make(this.orgId, id);
+  protected readonly people = computed(() => this.profiles.options(this.orgId));
+  protected readonly exhibitors = computed(() => this.vendors.options(this.orgId, 'org-admin-single-select'));
   protected readonly vendorId = (id: string) => OrgVendorId.make(this.orgId, id);
 
   protected choose(operator: GridOperator): void {
     this.conditionChange.emit(needsValue(operator) ? undefined : { field: this.field(), operator, value: null });
   }
 
-  protected find(id: string | undefined): void {
+  protected find(id?: string): void {
     this.conditionChange.emit(id ? { field: this.field(), operator: 'eq', value: id } : undefined);
   }
 }
