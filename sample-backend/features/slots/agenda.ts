@@ -1,7 +1,6 @@
 import { TZDate } from '@date-fns/tz';
-import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
 import { Day } from '../../../src/core/time/day.api';
-import type { PeriodJson } from '../../../src/core/time/period.api';
+import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
 import type { World } from '../../world/world';
 import { zoneOf } from '../accounts/own-account';
 import type { Meeting } from '../meetings/meetings.data';
@@ -9,14 +8,14 @@ import { seatId } from '../seats/seats';
 
 interface Entry {
   readonly eventId: string;
-  readonly range: DateTimeRange;
+  readonly range: TimedPeriod;
 }
 
 /** A whole day goes from midnight to midnight in the given time zone. */
-export function rangeOf(period: PeriodJson, zone: string): DateTimeRange {
-  if (!('startDay' in period)) return DateTimeRange.fromJson(period);
+export function rangeOf(period: PeriodJson, zone: string): TimedPeriod {
+  if (!('startDay' in period)) return TimedPeriod.fromJson(period);
   const midnight = ({ year, month, day }: Day) => new Date(new TZDate(year, month, day, zone).getTime());
-  return new DateTimeRange(midnight(Day.fromJson(period.startDay)), midnight(Day.fromJson(period.endDay).nextDay()));
+  return TimedPeriod.fromDates(midnight(Day.fromJson(period.startDay)), midnight(Day.fromJson(period.endDay).nextDay()));
 }
 
 /** What keeps somebody from meeting others: their meetings, and the sessions in which they have a seat or speak. */
@@ -34,15 +33,15 @@ export function agendaOf(world: World, accountId: string): readonly Entry[] {
       const time = timeOf(meeting);
       return time ? { eventId: meeting.eventId, range: rangeOf(time, zone) } : [];
     }),
-    ...sessions.map(({ eventId, period }) => ({ eventId, range: DateTimeRange.fromJson(period) })),
+    ...sessions.map(({ eventId, period }) => ({ eventId, range: TimedPeriod.fromJson(period) })),
   ];
 }
 
 /** The meetings in which some of that time is spent, except one that moves. */
-export function meetingsAt(world: World, range: DateTimeRange, exceptEventId?: string): readonly Meeting[] {
+export function meetingsAt(world: World, range: TimedPeriod, exceptEventId?: string): readonly Meeting[] {
   return [...world.meeting.values()].filter((it) => {
     const time = timeOf(it);
-    return it.eventId !== exceptEventId && takesPlace(it) && !!time && rangeOf(time, 'UTC').interiorIntersects(range);
+    return it.eventId !== exceptEventId && takesPlace(it) && !!time && rangeOf(time, 'UTC').overlaps(range);
   });
 }
 

@@ -1,4 +1,4 @@
-import type { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import type { TimedPeriod } from '../../../src/core/time/period.api';
 import { finderApi, type FoundSlotsJson } from '../../../src/repositories/finder/finder.api';
 import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
@@ -52,12 +52,12 @@ function find(
   const times = timesFor(world, pairing, duration);
   const attended = times.filter((it) => attendAll(world, pairing, it));
   const ahead = attended.filter(({ start }) => start.getTime() >= clock.now());
-  const hasSpot = (range: DateTimeRange) =>
+  const hasSpot = (range: TimedPeriod) =>
     !isAtSpot(pairing) || freeSpots(world, pairing, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
   const available = ahead.filter((it) => isOffered(world, pairing, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
   // Whoever books for somebody else does not see what that person has planned.
   const own = profileIds.includes(account.id) ? agendaOf(world, account.id) : [];
-  const blocking = own.filter(({ range }) => ahead.some((it) => it.interiorIntersects(range)));
+  const blocking = own.filter(({ range }) => ahead.some((it) => it.overlaps(range)));
   const partner = profileIds.find((id) => id !== account.id);
   return {
     available: available.map((it) => it.toJson()),

@@ -1,7 +1,6 @@
 import { eachMinuteOfInterval } from 'date-fns';
 import { Day } from '../../../src/core/time/day.api';
-import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
-import type { PeriodJson } from '../../../src/core/time/period.api';
+import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
 import { boothEventTypes, EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
 import { localeOf } from '../../records/present';
@@ -27,7 +26,7 @@ export interface Slot extends Pairing {
 export function isFree(world: World, accountIds: readonly string[], period: PeriodJson, exceptEventId?: string): boolean {
   return accountIds.every((id) => {
     const range = rangeOf(period, zoneOf(world.account.get(id)));
-    return agendaOf(world, id).every((entry) => entry.eventId === exceptEventId || !entry.range.interiorIntersects(range));
+    return agendaOf(world, id).every((entry) => entry.eventId === exceptEventId || !entry.range.overlaps(range));
   });
 }
 
@@ -75,17 +74,17 @@ export function isAtSpot({ eventType }: Pairing): boolean {
 }
 
 /** The times at which the event lets people meet, or the exhibitor takes visitors; also those that are over or taken. */
-export function timesFor(world: World, pairing: Pairing, duration: number): readonly DateTimeRange[] {
+export function timesFor(world: World, pairing: Pairing, duration: number): readonly TimedPeriod[] {
   if (isAtBooth(pairing)) return rosterSlots(world, pairing).map(({ range }) => range);
   return networkingTimes(world, pairing).flatMap((time) =>
     eachMinuteOfInterval(time, { step: duration })
-      .map((start) => DateTimeRange.fromDuration(start, duration))
+      .map((start) => TimedPeriod.fromStartDate(start, duration))
       .filter(({ end }) => end <= time.end),
   );
 }
 
 /** Whether the event, or the exhibitor, lets these people meet then. Their agendas and the spots are another matter. */
-export function isOffered(world: World, pairing: Pairing, range: DateTimeRange): boolean {
+export function isOffered(world: World, pairing: Pairing, range: TimedPeriod): boolean {
   if (range.start.getTime() < clock.now() || !attendAll(world, pairing, range)) return false;
   if (!isAtBooth(pairing)) return networkingTimes(world, pairing).some((it) => it.start <= range.start && range.end <= it.end);
   const slot = rosterSlots(world, pairing).find((it) => +it.range.start === +range.start && +it.range.end === +range.end);
@@ -96,7 +95,7 @@ export function isOffered(world: World, pairing: Pairing, range: DateTimeRange):
 }
 
 /** Whether all of them attend the event on that day: on site, or for a video call in any way. */
-export function attendAll(world: World, { orgId, eventType, profileIds }: Pairing, { start }: DateTimeRange): boolean {
+export function attendAll(world: World, { orgId, eventType, profileIds }: Pairing, { start }: TimedPeriod): boolean {
   const { course, timezone } = recordIn(world.event, orgId, orgId);
   const day = Day.fromDate(start, timezone!);
   return profileIds.every((id) => {
@@ -107,7 +106,7 @@ export function attendAll(world: World, { orgId, eventType, profileIds }: Pairin
   });
 }
 
-function networkingTimes(world: World, { orgId, eventType }: Pairing): readonly DateTimeRange[] {
+function networkingTimes(world: World, { orgId, eventType }: Pairing): readonly TimedPeriod[] {
   const { networking, phones, timezone } = recordIn(world.event, orgId, orgId);
   return (isVideocall(eventType) ? phones?.networking : networking)?.map((it) => rangeOf(it, timezone!)) ?? [];
 }

@@ -1,4 +1,4 @@
-import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import { TimedPeriod } from '../../../src/core/time/period.api';
 import type { BoothRosterItemJson, VendorBoothRosterJson } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { type MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
@@ -41,7 +41,7 @@ export function rosterOf(world: World, { orgId, vendorId }: Pick<Exhibitor, 'org
 }
 
 function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly BoothRosterItemJson[] {
-  return defaultSlots ? timeSlots().ranges.map(({ start }) => ({ time: start.getTime(), numSlots: defaultSlots })) : [];
+  return defaultSlots ? timeSlots().map(({ start }) => ({ time: start.getTime(), numSlots: defaultSlots })) : [];
 }
 
 /** When an exhibitor takes these visitors, and how many at once. Organisers can limit that to the holders of some tickets. */
@@ -53,5 +53,5 @@ export function rosterSlots(world: World, { orgId, eventType, vendorId, profileI
   const hasTicket = (id: string) => !!world.person.get(personId(orgId, id))?.tickets?.some((it) => admitted.includes(it));
   const isOffered = isBoothMeetingOffered(exhibitor, config) && (!admitted.length || profileIds.every(hasTicket));
   const offered = isOffered ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
-  return (offered ?? []).map(({ time, numSlots }) => ({ range: DateTimeRange.fromDuration(new Date(time), config.duration), numSlots }));
+  return (offered ?? []).map(({ time, numSlots }) => ({ range: TimedPeriod.fromStartDate(new Date(time), config.duration), numSlots }));
 }

@@ -1,4 +1,4 @@
-import { DateTimeRange } from '../../../src/core/time/date-time-range.api';
+import { TimedPeriod } from '../../../src/core/time/period.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { SpotJson, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { type EntityRecord, recordsIn } from '../../records/entities';
@@ -26,9 +26,9 @@ export function heldSpots(world: World, pairing: Pairing): readonly Spot[] {
 }
 
 /** Where these people can meet at that time, the best first: what is kept for them, then by the organisers' order. */
-export function freeSpots(world: World, pairing: Pairing, range: DateTimeRange): readonly Spot[] {
+export function freeSpots(world: World, pairing: Pairing, range: TimedPeriod): readonly Spot[] {
   const choices = recordsIn(world.spot, pairing.orgId).flatMap((spot) => {
-    const owners = spot.owners?.filter(({ time }) => DateTimeRange.fromJson(time).interiorIntersects(range)) ?? [];
+    const owners = spot.owners?.filter(({ time }) => TimedPeriod.fromJson(time).overlaps(range)) ?? [];
     const isKept = owners.some(
       (it) => isKeptFor(world, pairing, it) && it.time.start <= range.start.getTime() && range.end.getTime() <= it.time.end,
     );
@@ -44,7 +44,7 @@ function isKeptFor(world: World, { eventType, profileIds, vendorId }: Pairing, {
   return !isVip && profileIds.some((it) => holders.includes(it));
 }
 
-function hasPlace(world: World, { exceptEventId }: Pairing, { orgId, spotId, capacity }: Spot, range: DateTimeRange): boolean {
+function hasPlace(world: World, { exceptEventId }: Pairing, { orgId, spotId, capacity }: Spot, range: TimedPeriod): boolean {
   const meetings = meetingsAt(world, range, exceptEventId).filter((it) => it.orgId === orgId && it.orgSpotId === spotId);
   return meetings.length < (capacity || 1);
 }

@@ -1,6 +1,5 @@
 import { TZDateMini, tzOffset } from '@date-fns/tz';
 import { addMilliseconds } from 'date-fns';
-import { DateTimeRange } from './date-time-range.api';
 import { DAY, MINUTE } from './time-units';
 
 const months = ['JAN', 'FEB', 'MAR', 'APR', 'MAY', 'JUN', 'JUL', 'AUG', 'SEP', 'OCT', 'NOV', 'DEC'] as const;
@@ -71,7 +70,7 @@ export class Day {
 
   /** Midnight. */
   startDate(zone = ''): Date {
-    return zone ? this.toDateTimeRange(zone).start : this.start;
+    return zone ? new Date(new TZDateMini(this.year, this.month, this.day, zone).getTime()) : this.start;
   }
 
   /** The next midnight. */
@@ -101,18 +100,6 @@ export class Day {
 
   contains(date: Date): boolean {
     return date.getDate() === this.day && date.getMonth() === this.month && date.getFullYear() === this.year;
-  }
-
-  /** Whether something that happens from `start` to `end`, or at one instant, happens on this day. */
-  intersects(start: Date, end: Date): boolean {
-    if (start > end) throw new Error('start is later than end');
-    return start < this.endDate() && (end > this.start || start >= this.start);
-  }
-
-  /** 24 hours, also on a day when the clocks change. */
-  toDateTimeRange(zone: string): DateTimeRange {
-    const start = new TZDateMini(this.year, this.month, this.day, zone).getTime();
-    return new DateTimeRange(new Date(start), new Date(start + DAY));
   }
 
   nextDay(): Day {

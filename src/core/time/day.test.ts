@@ -35,18 +35,9 @@ describe('Day', () => {
   });
 
   it.each([
-    ['Europe/Berlin', new Day(2024, 2, 31), '2024-03-30T23:00Z', '2024-03-31T23:00Z'],
-    ['Australia/Sydney', new Day(2024, 9, 6), '2024-10-05T14:00Z', '2024-10-06T14:00Z'],
-  ])('makes a range of 24 hours in %s, also when the clocks change', (zone, day, start, end) => {
-    expect(day.toDateTimeRange(zone)).toEqual({ start: new Date(start), end: new Date(end) });
-  });
-
-  it('intersects what happens on it', () => {
-    const day = new Day(2024, 4, 1);
-    const [start, end] = [day.startDate(), day.endDate()];
-    const [before, after] = [new Date(start.getTime() - 1), new Date(end.getTime() + 1)];
-    expect([day.intersects(start, start), day.intersects(end, end)]).toEqual([true, false]);
-    expect([day.intersects(before, start), day.intersects(end, after), day.intersects(before, after)]).toEqual([false, false, true]);
-    expect(() => day.intersects(end, start)).toThrow('start is later than end');
+    ['Europe/Berlin', new Day(2024, 2, 31), '2024-03-30T23:00Z'],
+    ['Australia/Sydney', new Day(2024, 9, 6), '2024-10-05T14:00Z'],
+  ])('begins at midnight in %s, also when the clocks change', (zone, day, start) => {
+    expect(day.startDate(zone)).toEqual(new Date(start));
   });
 });

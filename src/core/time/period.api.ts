@@ -1,14 +1,19 @@
 import { addMinutes, max, min } from 'date-fns';
 import { type EnumValue, stringEnum } from '../values/string-enum';
-import { DateTimeRange, type DateTimeRangeJson } from './date-time-range.api';
 import { Day, type DayJson } from './day.api';
 import { DAY, MINUTE } from './time-units';
 
 export const PeriodType = stringEnum('PeriodType', ['INSTANT', 'TIME', 'FULL_DAY', 'MULTI_DAY']);
 export type PeriodType = EnumValue<typeof PeriodType>;
 
+/** In milliseconds. */
+export interface TimedPeriodJson {
+  readonly start: number;
+  readonly end: number;
+}
+
 /** All-day periods are sent as days, since their instants depend on the reader's time zone. */
-export type PeriodJson = DateTimeRangeJson | { readonly startDay: DayJson; readonly endDay: DayJson };
+export type PeriodJson = TimedPeriodJson | { readonly startDay: DayJson; readonly endDay: DayJson };
 
 /** When something happens: at given times (`TimedPeriod`) or on whole days (`AllDayPeriod`). */
 export abstract class Period {
@@ -26,9 +31,7 @@ export abstract class Period {
   ) {}
 
   static fromJson(json: PeriodJson): Period {
-    return 'startDay' in json
-      ? AllDayPeriod.fromDays(Day.fromJson(json.startDay), Day.fromJson(json.endDay))
-      : TimedPeriod.fromDates(new Date(json.start), new Date(json.end));
+    return 'startDay' in json ? AllDayPeriod.fromDays(Day.fromJson(json.startDay), Day.fromJson(json.endDay)) : TimedPeriod.fromJson(json);
   }
 
   /** Equal for equal periods only. */
@@ -56,8 +59,8 @@ export abstract class Period {
     return this.key === other.key;
   }
 
-  toDateTimeRange(): DateTimeRange {
-    return new DateTimeRange(this.start, this.end);
+  toTimed(): TimedPeriod {
+    return TimedPeriod.fromDates(this.start, this.end);
   }
 
   /** The first and the last day in a time zone, as in "Europe/Berlin"; without one, on the device. */
@@ -81,8 +84,8 @@ export class TimedPeriod extends Period {
     return this.fromStartDate(new Date(year, month, day, hour, minute), minutes);
   }
 
-  static fromDateTimeRange({ start, end }: DateTimeRange): TimedPeriod {
-    return new TimedPeriod(start, end);
+  static override fromJson({ start, end }: TimedPeriodJson): TimedPeriod {
+    return new TimedPeriod(new Date(start), new Date(end));
   }
 
   get periodType(): PeriodType {
@@ -106,8 +109,13 @@ export class TimedPeriod extends Period {
     return [Day.fromDate(this.start, zone), Day.fromDate(lastMoment(this.start, this.end), zone)];
   }
 
-  toJson(): DateTimeRangeJson {
-    return this.toDateTimeRange().toJson();
+  /** Whether both have some time in common; not if they only touch. */
+  overlaps({ start, end }: TimedPeriod): boolean {
+    return this.start < end && start < this.end;
+  }
+
+  toJson(): TimedPeriodJson {
+    return { start: this.start.getTime(), end: this.end.getTime() };
   }
 }
 
@@ -160,28 +168,24 @@ function lastMoment(start: Date, end: Date): Date {
 
 /** Several periods, such as the days of an event. */
 export class PeriodCollection {
-  private readonly bounds?: DateTimeRange;
+  private readonly bounds?: TimedPeriod;
 
   constructor(readonly periods: readonly Period[]) {
-    if (periods.length) this.bounds = new DateTimeRange(min(periods.map(({ start }) => start)), max(periods.map(({ end }) => end)));
+    if (periods.length) this.bounds = TimedPeriod.fromDates(min(periods.map(({ start }) => start)), max(periods.map(({ end }) => end)));
   }
 
   static fromJson(json?: readonly PeriodJson[] | null): PeriodCollection {
     return new PeriodCollection((json ?? []).map((period) => Period.fromJson(period)));
   }
 
-  static fromDateTimeRange(ranges: readonly DateTimeRange[]): PeriodCollection {
-    return new PeriodCollection(ranges.map((range) => TimedPeriod.fromDateTimeRange(range)));
-  }
-
   /** The earliest start. */
   get start(): Date {
-    return this.boundingRange().start;
+    return this.boundingPeriod().start;
   }
 
   /** The latest end. */
   get end(): Date {
-    return this.boundingRange().end;
+    return this.boundingPeriod().end;
   }
 
   isEmpty(): boolean {
@@ -189,7 +193,8 @@ export class PeriodCollection {
   }
 
   boundingPeriod(): TimedPeriod {
-    return TimedPeriod.fromDateTimeRange(this.boundingRange());
+    if (!this.bounds) throw new Error('collection is empty');
+    return this.bounds;
   }
 
   /** How many days of 24 hours the periods span, rounded up. Exactly 24 hours count as two days. */
@@ -202,20 +207,11 @@ export class PeriodCollection {
   }
 
   /** Only start and end instants, also for all-day periods. */
-  toJson(): DateTimeRangeJson[] {
-    return this.toDateTimeRange().map((range) => range.toJson());
+  toJson(): TimedPeriodJson[] {
+    return this.periods.map((period) => period.toTimed().toJson());
   }
 
   toPeriodJson(): { readonly periods: readonly PeriodJson[] } {
     return { periods: this.periods.map((period) => period.toJson()) };
-  }
-
-  toDateTimeRange(): DateTimeRange[] {
-    return this.periods.map((period) => period.toDateTimeRange());
-  }
-
-  private boundingRange(): DateTimeRange {
-    if (!this.bounds) throw new Error('collection is empty');
-    return this.bounds;
   }
 }

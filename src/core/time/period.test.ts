@@ -58,7 +58,7 @@ describe('PeriodCollection', () => {
 
   it('travels with its kinds of period, or as instants', () => {
     expect(PeriodCollection.fromJson(collection.toPeriodJson().periods)).toEqual(collection);
-    expect(PeriodCollection.fromJson(collection.toJson())).toEqual(PeriodCollection.fromDateTimeRange(collection.toDateTimeRange()));
+    expect(PeriodCollection.fromJson(collection.toJson())).toEqual(new PeriodCollection(collection.periods.map((it) => it.toTimed())));
     expect(PeriodCollection.fromJson(null).isEmpty()).toBe(true);
   });
 });

@@ -1,4 +1,4 @@
-import { addMilliseconds, isSameDay, subMilliseconds } from 'date-fns';
+import { addMilliseconds, subMilliseconds } from 'date-fns';
 
 /** In milliseconds; a negative grace makes the time shorter. */
 export interface Grace {
@@ -16,14 +16,6 @@ export class ReferenceDate {
 
   isFuture(instant: Date): boolean {
     return instant > this.now;
-  }
-
-  isBetween(start: Date, end: Date): boolean {
-    return start <= this.now && this.now <= end;
-  }
-
-  isSameDay(instant: Date): boolean {
-    return isSameDay(instant, this.now);
   }
 
   isAfterStartGrace(start: Date, grace: number): boolean {

@@ -1,7 +1,7 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import type { TimedPeriodJson } from '@core/time/period.api';
 import type { MediaChangeJson } from '../media/media-list';
 import type { JsonOf } from '../json-fields';
 import type { AgencyEventDatesJson, readAgencyEvent, agencyEventProjection } from './agency-event-model';
@@ -17,7 +17,7 @@ export interface AgencyEventContent {
   readonly description: TranslatedTextJson;
   readonly text: TranslatedTextJson;
   readonly textIsMarkdown: boolean;
-  readonly occurs: readonly DateTimeRangeJson[];
+  readonly occurs: readonly TimedPeriodJson[];
   readonly openingHours: TranslatedTextJson;
   readonly location: TranslatedTextJson;
   readonly building: TranslatedTextJson;

@@ -1,6 +1,6 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import type { TimedPeriodJson } from '@core/time/period.api';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import type { EventType } from '../organization/event-type';
 
@@ -11,7 +11,7 @@ export type FinderEmptyReason = EnumValue<typeof FinderEmptyReason>;
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 
 export interface FoundSlotsJson {
-  readonly available: readonly DateTimeRangeJson[];
+  readonly available: readonly TimedPeriodJson[];
   /** The caller's own events that keep slots from being free. */
   readonly blocking: readonly string[];
   /** The caller's meetings that the other side declined. */

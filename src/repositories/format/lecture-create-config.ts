@@ -1,4 +1,4 @@
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { Course } from '../organization/course';
 import { count, list, object, oneOf, optionalText, texts } from '../json-fields';
@@ -13,7 +13,7 @@ export type LectureMaxAttendeesMode = EnumValue<typeof LectureMaxAttendeesMode>;
 /** The defaults for new lectures of a format. */
 export const lectureCreateConfig = object({
   course: oneOf(Course, Course.HYBRID),
-  timeRanges: list(DateTimeRange.fromJson),
+  timeRanges: list(TimedPeriod.fromJson),
   /** In minutes. */
   duration: (json?: number) => json,
   isFixedDuration: (json = true) => json,

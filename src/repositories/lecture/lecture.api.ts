@@ -1,7 +1,7 @@
 import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { call, FILE_DEADLINE } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import type { TimedPeriodJson } from '@core/time/period.api';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { readEvents } from '../event/event.api';
 import type { EventType } from '../organization/event-type';
@@ -14,7 +14,7 @@ export type LectureJson = JsonOf<typeof readLecture> & {
   readonly orgId: string;
   readonly mtime: number;
   readonly eventType?: EventType;
-  readonly period: DateTimeRangeJson;
+  readonly period: TimedPeriodJson;
 };
 
 type Editable = Omit<
@@ -42,7 +42,7 @@ export type NewLecture = Required<Pick<LectureFields, CreationField>> & {
   readonly eventType: 'EventType.LECTURE';
   readonly orgId: string;
   readonly name: TranslatedTextJson;
-  readonly period: DateTimeRangeJson;
+  readonly period: TimedPeriodJson;
   /** The addresses of its own video. */
   readonly video: TranslatedTextJson;
   readonly phoneType?: LectureFields['phoneType'];
@@ -82,7 +82,7 @@ export interface NewScheduledSession {
   readonly formatId: string;
   readonly name: TranslatedTextJson;
   readonly description: TranslatedTextJson;
-  readonly period: DateTimeRangeJson;
+  readonly period: TimedPeriodJson;
   /** How many have to enrol before it takes place. */
   readonly autoPublishLimit?: number;
 }

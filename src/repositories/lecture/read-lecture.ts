@@ -1,8 +1,7 @@
 import { OrgLivestreamId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
 import { log } from '@core/log/logger';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import { TimedPeriod } from '@core/time/period.api';
+import { TimedPeriod, type TimedPeriodJson } from '@core/time/period.api';
 import type { AuditRecord } from '@core/values/audit-record';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { creditPrice } from '../credit/credit-price';
@@ -59,7 +58,7 @@ export const readLecture = object(
     /** As it was written: HTML, or markdown that the backend renders. */
     descriptionSource: translatedText,
     descriptionIsMarkdown: flag,
-    period: ({ start, end }: DateTimeRangeJson = { start: 0, end: 0 }) => TimedPeriod.fromDates(new Date(start), new Date(end)),
+    period: (json: TimedPeriodJson = { start: 0, end: 0 }) => TimedPeriod.fromJson(json),
     /** Those of the speakers who moderate. */
     moderators: texts,
 

@@ -1,15 +1,14 @@
 import { addMinutes } from 'date-fns';
-import { DateTimeRange, type DateTimeRangeJson, DateTimeRangeSet } from '@core/time/date-time-range.api';
-import { FlagSet } from '@core/values/flag-set';
+import { TimedPeriod } from '@core/time/period.api';
 import type { EventType } from './event-type';
-import { count, flag, object, text, texts, translated, type ValueOf, withSource } from '../json-fields';
+import { count, flag, list, object, text, texts, translated, type ValueOf, withSource } from '../json-fields';
 
 /** The meetings that can be booked with exhibitors: at their booth, or by phone. */
 export const meetingSlotConfig = (eventType: EventType) =>
   object(
     {
       isEnabled: flag,
-      times: (json?: readonly DateTimeRangeJson[]) => DateTimeRangeSet.fromJson(json),
+      times: list(TimedPeriod.fromJson),
       /** The length of a slot, in minutes. */
       duration: (json = 5) => json,
       /** The break between two slots, in minutes. */
@@ -28,27 +27,16 @@ export const meetingSlotConfig = (eventType: EventType) =>
       sponsorsWhitelist: texts,
       exhibitorsWhitelist: texts,
     },
-    (config) => {
-      const timeSlots = () => new DateTimeRangeSet(config.times.ranges.flatMap((range) => slots(range, config.duration, config.pad)));
-      return {
-        eventType,
-        ticketsWhitelistSet: FlagSet.fromArray(config.ticketsWhitelist),
-        sponsorsWhitelistSet: FlagSet.fromArray(config.sponsorsWhitelist),
-        exhibitorsWhitelistSet: FlagSet.fromArray(config.exhibitorsWhitelist),
-        timeSlots,
-        /** The slots that overlap the range; those that only touch it are left out. */
-        sliceTimeSlots: (range: DateTimeRange) => new DateTimeRangeSet(timeSlots().ranges.filter((slot) => slot.interiorIntersects(range))),
-      };
-    },
+    ({ times, duration, pad }) => ({ eventType, timeSlots: () => times.flatMap((time) => slots(time, duration, pad)) }),
   );
 export type MeetingSlotConfig = ValueOf<ReturnType<typeof meetingSlotConfig>>;
 
-function slots({ start, end }: DateTimeRange, duration: number, pad: number): DateTimeRange[] {
-  const result: DateTimeRange[] = [];
-  let slot = DateTimeRange.fromDuration(start, duration);
+function slots({ start, end }: TimedPeriod, duration: number, pad: number): readonly TimedPeriod[] {
+  const result: TimedPeriod[] = [];
+  let slot = TimedPeriod.fromStartDate(start, duration);
   while (duration > 0 && slot.end <= end) {
     result.push(slot);
-    slot = DateTimeRange.fromDuration(addMinutes(slot.end, pad), duration);
+    slot = TimedPeriod.fromStartDate(addMinutes(slot.end, pad), duration);
   }
   return result;
 }

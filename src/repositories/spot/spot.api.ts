@@ -2,14 +2,13 @@ import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { entityApi } from '@core/store/entity.api';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import type { PeriodJson } from '@core/time/period.api';
+import type { PeriodJson, TimedPeriodJson } from '@core/time/period.api';
 import type { EventJson, SpotEventType } from '../event/event.api';
 
 /** Who holds a spot for some time. */
 export interface SpotOwnerJson {
   readonly orgId: string;
-  readonly time: DateTimeRangeJson;
+  readonly time: TimedPeriodJson;
   /** Exhibitors. */
   readonly vendors: readonly string[];
   readonly profiles: readonly string[];
@@ -46,7 +45,7 @@ export interface SpotJson {
 export interface SpotReservationJson {
   readonly spotId: string;
   readonly vendors: readonly string[];
-  readonly time: DateTimeRangeJson;
+  readonly time: TimedPeriodJson;
   readonly accounts: readonly string[];
   readonly profiles: readonly string[];
 }

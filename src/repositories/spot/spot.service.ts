@@ -4,8 +4,7 @@ import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { DateTimeRange } from '@core/time/date-time-range.api';
-import type { Period } from '@core/time/period.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '../event/event-readers';
 import { EventType } from '../organization/event-type';
 import { spotApi, type SpotEventJson } from './spot.api';
@@ -26,7 +25,7 @@ export class SpotService extends entityService({
   source: (json) =>
     json.nameSource && {
       nameSource: TranslatedText.fromJson(json.nameSource),
-      owners: (json.owners ?? []).map((owner) => ({ ...owner, time: DateTimeRange.fromJson(owner.time) })),
+      owners: (json.owners ?? []).map((owner) => ({ ...owner, time: TimedPeriod.fromJson(owner.time) })),
     },
   sort: (a, b) => a.priority - b.priority || (a.name < b.name ? -1 : Number(a.name > b.name)),
   pageSize: 250,
@@ -60,6 +59,6 @@ function eventFromJson({ spotId, eventType, eventState, time, ...people }: SpotE
     orgSpotId: spotId ? OrgSpotId.make(orgId, spotId) : undefined,
     eventType: EventType.fromJson(eventType),
     eventState: EventState.fromJson(eventState),
-    time: DateTimeRange.fromJson(time),
+    time: TimedPeriod.fromJson(time),
   };
 }

@@ -2,7 +2,7 @@ import type { TranslatedTextJson } from '@core/locale/translated-text.api';
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { entityApi } from '@core/store/entity.api';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
+import type { TimedPeriodJson } from '@core/time/period.api';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
 /** How many tickets buyers can still get. */
@@ -14,7 +14,7 @@ export interface TicketCategoryFields {
   readonly name: TranslatedTextJson;
   readonly description: TranslatedTextJson;
   /** When it is on sale. */
-  readonly availability: DateTimeRangeJson;
+  readonly availability: TimedPeriodJson;
   /** Of one ticket, in euros. */
   readonly price: number;
   /** The number of tickets, with those that are sold. */
@@ -31,7 +31,7 @@ export interface TicketCategoryJson {
   readonly mtime: number;
   readonly name?: string;
   readonly description?: string;
-  readonly availability: DateTimeRangeJson;
+  readonly availability: TimedPeriodJson;
   readonly quantity: { readonly quantityLevel: ReturnType<typeof QuantityLevel.toJson> };
   readonly label?: string;
   readonly order: number;

@@ -3,7 +3,7 @@ import { OrgTicketCategoryId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { QuantityLevel, ticketCategoryApi } from './ticket-category.api';
 
 /** The kinds of tickets that an event sells. */
@@ -32,7 +32,7 @@ export class TicketCategoryService extends entityService({
     ctime: new Date(json.ctime),
     name: json.name ?? '',
     description: json.description ?? '',
-    availability: DateTimeRange.fromJson(json.availability),
+    availability: TimedPeriod.fromJson(json.availability),
     quantityLevel: QuantityLevel.fromJson(json.quantity.quantityLevel),
     label: json.label ?? '',
     order: json.order,

@@ -186,7 +186,7 @@ export const lectureFields = {
     label: '',
     required: true,
     read: ({ lecture }) => lecture.period,
-    send: (period) => ({ period: period?.toDateTimeRange().toJson() }),
+    send: (period) => ({ period: period?.toTimed().toJson() }),
   }),
   backgroundImage: ownField({
     label: '',

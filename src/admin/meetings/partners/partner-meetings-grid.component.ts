@@ -45,7 +45,7 @@ export class PartnerMeetingsGridComponent {
     return partnerMeetingsTable(
       eventType,
       clock,
-      dayChoices(times.ranges, clock, () => this.time.now),
+      dayChoices(times, clock, () => this.time.now),
     );
   });
   protected readonly rows = computed(() => {

@@ -1,5 +1,5 @@
 import type { Clock } from '@core/time/clock';
-import type { DateTimeRange } from '@core/time/date-time-range.api';
+import type { TimedPeriod } from '@core/time/period.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { distinctDays } from '@repositories/organization/event-days';
@@ -21,7 +21,7 @@ const assignments: readonly FilterChoice[] = [
 ];
 
 /** What is ahead, what is over, and each day on which such meetings take place. */
-export function dayChoices(times: readonly DateTimeRange[], clock: Clock, now: () => Date): readonly FilterChoice[] {
+export function dayChoices(times: readonly TimedPeriod[], clock: Clock, now: () => Date): readonly FilterChoice[] {
   const start = (operator: 'gt' | 'lt', value: number): GridCondition => ({ field: 'periodStart', operator, value });
   const days = distinctDays(times.map((it) => clock.dayOf(it.start)));
   return [

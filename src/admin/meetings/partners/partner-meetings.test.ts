@@ -1,6 +1,5 @@
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { Clock } from '@core/time/clock';
-import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
@@ -67,7 +66,7 @@ it.each([
 
 it('the days of the meetings go from midnight to midnight by the clock of the event', () => {
   const clock = new Clock('Europe/Berlin', 'en-US');
-  const at = (start: string) => DateTimeRange.fromDuration(new Date(start), 60);
+  const at = (start: string) => TimedPeriod.fromStartDate(new Date(start), 60);
   // The clocks change in the night to Sunday.
   const times = [at('2026-03-30T09:00+02:00'), at('2026-03-29T14:00+02:00'), at('2026-03-29T00:30+01:00')];
   const now = new Date('2026-03-29T12:00Z');

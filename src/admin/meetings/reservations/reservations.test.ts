@@ -1,6 +1,6 @@
 import { OrgAccountId, OrgSpotId } from '@core/ids/org-ids';
 import { Clock } from '@core/time/clock';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { DAY } from '@core/time/time-units';
 import { EventType } from '@repositories/organization/event-type';
 import type { SpotEvent } from '@repositories/spot/spot.service';
@@ -28,7 +28,7 @@ const rowOf = reservation(
   'expo',
 );
 const event = (fields: Partial<SpotEvent>) =>
-  ({ eventType: EventType.SPOT, time: DateTimeRange.fromJson({ start: 0, end: 1 }), accounts: [], ...fields }) as unknown as SpotEvent;
+  ({ eventType: EventType.SPOT, time: TimedPeriod.fromJson({ start: 0, end: 1 }), accounts: [], ...fields }) as unknown as SpotEvent;
 
 it.each([
   [EventType.SPOT, pier, 'Pier'],
@@ -50,7 +50,7 @@ it('the people are sorted by name, without those who have none, as soon as all a
 
 it('a day is offered once, in the order of the calendar, and keeps all of its meetings', async () => {
   const starts = ['2027-01-04T01:00Z', '2026-12-30T15:30Z', '2026-12-31T05:30Z', '2026-12-31T00:00Z'].map((it) => Date.parse(it));
-  const rows = starts.map((start, i) => rowOf(event({ time: DateTimeRange.fromJson({ start, end: start + 1_800_000 }) }), i));
+  const rows = starts.map((start, i) => rowOf(event({ time: TimedPeriod.fromJson({ start, end: start + 1_800_000 }) }), i));
   const table = reservationsTable(false);
   const midnight = Date.parse('2026-12-31T00:00+09:00');
   const filters = [

@@ -127,7 +127,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       times: ownField<readonly Period[]>({
         label: '',
         heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
-        read: ({ [kind]: { times } }) => PeriodCollection.fromDateTimeRange(times.ranges).periods,
+        read: ({ [kind]: { times } }) => times,
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),
     },

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { firstPage } from '@repositories/grid/grid-state.api';
@@ -43,7 +42,7 @@ it('a new spot is sent whole, and a change keeps the people who hold the spot', 
   expect([form.group.valid, form.all()]).toEqual([true, { name: { EN_US: 'Pier' }, priority: 3, capacity: null, limit: null, owners: [] }]);
 
   const owner = { orgId: 'expo', vendors: ['quayline'], profiles: ['anna'], isVip: false, durations: [] };
-  const stored = { ...newSpot, nameSource: name, priority: 3, owners: [{ ...owner, time: DateTimeRange.fromJson(range(0, 20)) }] };
+  const stored = { ...newSpot, nameSource: name, priority: 3, owners: [{ ...owner, time: TimedPeriod.fromJson(range(0, 20)) }] };
   form.follow(stored);
   expect(form.changes()).toEqual({});
   form.group.patchValue({ owners: [{ ...stored.owners[0], key: 0, vendors: ['quayline', 'tern'] }] });

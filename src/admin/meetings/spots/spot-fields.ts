@@ -1,5 +1,5 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import type { ModelOf } from '@core/store/entity-service';
 import type { SpotFields } from '@repositories/spot/spot.api';
 import type { SpotService } from '@repositories/spot/spot.service';
@@ -71,7 +71,7 @@ export function nextOwner(event: Pick<EventSource, 'orgId' | 'occurs'>, owners: 
   return {
     key: Math.max(-1, ...owners.map((it) => it.key)) + 1,
     orgId,
-    time: DateTimeRange.fromDuration(start, usualLength),
+    time: TimedPeriod.fromStartDate(start, usualLength),
     vendors: [],
     profiles: [],
     isVip: false,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } fro
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrgVendorId } from '@core/ids/org-ids';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import type { Period } from '@core/time/period.api';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -24,7 +24,7 @@ export class SpotOwnerComponent extends CompositeControl<EditedOwner> {
   readonly event = input.required<EventSource>();
 
   /** It stays the same while other fields change, so that half a date is not overwritten. */
-  protected readonly period = computed(() => this.value() && TimedPeriod.fromDateTimeRange(this.value()!.time), {
+  protected readonly period = computed(() => this.value()?.time, {
     equal: (a, b) => a?.key === b?.key,
   });
   private readonly stored = linkedSignal<Period | undefined, Period | undefined>({
@@ -39,7 +39,7 @@ export class SpotOwnerComponent extends CompositeControl<EditedOwner> {
   protected readonly allDurations = computed(() => [...new Set([...this.event().durations, ...this.durations()])].sort((a, b) => a - b));
 
   protected move(period: Period | null): void {
-    if (period) this.change({ time: period.toDateTimeRange() });
+    if (period) this.change({ time: period.toTimed() });
   }
 
   /** A VIP spot is the table of some exhibitor. */

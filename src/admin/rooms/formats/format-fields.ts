@@ -1,7 +1,6 @@
 import type { FormValues } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import { type Period, TimedPeriod, type TimedPeriodJson } from '@core/time/period.api';
 import { type FormatFields, LectureCreationMode, type NewFormat } from '@repositories/format/format.api';
 import { LectureAutoPublishMode, lectureCreateConfig, LectureMaxAttendeesMode } from '@repositories/format/lecture-create-config';
 import { Course } from '@repositories/organization/course';
@@ -162,7 +161,7 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
     }),
     timeRanges: ownField({
       label: $localize`:@@org_admin.formats.times:Times that are offered for sessions`,
-      read: ({ lectureCreateConfig: { timeRanges } }): readonly Period[] => timeRanges.map((it) => TimedPeriod.fromDateTimeRange(it)),
+      read: ({ lectureCreateConfig: { timeRanges } }): readonly Period[] => timeRanges,
       send: (_, values) => ({ lectureCreateConfig: { timeRanges: [], ...timesOf(values) } }),
     }),
     tags: ownField({
@@ -175,11 +174,11 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
 }
 
 /** Each time lasts as long as the sessions, where those all have the same length. */
-function timesOf({ timeRanges, isFixedDuration, duration }: FormValues): { readonly timeRanges?: readonly DateTimeRangeJson[] } {
+function timesOf({ timeRanges, isFixedDuration, duration }: FormValues): { readonly timeRanges?: readonly TimedPeriodJson[] } {
   const periods = timeRanges as readonly Period[];
   if (!periods.length) return {};
   const length = isFixedDuration ? (duration as number | null) : null;
   return {
-    timeRanges: periods.map((it) => (length ? TimedPeriod.fromStartDate(it.start, length) : it).toDateTimeRange().toJson()),
+    timeRanges: periods.map((it) => (length ? TimedPeriod.fromStartDate(it.start, length) : it).toTimed().toJson()),
   };
 }

@@ -1,6 +1,5 @@
 import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { DateTimeRange } from '@core/time/date-time-range.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { FlagSet } from '@core/values/flag-set';
 import { categoryFields, newDraft } from './category-form';
@@ -38,7 +37,7 @@ describe('the form of a ticket category', () => {
   it('sends only what has changed, a period as a whole, and whole numbers', () => {
     const form = new RecordForm(categoryFields(event, 'help@example.test'));
     const nameSource = TranslatedText.fromJson({ EN_US: 'Day pass' });
-    form.follow({ ...newDraft(event), nameSource, availability: new DateTimeRange(start, end), category: 'press', price: 12.5 });
+    form.follow({ ...newDraft(event), nameSource, availability: TimedPeriod.fromDates(start, end), category: 'press', price: 12.5 });
     expect([form.group.dirty, form.changes()]).toEqual([false, {}]);
     form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });
     expect(form.changes()).toEqual({ availability: { start: start.getTime(), end: later.getTime() }, category: null });

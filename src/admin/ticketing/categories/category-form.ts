@@ -1,5 +1,4 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { DateTimeRange } from '@core/time/date-time-range.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
@@ -28,7 +27,7 @@ export function newDraft({ occurs }: Event): Draft {
   return {
     nameSource: TranslatedText.makeEmpty(),
     descriptionSource: TranslatedText.makeEmpty(),
-    availability: new DateTimeRange(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
+    availability: TimedPeriod.fromDates(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
     ...{ price: 0, quantity: 0, category: null, isPublished: false, isVip: false },
   };
 }
@@ -66,7 +65,7 @@ export function categoryFields(event: Event, pricedBy: string): CardFields<Draft
         !event.occurs.isEmpty() && availability && (availability as TimedPeriod).end > event.occurs.end
           ? $localize`:@@org_admin.ticket_category.too_long:These tickets are still on sale after the event has ended.`
           : '',
-      read: (it) => TimedPeriod.fromDateTimeRange(it.availability),
+      read: (it) => it.availability,
       send: ({ start, end }) => ({ availability: { start: start.getTime(), end: end.getTime() } }),
     }),
     price: textField({

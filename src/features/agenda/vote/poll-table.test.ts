@@ -41,7 +41,7 @@ describe('The votes in the form', () => {
   });
 
   it('are filled in as the agenda suggests, where it is known and the user has not answered', () => {
-    const [over, answered, clash, maybe, unknown] = [3, 4, 5, 6, 7].map((day) => hour(4, day)) as [Period, ...Period[]];
+    const [over, answered, clash, maybe, unknown] = [3, 4, 5, 6, 7].map((day) => hour(4, day)) as [TimedPeriod, ...TimedPeriod[]];
     const periods = [over, answered!, clash!, maybe!, unknown!];
     const timeStatus = ({ key }: Period) => (key === unknown!.key ? undefined : key === maybe!.key ? 'MAYBE_HAVE_TIME' : 'NO_TIME');
     const options = optionViews(ballot(periods, {}, { anna: 'YES' }, {}, {}, {}), 'anna', new Map(), over.start, timeStatus);

@@ -1,4 +1,4 @@
-import type { DateTimeRange } from '@core/time/date-time-range.api';
+import type { TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
@@ -7,13 +7,13 @@ import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-
 export interface RosterDay {
   readonly day: Day;
   /** In their order. Each has another start. */
-  readonly slots: readonly DateTimeRange[];
+  readonly slots: readonly TimedPeriod[];
 }
 
 /** A slot belongs to the day on which it starts, in the event's time zone. */
 export function rosterDays(config: Pick<MeetingSlotConfig, 'timeSlots'>, zone: string): readonly RosterDay[] {
-  const slots = new Map(config.timeSlots().ranges.map((slot) => [slot.start.getTime(), slot]));
-  const days = new Map<number, { day: Day; slots: DateTimeRange[] }>();
+  const slots = new Map(config.timeSlots().map((slot) => [slot.start.getTime(), slot]));
+  const days = new Map<number, { day: Day; slots: TimedPeriod[] }>();
   for (const [, slot] of [...slots].sort(([a], [b]) => a - b)) {
     const day = Day.fromDate(slot.start, zone);
     const held = days.get(day.key);
@@ -29,7 +29,7 @@ export function firstDay(days: readonly RosterDay[], now: Date): RosterDay | und
 }
 
 /** Where an instant lies in the rows of a day: 1.5 is the middle of the second row, pause included. */
-export function rowAt(slots: readonly DateTimeRange[], config: Pick<MeetingSlotConfig, 'duration' | 'pad'>, instant: Date): number {
+export function rowAt(slots: readonly TimedPeriod[], config: Pick<MeetingSlotConfig, 'duration' | 'pad'>, instant: Date): number {
   const step = (config.duration + config.pad) * MINUTE;
   const index = slots.findIndex(({ start }) => instant.getTime() < start.getTime() + step);
   const slot = slots[index];

@@ -1,6 +1,5 @@
 import { OrgEventId } from '@core/ids/org-ids';
-import type { DateTimeRangeJson } from '@core/time/date-time-range.api';
-import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { PeriodCollection, TimedPeriod, type TimedPeriodJson } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-readers';
 import { EventType } from '@repositories/organization/event-type';
 import { meetingSlotConfig } from '@repositories/organization/meeting-slot-config';
@@ -8,9 +7,9 @@ import { firstDay, rosterDays, rowAt } from './roster-days';
 import { type RosterCell, rosterTable, type RosterTableInput, withPlaces } from './roster-table';
 
 const at = (time: string) => new Date(`2026-06-${time}+02:00`);
-const hours = (start: string, end: string): DateTimeRangeJson => ({ start: at(start).getTime(), end: at(end).getTime() });
+const hours = (start: string, end: string): TimedPeriodJson => ({ start: at(start).getTime(), end: at(end).getTime() });
 /** Slots of 20 minutes, every half hour. */
-const config = (...times: readonly DateTimeRangeJson[]) =>
+const config = (...times: readonly TimedPeriodJson[]) =>
   meetingSlotConfig(EventType.BOOTH)({ isEnabled: true, duration: 20, pad: 10, defaultSlots: 1, times }, 'expo');
 const clock = (time: Date) => time.toISOString().slice(8, 16);
 

@@ -1,5 +1,5 @@
 import type { OrgEventId } from '@core/ids/org-ids';
-import type { DateTimeRange } from '@core/time/date-time-range.api';
+import type { TimedPeriod } from '@core/time/period.api';
 import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
 import type { BoothRosterItem } from '@repositories/booth-roster/vendor-booth-roster.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
@@ -65,7 +65,7 @@ type Meeting = Pick<
 >;
 
 export interface RosterTableInput {
-  readonly slots: readonly DateTimeRange[];
+  readonly slots: readonly TimedPeriod[];
   readonly config: Pick<MeetingSlotConfig, 'duration' | 'pad' | 'defaultSlots'>;
   readonly items: readonly BoothRosterItem[];
   /** Those of the edited kind. */

@@ -3,7 +3,7 @@ import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
@@ -25,7 +25,7 @@ const [hour, now] = [3_600_000, Date.now()];
 const onSale = {
   isPublished: true,
   quantityLevel: QuantityLevel.MANY,
-  availability: new DateTimeRange(new Date(now - hour), new Date(now + hour)),
+  availability: TimedPeriod.fromDates(new Date(now - hour), new Date(now + hour)),
 };
 const category = (ticketCategoryId: string, price: number, fields = {}) => ({
   orgTicketCategoryId: { ticketCategoryId },
@@ -37,7 +37,7 @@ const all = [
   category('free', 0),
   category('day', 60),
   category('gone', 60, { quantityLevel: QuantityLevel.SOLD_OUT }),
-  category('late', 60, { availability: new DateTimeRange(new Date(0), new Date(1)) }),
+  category('late', 60, { availability: TimedPeriod.fromDates(new Date(0), new Date(1)) }),
 ];
 
 const [order, createIntent, countTickets, openDialog, retrievePaymentIntent] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];

@@ -1,5 +1,5 @@
 import { Clock } from '@core/time/clock';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
 import { type Checkout, emptyCheckout, nobody } from '../checkout/checkout';
@@ -17,7 +17,7 @@ const category = (id: string, price: number, fields: object = {}) =>
     price,
     isPublished: true,
     quantityLevel: QuantityLevel.MANY,
-    availability: new DateTimeRange(from, until),
+    availability: TimedPeriod.fromDates(from, until),
     ...fields,
   }) as unknown as TicketCategoryModel;
 
@@ -26,8 +26,8 @@ const categories = [
   category('week', 149),
   category('free', 0),
   category('gone', 25, { quantityLevel: QuantityLevel.SOLD_OUT }),
-  category('past', 25, { availability: new DateTimeRange(from, from) }),
-  category('later', 25, { availability: new DateTimeRange(until, until) }),
+  category('past', 25, { availability: TimedPeriod.fromDates(from, from) }),
+  category('later', 25, { availability: TimedPeriod.fromDates(until, until) }),
   category('draft', 25, { isPublished: false }),
 ];
 

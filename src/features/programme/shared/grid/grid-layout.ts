@@ -211,7 +211,7 @@ function inOrder(sessions: readonly PlacedSlot[], blockers: readonly PlacedSlot[
 }
 
 function overlap({ localized: a }: Slot, { localized: b }: Slot): boolean {
-  return a.toDateTimeRange().interiorIntersects(b.toDateTimeRange());
+  return a.overlaps(b);
 }
 
 /** The name of a break stands in the first column that no session takes. */

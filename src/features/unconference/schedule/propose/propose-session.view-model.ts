@@ -5,7 +5,7 @@ import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { DateTimeRange } from '@core/time/date-time-range.api';
+import { TimedPeriod } from '@core/time/period.api';
 import type { FormattedText } from '@core/values/formatted-text';
 import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -105,7 +105,7 @@ export class ProposeSessionViewModel {
         formatId,
         name: name.trim().toJson(),
         description: description.trim().toJson(),
-        period: DateTimeRange.fromDuration(new Date(startTime), duration).toJson(),
+        period: TimedPeriod.fromStartDate(new Date(startTime), duration).toJson(),
         autoPublishLimit: limit,
       })
       .pipe(
