@@ -1,4 +1,4 @@
-import { tzName, tzOffset } from '@date-fns/tz';
+import { TZDateMini, tzName, tzOffset } from '@date-fns/tz';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
@@ -185,6 +185,11 @@ export class Clock {
   /** Since midnight. */
   minute(instant: Date): number {
     return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
+  }
+
+  /** The instant at which it shows this time, in minutes since midnight. */
+  instantAt({ year, month, day }: Day, minute: number): Date {
+    return new Date(new TZDateMini(year, month, day, 0, minute, this.timezone).getTime());
   }
 
   /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season, and of a `Day` that of its noon counts. */

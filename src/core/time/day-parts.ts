@@ -18,34 +18,38 @@ const MAX_DAYS = 31;
 const MINUTES_PER_DAY = 1440;
 
 /** Those of short periods, because a list of thousands asks for them whenever one of them changes. */
-const known = new WeakMap<Period, readonly DayPart[]>();
+const known = new WeakMap<Period, { readonly zone: string; readonly parts: readonly DayPart[] }>();
 
-/** The days of a period, by the device's clock. What lasts less than a day and ends in the night belongs to the evening before. */
-export function dayParts(period: Period, today: Day): readonly DayPart[] {
+/**
+ * The days of a period in a time zone, as in "Europe/Berlin"; without one, on the device. What lasts less than a day and ends in the night belongs
+ * to the evening before.
+ */
+export function dayParts(period: Period, today: Day, zone = ''): readonly DayPart[] {
   const earlier = known.get(period);
-  if (earlier) return earlier;
+  if (earlier?.zone === zone) return earlier.parts;
   const { start, end, isTimed } = period;
+  const [first, last] = period.daysIn(zone);
   if (isTimed && period.duration < MINUTES_PER_DAY) {
-    const parts = [{ day: period.startDay, from: start, until: end, start, end }];
-    known.set(period, parts);
+    const parts = [{ day: first, from: start, until: end, start, end }];
+    known.set(period, { zone, parts });
     return parts;
   }
-  const days = daysOf(period, today);
+  const days = daysOf(first, last, today);
   return days.map((day, i) => {
     const [isFirst, isLast] = [i === 0, i === days.length - 1];
     return {
       day,
-      from: isFirst ? start : day.startDate(),
-      until: isLast ? end : day.endDate(),
+      from: isFirst ? start : day.startDate(zone),
+      until: isLast ? end : day.endDate(zone),
       start: isTimed && isFirst ? start : undefined,
       end: isTimed && isLast ? end : undefined,
-      dayOf: days.length > 1 ? { number: day.daysSince(period.startDay) + 1, count: period.numOfDays() } : undefined,
+      dayOf: days.length > 1 ? { number: day.daysSince(first) + 1, count: last.daysSince(first) + 1 } : undefined,
     };
   });
 }
 
-function daysOf({ startDay, endDay }: Period, today: Day): readonly Day[] {
-  const last = endDay.daysSince(startDay);
-  if (last < MAX_DAYS) return Array.from({ length: Math.max(0, last) + 1 }, (_, i) => Day.makeFutureDay(startDay, i));
-  return [startDay, ...(today.isLaterThan(startDay) && today.isEarlierThan(endDay) ? [today] : []), endDay];
+function daysOf(first: Day, last: Day, today: Day): readonly Day[] {
+  const count = last.daysSince(first) + 1;
+  if (count <= MAX_DAYS) return Array.from({ length: Math.max(1, count) }, (_, i) => Day.makeFutureDay(first, i));
+  return [first, ...(today.isLaterThan(first) && today.isEarlierThan(last) ? [today] : []), last];
 }

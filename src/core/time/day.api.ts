@@ -74,8 +74,8 @@ export class Day {
   }
 
   /** The next midnight. */
-  endDate(): Date {
-    return this.nextDay().start;
+  endDate(zone = ''): Date {
+    return this.nextDay().startDate(zone);
   }
 
   valueOf(): number {

@@ -4,8 +4,8 @@ import { ClockService } from '@core/time/clock.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, shareReplay, tap } from 'rxjs';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { wallTime, wallPeriod } from '@core/time/wall-time';
-import type { TimedPeriod } from '@core/time/period.api';
+import type { Day } from '@core/time/day.api';
+import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { type FormatModel, FormatService } from '../format/format.service';
@@ -21,10 +21,8 @@ export const END_GRACE = 10 * MINUTE;
 export interface ProgramItem extends VisibleLecture {
   readonly room?: RoomModel;
   readonly format?: FormatModel;
-  /** The clock of the programme's time zone, for texts. */
+  /** That of the programme. */
   readonly clock: Clock;
-  /** The lecture's period, shifted to that time zone for tables and lists of days. */
-  readonly localized: TimedPeriod;
   readonly isInFuture: boolean;
 }
 
@@ -33,9 +31,10 @@ export interface ProgramData {
   readonly program: StatusArray<ProgramItem>;
   readonly org: OrganizationModel;
   readonly referenceDate: ReferenceDate;
-  readonly localizedDate: Date;
-  /** The time zone in which the programme is shown, as in "Europe/Berlin". */
-  readonly timezone: string;
+  /** That of the time zone in which the programme is shown. */
+  readonly clock: Clock;
+  /** By that clock. */
+  readonly today: Day;
   /** False if the user is not a participant; undefined while that is not known. */
   readonly ownProfile?: OrgProfileModel | false;
   readonly orgAccessPermissions?: OrgAccessPermissions;
@@ -82,8 +81,8 @@ export class LectureProgramDataService {
           program: new StatusArray(program, status),
           org,
           referenceDate,
-          localizedDate: wallTime(referenceDate.now, clock.timezone),
-          timezone: clock.timezone,
+          clock,
+          today: clock.dayOf(referenceDate.now),
           ownProfile,
           orgAccessPermissions,
         };
@@ -113,15 +112,11 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
       room: item.lecture.orgRoomId && roomById.get(item.lecture.orgRoomId),
       format: item.lecture.orgFormat ? formatByExtId.get(item.lecture.orgFormat) : undefined,
       clock,
-      localized: localizeOnce(item.lecture.period, clock.timezone),
     }))
-    .sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime() || placeOf(a.room) - placeOf(b.room));
+    .sort((a, b) => a.lecture.period.start.getTime() - b.lecture.period.start.getTime() || placeOf(a.room) - placeOf(b.room));
 }
 
-const localized = new WeakMap<TimedPeriod, { readonly timezone: string; readonly period: TimedPeriod }>();
-
-/** Cached, because computing thousands of time zone offsets is too slow to repeat whenever one lecture changes. */
-function localizeOnce(period: TimedPeriod, timezone: string): TimedPeriod {
-  if (localized.get(period)?.timezone !== timezone) localized.set(period, { timezone, period: wallPeriod(period, timezone) });
-  return localized.get(period)!.period;
+/** The days on which a session is listed, by the programme's clock. */
+export function sessionParts({ lecture, clock }: ProgramItem, today: Day): readonly DayPart[] {
+  return dayParts(lecture.period, today, clock.timezone);
 }

@@ -7,6 +7,7 @@ import type { TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { formatApi } from '../format/format.api';
@@ -126,7 +127,7 @@ describe('The programme', () => {
     const data = TestBed.inject(LectureProgramDataService);
     TestBed.inject(CurrentTimeFacade).setTimezone('America/New_York', 'expo');
 
-    const { program, timezone, localizedDate } = last(data.programData('expo', lists.userList('expo')));
+    const { program, clock, today } = last(data.programData('expo', lists.userList('expo')));
     expect(program).toMatchObject({
       status: 'COMPLETE',
       array: [
@@ -134,10 +135,9 @@ describe('The programme', () => {
         { room: { name: 'attic' }, format: { name: 'Talk' }, enrollment: { isLocal: false }, isInFuture: true },
       ],
     });
-    expect([timezone, localizedDate]).toEqual(['America/New_York', new Date(2026, 5, 1, 8)]);
+    expect([clock.timezone, today]).toEqual(['America/New_York', new Day(2026, 5, 1)]);
 
     const there = last(data.programData('expo', lists.userList('expo'), { forceOrgTimezone: true }));
-    expect(there.timezone).toBe('Asia/Tokyo');
-    expect(there.program.array[0]!.localized.start).toEqual(new Date(2026, 5, 1, 20));
+    expect([there.clock, there.program.array[0]!.clock].map(({ timezone }) => timezone)).toEqual(['Asia/Tokyo', 'Asia/Tokyo']);
   });
 });

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
+import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
-import { instantIn, wallTime } from '@core/time/wall-time';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
-import { addDays } from 'date-fns';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { BulkChanges } from '../../table/bulk-changes';
@@ -30,6 +29,7 @@ interface Move {
 @Injectable({ providedIn: 'root' })
 export class MovedEventService extends BulkChanges<OrgEventId> {
   private readonly lectures = inject(EventLectureService);
+  private readonly clocks = inject(ClockService);
   private readonly dialogs = inject(ConfirmationDialogService);
 
   private orgId = '';
@@ -50,6 +50,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   }
 
   private async offer({ orgId, timezone, isOrganiser }: MovedEvent, { left, shifts }: NewDays): Promise<void> {
+    const clock = this.clocks.of({ timezone });
     this.orgId = orgId;
     this.closeReport();
     const { array, status } = await firstValueFrom(this.lectures.list(orgId, true).pipe(filter(({ isLoading }) => !isLoading)));
@@ -57,7 +58,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
       const move = this.late.get(orgEventId);
       return move?.start === period.start.getTime() ? move.days : 0;
     };
-    const dayOf = (it: LectureModel) => Day.makeFutureDay(Day.fromDate(it.period.start, timezone), lateness(it)).key;
+    const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), lateness(it)).key;
     if (status === 'COMPLETE' && !array.some((it) => left.has(dayOf(it)))) return;
     if (status !== 'COMPLETE' || !isOrganiser || !shifts) return this.sayThatTheyStay();
 
@@ -67,8 +68,8 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         const days = shift === undefined ? 0 : shift + lateness(lecture);
         if (!days) return [];
         const { start, duration } = lecture.period;
-        const day = addDays(wallTime(start, timezone), days);
-        const period = TimedPeriod.fromStartDate(instantIn(timezone, day, day), duration);
+        const day = Day.makeFutureDay(clock.dayOf(start), days);
+        const period = TimedPeriod.fromStartDate(clock.instantAt(day, clock.minute(start)), duration);
         return [[lecture.orgEventId, { start: start.getTime(), days, period }] as const];
       }),
     );

@@ -8,9 +8,9 @@ import { PlatformFieldDirective } from '@ui-kit/period-select/platform-field.dir
 import { map } from 'rxjs';
 
 export interface HoursView {
-  /** The first and the last time on the table, by the clocks of the event. */
-  readonly first: Date;
-  readonly last: Date;
+  /** The first and the last time on the table, in minutes since midnight. */
+  readonly first: number;
+  readonly last: number;
   /** What the organiser has chosen. The table shows more hours if there are sessions. */
   readonly chosen?: DayHours;
 }
@@ -63,15 +63,15 @@ export class HoursPickerComponent {
   );
   protected readonly isInvalid = toSignal(this.form.events.pipe(map(() => this.form.hasError('inconsistentDates'))));
 
-  private readonly first = computed(() => this.view().first.getTime());
-  private readonly last = computed(() => this.view().last.getTime());
+  private readonly first = computed(() => this.view().first);
+  private readonly last = computed(() => this.view().last);
   private readonly chosen = computed(() => this.view().chosen);
 
   constructor() {
     // The table is made anew every minute. That alone must not touch what is being typed.
     effect(() => {
       this.chosen();
-      const value = { start: new Date(this.first()), end: new Date(this.last()) };
+      const value = { start: new Date(2000, 0, 1, 0, this.first()), end: new Date(2000, 0, 1, 0, this.last()) };
       untracked(() => this.form.reset(value, { emitEvent: false }));
     });
     this.form.valueChanges.subscribe((value) => {

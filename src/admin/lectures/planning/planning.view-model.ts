@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { StatusArray } from '@core/store/status-array';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import { ViewState } from '@core/view-model/view-state';
 import { ProgramItemActionService } from '@features/programme/shared/card/program-item-action.service';
 import type { FilterDay } from '@features/programme/shared/data/program-filter.facade';
@@ -95,15 +95,15 @@ export class PlanningViewModel {
   ]).pipe(
     map(([data, rooms, chosenDay, hours]): PlanningView => {
       const days = daysToPlan(data);
-      const day = dayToShow(chosenDay, days, Day.fromLocalDate(data.localizedDate));
+      const day = dayToShow(chosenDay, days, data.today);
       const grid = makeGrid(data, day, rooms, hours ?? organiserHours);
       return {
         day,
         calendarDays: tableDaysView(days, day),
-        hours: { first: grid.timeAxis.minDate, last: grid.timeAxis.maxDate, chosen: hours },
+        hours: { first: data.clock.minute(grid.timeAxis.minDate), last: data.clock.minute(grid.timeAxis.maxDate), chosen: hours },
         grid,
         data,
-        timezone: data.timezone,
+        timezone: data.clock.timezone,
         isLoading: data.program.isLoading || rooms.isLoading,
         hasFailed: [data.program.status, rooms.status].includes('ERROR'),
       };
@@ -134,7 +134,7 @@ export class PlanningViewModel {
       case 'STEP':
         return this.mover.step(this.current!, event.session, event.rooms, event.times);
       case 'DROP':
-        return void this.mover.drop(this.current!);
+        return void this.mover.drop();
       case 'GIVE_UP':
         return this.mover.giveUp();
       case 'DAY_DROP':
@@ -166,8 +166,7 @@ export class PlanningViewModel {
   }
 
   private create({ column, period }: Placeholder, box: DOMRect): void {
-    const { grid, timezone } = this.current!;
-    const session = { orgRoomId: grid.columns[column]!.orgRoomId, localized: period, timezone };
+    const session = { orgRoomId: this.current!.grid.columns[column]!.orgRoomId, period };
     void this.edit(session, box).then(() => this.state.update({ placeholder: undefined }));
   }
 

@@ -1,5 +1,7 @@
 import { OrgEventId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
+import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
@@ -7,7 +9,9 @@ import { firstTime, makeDayTable, scrollPositionOf } from './day-table-layout';
 
 type Row = readonly [name: string, start: Date, end: Date, room?: string];
 
-const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute);
+/** The device is elsewhere, and its hours begin at other times. */
+const clock = new Clock('Asia/Kolkata', 'en-GB');
+const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute);
 
 /** "Break" is no room, but makes the session a break. */
 function tableOf(rows: readonly Row[], now = at(1, 0)) {
@@ -15,11 +19,11 @@ function tableOf(rows: readonly Row[], now = at(1, 0)) {
     const period = TimedPeriod.fromDates(start, end);
     return {
       lecture: { orgEventId: OrgEventId.make('expo', name), orgIsPublished: true, orgIsBlocker: room === 'Break', period },
-      localized: period,
+      clock,
       room: room && room !== 'Break' ? { getId: () => room, name: room, order: room === 'Hall' ? 0 : 1 } : undefined,
     };
   });
-  const data = { program: new StatusArray(program, 'COMPLETE'), localizedDate: now, referenceDate: new ReferenceDate(now) };
+  const data = { program: new StatusArray(program, 'COMPLETE'), clock, today: clock.dayOf(now), referenceDate: new ReferenceDate(now) };
   return makeDayTable(data as unknown as ProgramData);
 }
 
@@ -87,7 +91,7 @@ describe('of several days', () => {
 
   it('has columns only for days with sessions, and a gap between them', () => {
     const { columns } = tableOf(rows);
-    expect(columns.map(({ start }) => start?.getDate())).toEqual([3, 3, 3, 3, undefined, 5, 5]);
+    expect(columns.map(({ start }) => start && clock.dayOf(start).day)).toEqual([3, 3, 3, 3, undefined, 5, 5]);
     expect(columns.map(({ index }) => index)).toEqual([0, 1, 2, 3, 4, 5, 6]);
     expect(columns[5]!.start).toEqual(at(5, 9));
   });

@@ -1,7 +1,7 @@
+import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { dayParts } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
-import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { type ProgramData, sessionParts } from '@repositories/program/lecture-program-data.service';
 import type {
   VirtualTableLine,
   VirtualTableOverlay,
@@ -32,7 +32,10 @@ interface RoomLabel extends VirtualTableOverlay {
   readonly roomName: string;
 }
 
-export type DayTable = VirtualTableView<VirtualTableLine, TimeColumn, RoomLabel | SessionBar | TimeLine>;
+export interface DayTable extends VirtualTableView<VirtualTableLine, TimeColumn, RoomLabel | SessionBar | TimeLine> {
+  /** That of the programme. */
+  readonly clock: Clock;
+}
 
 export class SessionBar extends TableSession implements VirtualTableOverlay {
   readonly height = SESSION_ROWS;
@@ -50,6 +53,7 @@ export class SessionBar extends TableSession implements VirtualTableOverlay {
 
 /** The whole programme from left to right, one day after the other. Days without sessions take no columns. */
 export function makeDayTable(data: ProgramData): DayTable {
+  const { clock, referenceDate } = data;
   const days = slotsByDay(data);
   const columns: TimeColumn[] = [];
   const labels: RoomLabel[] = [];
@@ -58,13 +62,17 @@ export function makeDayTable(data: ProgramData): DayTable {
   let now: number | undefined;
 
   for (const [i, { day, slots }] of days.entries()) {
-    const axis = TimeAxis.fromLectures(slots, STEP_MINUTES);
+    const axis = TimeAxis.over(
+      slots.map(({ period }) => period),
+      STEP_MINUTES,
+      clock,
+    );
     const first = columns.length;
     const width = Math.round(axis.positionOf(axis.roundedLast));
     for (let k = 0; k < width; k++)
       columns.push({ index: first + k, day, start: addMinutes(axis.roundedFirst, k * STEP_MINUTES), isFirstOfDay: !k });
     if (i < days.length - 1) columns.push({ index: columns.length, day, isFirstOfDay: false });
-    if (data.localizedDate >= axis.roundedFirst && data.localizedDate < axis.roundedLast) now = first + axis.positionOf(data.localizedDate);
+    if (referenceDate.now >= axis.roundedFirst && referenceDate.now < axis.roundedLast) now = first + axis.positionOf(referenceDate.now);
 
     let row = 0;
     for (const { roomName, lanes } of inRooms(slots)) {
@@ -73,7 +81,7 @@ export function makeDayTable(data: ProgramData): DayTable {
       row += roomName ? 1 : 0;
       for (const lane of lanes) {
         for (const slot of lane) {
-          const { position, length } = axis.placeOf(slot.localized);
+          const { position, length } = axis.placeOf(slot.period);
           sessions.push(new SessionBar(slot, data, row, first + position, length));
         }
         row += SESSION_ROWS;
@@ -82,9 +90,10 @@ export function makeDayTable(data: ProgramData): DayTable {
     rowCount = Math.max(rowCount, row);
   }
 
-  const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, data.referenceDate));
+  const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, referenceDate));
   const place = { trackBy: 'TIME_LINE', row: 0, width: 0, height: rowCount };
   return {
+    clock,
     geometry,
     extraColumns: 2,
     rows: Array.from({ length: rowCount }, (_, index) => ({ index })),
@@ -106,8 +115,8 @@ export interface TimePlace {
 }
 
 /** Where to begin: shortly before now, or else with today, with the next day of the programme, or with its first. */
-export function firstTime({ columns }: DayTable, now: Date): Date | undefined {
-  const today = Day.fromLocalDate(now);
+export function firstTime({ columns, clock }: DayTable, now: Date): Date | undefined {
+  const today = clock.dayOf(now);
   const ahead = columns.filter(({ day, start }) => start && !day.isEarlierThan(today));
   const current = ahead.find(({ day, start }) => day.equals(today) && start! >= addMinutes(now, -2 * STEP_MINUTES));
   return (current ?? ahead[0] ?? columns[0])?.start;
@@ -127,15 +136,14 @@ export function scrollPositionOf({ columns }: DayTable, { time, offset, top }: T
 }
 
 /** A session stands on the same days as in the list. What ends in the night is cut at midnight. */
-function slotsByDay({ program, localizedDate }: ProgramData): readonly { readonly day: Day; readonly slots: readonly Slot[] }[] {
-  const today = Day.fromLocalDate(localizedDate);
+function slotsByDay({ program, today, clock }: ProgramData): readonly { readonly day: Day; readonly slots: readonly Slot[] }[] {
   const days = new Map<number, { readonly day: Day; readonly slots: Slot[] }>();
   for (const item of program.array)
-    for (const part of dayParts(item.localized, today)) {
+    for (const part of sessionParts(item, today)) {
       const { day, from, until } = part;
-      const localized = TimedPeriod.fromDates(from, max([min([until, day.endDate()]), addMinutes(from, STEP_MINUTES)]));
+      const period = TimedPeriod.fromDates(from, max([min([until, day.endDate(clock.timezone)]), addMinutes(from, STEP_MINUTES)]));
       if (!days.has(day.key)) days.set(day.key, { day, slots: [] });
-      days.get(day.key)!.slots.push({ item, part, localized });
+      days.get(day.key)!.slots.push({ item, part, period });
     }
   return [...days.values()]
     .sort((a, b) => Day.chronologicalCmp(a.day, b.day))
@@ -161,7 +169,7 @@ function inRooms(slots: readonly Slot[]): readonly RoomLanes[] {
       lanes: [],
     };
     rooms.set(key, group);
-    const free = group.lanes.find((lane) => lane.at(-1)!.localized.end <= slot.localized.start);
+    const free = group.lanes.find((lane) => lane.at(-1)!.period.end <= slot.period.start);
     if (free) free.push(slot);
     else group.lanes.push([slot]);
   }

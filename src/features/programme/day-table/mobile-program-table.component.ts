@@ -2,7 +2,6 @@ import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, type E
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import type { OrgEventId } from '@core/ids/org-ids';
-import { ClockService } from '@core/time/clock.service';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
@@ -52,8 +51,6 @@ import { SessionBarComponent } from './session-bar.component';
 export class MobileProgramTableComponent {
   protected readonly viewModel = inject(MobileProgramTableViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  /** The times of the table are localized. */
-  protected readonly clock = inject(ClockService).here;
   private readonly details = viewChild<ElementRef<HTMLElement>>('details');
   private readonly selectedId = computed(() => this.view()?.selected?.orgEventId);
   /** What had the focus before the details opened. */

@@ -54,8 +54,14 @@ export type MobileProgramTableEvent =
   | { readonly type: 'SHOW_FAVORITES' }
   | { readonly type: 'RETRY' };
 
+/** The day that the user has picked. */
+interface Target {
+  readonly day: Day;
+}
+
 interface Visit {
   readonly place?: TimePlace;
+  readonly target?: Target;
   readonly selected?: OrgEventId;
 }
 
@@ -67,7 +73,7 @@ interface PlacedTable {
   readonly table: DayTable;
   /** The columns and the times at which the days begin. */
   readonly days: string;
-  readonly target?: TimePlace;
+  readonly target?: Target;
   /** The day to which the table was last scrolled for the user. */
   readonly day?: Day;
 }
@@ -92,9 +98,9 @@ export class MobileProgramTableViewModel {
     readonly isDrawerOpen: boolean;
     readonly selected?: OrgEventId;
     /** Where the table is to go; at first to today, or to the next day of the programme. */
-    readonly target?: TimePlace;
+    readonly target?: Target;
     readonly scrolled?: Scrolled;
-  }>({ isDrawerOpen: false, selected: this.visits.get(this.orgId)?.selected });
+  }>({ isDrawerOpen: false, target: this.visits.get(this.orgId)?.target, selected: this.visits.get(this.orgId)?.selected });
 
   /** Where the user has scrolled to since the last `target`. */
   private seen = this.visits.get(this.orgId)?.place;
@@ -103,7 +109,7 @@ export class MobileProgramTableViewModel {
   private arrival?: { readonly left: number; readonly top: number };
 
   private readonly table: Observable<PlacedTable> = combineLatest([this.programme.filteredProgramData, this.state.select('target')]).pipe(
-    scan<[ProgramData, TimePlace | undefined], PlacedTable | undefined>(
+    scan<[ProgramData, Target | undefined], PlacedTable | undefined>(
       (before, [data, target]) => this.place(data, target, before),
       undefined,
     ),
@@ -179,13 +185,15 @@ export class MobileProgramTableViewModel {
   }
 
   /** Scrolls when the user picks a day, and keeps the time in view when days or hours before it come or go. */
-  private place(data: ProgramData, target?: TimePlace, before?: PlacedTable): PlacedTable {
+  private place(data: ProgramData, target?: Target, before?: PlacedTable): PlacedTable {
     const table = makeDayTable(data);
     const days = table.columns.flatMap(({ isFirstOfDay, index, start }) => (isFirstOfDay ? `${index}:${start?.getTime()}` : [])).join();
     if (before?.target === target && before?.days === days)
       return { ...before, data, table: { ...table, scrollPosition: before.table.scrollPosition } };
 
-    const place = this.seen ?? target ?? { time: firstTime(table, data.localizedDate) ?? data.localizedDate, offset: 0, top: 0 };
+    const { now } = data.referenceDate;
+    const time = target ? target.day.startDate(data.clock.timezone) : (firstTime(table, now) ?? now);
+    const place = this.seen ?? { time, offset: 0, top: 0 };
     this.anchor = scrollPositionOf(table, place);
     this.arrival = undefined;
     return { data, target, days, day: columnAt(table.columns, place.time)?.day, table: { ...table, scrollPosition: this.anchor } };
@@ -193,7 +201,7 @@ export class MobileProgramTableViewModel {
 
   private goto(day: Day): void {
     this.seen = undefined;
-    this.state.update({ target: { time: day.startDate(), offset: 0, top: 0 } });
+    this.state.update({ target: { day } });
     this.remember();
   }
 
@@ -223,7 +231,7 @@ export class MobileProgramTableViewModel {
 
   private remember(): void {
     const { target, selected } = this.state.value;
-    this.visits.set(this.orgId, { place: this.seen ?? target, selected });
+    this.visits.set(this.orgId, { place: this.seen, target, selected });
   }
 
   private showList(): void {

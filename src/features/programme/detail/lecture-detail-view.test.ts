@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { LectureCreationMode } from '@repositories/format/format.api';
@@ -13,6 +14,7 @@ import { LectureDatesService } from './lecture-dates.service';
 import { type LectureDetails, type LectureDetailView, makeLectureDetailView } from './lecture-detail-view';
 
 const now = new Date(2026, 2, 11, 10);
+const utc = new Clock('UTC', 'en-US');
 const from = (minutes: number) => ({ period: { start: now.getTime() + minutes * MINUTE, end: now.getTime() + (minutes + 45) * MINUTE } });
 const person = (profileId: string) => ({ profileId, orgProfileId: OrgProfileId.make('expo', profileId), isNormal: () => true });
 
@@ -28,13 +30,13 @@ interface Case {
 function viewOf(given: Case): LectureDetailView {
   const json = { ...from(-10), speakers: ['sam'], orgSurveyUrl: 'https://ask.test/polls', ...given.lecture };
   const lecture = { ...readLecture(json, 'expo'), orgEventId: OrgEventId.make('expo', 'talk') };
-  const item = { lecture, localized: lecture.period, format: given.format } as ProgramItem;
+  const item = { lecture, clock: utc, format: given.format } as ProgramItem;
   const data = {
     program: new StatusArray([item], 'COMPLETE'),
     org: readOrganization({ course: 'HYBRID', isSpeakerRatingEnabled: true, isLectureSurveyEnabled: true, ...given.org }, 'expo'),
     referenceDate: new ReferenceDate(now),
-    localizedDate: now,
-    timezone: 'UTC',
+    clock: utc,
+    today: utc.dayOf(now),
     ownProfile: person('anna'),
     orgAccessPermissions: { isAnonymous: false },
     ...given.data,

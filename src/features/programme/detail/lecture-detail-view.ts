@@ -1,7 +1,6 @@
 import { ChatId } from '@core/ids/chat-id';
 import type { OrgAnonConfigId, OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
-import { Day } from '@core/time/day.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import type { FormattedText } from '@core/values/formatted-text';
@@ -177,13 +176,13 @@ export function makeLectureDetailView(
     isFavorite: !!details.isFavorite,
     proposal: card.isCancelled || referenceDate.isPast(lecture.period.end) ? undefined : proposalView(item, details.attendees),
     canCheckIn: org.iAmAdmin,
-    day: dates.day(item.localized.startDay, Day.fromLocalDate(data.localizedDate)),
+    day: dates.day(data.clock.dayOf(lecture.period), data.today),
     isOnSite: course !== Course.ONLINE,
     isOnline: course !== Course.ON_PREMISE,
     format: card.format,
     tags: labelsOf(lecture.orgTags, org.tagLabels),
     stats: {
-      dates: dates.lines(lecture.period, data.timezone, org.timezone),
+      dates: dates.lines(lecture.period, data.clock.timezone, org.timezone),
       isLive,
       room: card.room,
       checkIns: course === Course.ONLINE ? undefined : details.checkIns && checkInStat(details.checkIns),

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgRoomId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
+import { Clock } from '@core/time/clock';
 import { ReferenceDate } from '@core/time/reference-date';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import type { FormatJson } from '@repositories/format/format.api';
@@ -128,7 +129,9 @@ it.each([
   const occurs = days.map((day) => ({ start: Date.parse(`${day}T09:00Z`), end: Date.parse(`${day}T17:00Z`) }));
   const org = event({ timezone: 'Europe/Berlin', occurs });
   const referenceDate = new ReferenceDate(new Date('2026-01-01'));
-  expect(timezoneSwitcherView({ org, timezone: org.timezone, referenceDate }, device)?.other).toBe(isOffered ? device : undefined);
+  expect(timezoneSwitcherView({ org, clock: new Clock(org.timezone, 'en-US'), referenceDate }, device)?.other).toBe(
+    isOffered ? device : undefined,
+  );
 });
 
 describe('The strip of days', () => {

@@ -13,7 +13,7 @@ export interface TimezoneSwitcherView {
 
 /** Undefined if it is the same time at the event as where the device is, on the event's days. */
 export function timezoneSwitcherView(
-  { org, timezone, referenceDate }: Pick<ProgramData, 'org' | 'timezone' | 'referenceDate'>,
+  { org, clock: { timezone }, referenceDate }: Pick<ProgramData, 'org' | 'clock' | 'referenceDate'>,
   localTimezone: string,
 ): TimezoneSwitcherView | undefined {
   const days = org.occurs.isEmpty() ? [referenceDate.now] : [org.occurs.start, org.occurs.end];

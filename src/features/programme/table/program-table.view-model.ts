@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { TimezoneService } from '@core/time/timezone.service';
 import { ViewState } from '@core/view-model/view-state';
@@ -95,7 +95,7 @@ export class ProgramTableViewModel {
   ]).pipe(
     map(([data, choice, rooms]) => {
       const days = data.org.iAmAdmin ? daysToPlan(data) : programDays(data).days;
-      const day = dayToShow(choice, days, Day.fromLocalDate(data.localizedDate));
+      const day = dayToShow(choice, days, data.today);
       return {
         data,
         days,
@@ -169,7 +169,8 @@ export class ProgramTableViewModel {
 
   /** The table scrolls once for each place: when its day is opened, and again when that is fully loaded. */
   private placeFor({ day, data, grid }: Shown, before?: Shown): VirtualTableScrollPosition | undefined {
-    if (before?.day.equals(day) && before.data.timezone === data.timezone && !before.isLoading) return before.grid.scrollPosition;
+    if (before?.day.equals(day) && before.data.clock.timezone === data.clock.timezone && !before.isLoading)
+      return before.grid.scrollPosition;
     const former = this.places.get(this.orgId);
     return former?.day.equals(day) ? former.position : initialPosition(grid);
   }
@@ -178,10 +179,10 @@ export class ProgramTableViewModel {
     this.shown
       .pipe(
         take(1),
-        switchMap(({ day, data: { timezone, localizedDate }, grid }) => {
-          const period = placeholder?.period ?? usualPeriod(day, localizedDate);
+        switchMap(({ day, data, grid }) => {
+          const period = placeholder?.period ?? usualPeriod(day, data);
           const orgRoomId = placeholder && grid.columns[placeholder.column]?.orgRoomId;
-          const session = { orgRoomId, localized: period, timezone };
+          const session = { orgRoomId, period };
           return this.openPanel({ orgId: this.orgId, session, open: (id) => this.routes.gotoDetail(id) }, anchor);
         }),
       )
@@ -190,6 +191,7 @@ export class ProgramTableViewModel {
 }
 
 /** The next full hour of the day, or on another day the morning. In the last hour, that one. */
-function usualPeriod(day: Day, now: Date): TimedPeriod {
-  return TimedPeriod.fromDayTime(day, day.contains(now) ? Math.min(now.getHours() + 1, 23) : 9, 0, 60);
+function usualPeriod(day: Day, { clock, today, referenceDate }: ProgramData): TimedPeriod {
+  const hour = day.equals(today) ? Math.min(Math.floor(clock.minute(referenceDate.now) / 60) + 1, 23) : 9;
+  return TimedPeriod.fromStartDate(clock.instantAt(day, hour * 60), 60);
 }

@@ -1,4 +1,5 @@
 import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
 import { addMinutes } from 'date-fns';
 
 /** Moved sessions begin at a quarter of an hour. */
@@ -24,8 +25,8 @@ export function closestFreeSlot(
     .sort((a, b) => distance(a) - distance(b) || b.start.getTime() - a.start.getTime())[0];
 }
 
-/** For shifted dates, whose local time is the one that is meant. */
-export function toQuarter(date: Date, round: (quarters: number) => number): Date {
-  const minutes = date.getMinutes() + date.getSeconds() / 60;
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), round(minutes / QUARTER) * QUARTER);
+/** The same instants in every time zone. */
+export function toQuarter(time: Date, round: (quarters: number) => number): Date {
+  const length = QUARTER * MINUTE;
+  return new Date(round(time.getTime() / length) * length);
 }

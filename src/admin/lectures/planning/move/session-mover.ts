@@ -1,10 +1,9 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { inject, Injectable } from '@angular/core';
 import type { OrgRoomId } from '@core/ids/org-ids';
-import { ClockService } from '@core/time/clock.service';
+import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
-import { instantIn } from '@core/time/wall-time';
 import { ViewState } from '@core/view-model/view-state';
 import type { GridView, Placeholder, SessionBox } from '@features/programme/shared/grid/grid-layout';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
@@ -40,14 +39,13 @@ interface Move {
 
 const noSlot = $localize`:@@org_admin.planning.no_slot:Nothing is free there on this day.`;
 
-/** Finds a free place for a session that is moved, and takes it there. All times are as the clocks of the event show them. */
+/** Finds a free place for a session that is moved, and takes it there. */
 @Injectable()
 export class SessionMover {
   private readonly lectures = inject(EventLectureService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
   private readonly announcer = inject(LiveAnnouncer);
-  private readonly clock = inject(ClockService).here;
 
   readonly state = new ViewState<{ readonly move?: Move }>({});
 
@@ -59,8 +57,8 @@ export class SessionMover {
 
   /** To the next room, or to the next time that is free. */
   step({ data, grid }: MoveContext, session: SessionBox, rooms: number, times: number): void {
-    const { start } = session.item.localized;
-    const before = this.state.value.move ?? { session, column: Math.floor(session.column), wanted: start, slot: session.item.localized };
+    const { period } = session.item.lecture;
+    const before = this.state.value.move ?? { session, column: Math.floor(session.column), wanted: period.start, slot: period };
     const limits = limitsOf(grid);
     const roomOf = (column: number) => grid.columns[column]?.orgRoomId;
     let { column, wanted } = before;
@@ -78,7 +76,7 @@ export class SessionMover {
     this.state.update({ move });
     const { slot } = move;
     void this.announcer.announce(
-      `${session.isBlocker ? '' : (grid.columns[column]!.name ?? '')} ${slot ? this.clock.times(slot) : noSlot}`,
+      `${session.isBlocker ? '' : (grid.columns[column]!.name ?? '')} ${slot ? data.clock.times(slot) : noSlot}`,
     );
   }
 
@@ -86,11 +84,11 @@ export class SessionMover {
     this.state.update({ move: undefined });
   }
 
-  async drop({ data }: MoveContext): Promise<void> {
+  async drop(): Promise<void> {
     const { move } = this.state.value;
     if (!move) return;
     const { session, room, slot } = move;
-    const isMoved = await this.save(data, session, slot, room);
+    const isMoved = await this.save(session, slot, room);
     if (isMoved) void this.announcer.announce(this.movedText(session, slot!));
     if (this.state.value.move === move) this.giveUp();
   }
@@ -98,42 +96,43 @@ export class SessionMover {
   /** To the same time and room on another day. */
   async toDay({ data }: MoveContext, session: SessionBox, day: Day): Promise<void> {
     this.giveUp();
-    const { lecture, localized } = session.item;
-    const { start } = localized;
-    const wanted = new Date(day.year, day.month, day.day, start.getHours(), start.getMinutes());
+    const { lecture, clock } = session.item;
+    const { start, duration } = lecture.period;
+    const wanted = clock.instantAt(day, clock.minute(start));
     const taken = takenBy(data, session, lecture.orgRoomId);
-    const slot = closestFreeSlot(wanted, lecture.period.duration, taken, TimedPeriod.fromDates(day.startDate(), day.endDate()));
-    if (!(await this.save(data, session, slot))) return;
+    const limits = TimedPeriod.fromDates(day.startDate(clock.timezone), day.endDate(clock.timezone));
+    const slot = closestFreeSlot(wanted, duration, taken, limits);
+    if (!(await this.save(session, slot))) return;
     const isAsWanted = slot!.start.getTime() === wanted.getTime();
     void this.toasts.simple(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted));
   }
 
   private movedText({ item }: SessionBox, slot: TimedPeriod): string {
-    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${this.whenText(slot)}:time:`;
+    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${whenText(item.clock, slot)}:time:`;
   }
 
   /** Its own time was not free. */
   private shiftedText({ item }: SessionBox, slot: TimedPeriod, wanted: Date): string {
-    return $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${this.whenText(slot)}:time:, because ${this.clock.time(wanted)}:wanted: is not free there`;
-  }
-
-  private whenText(slot: TimedPeriod): string {
-    return `${this.clock.day(slot.startDay)}, ${this.clock.times(slot)}`;
+    return $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${whenText(item.clock, slot)}:time:, because ${item.clock.time(wanted)}:wanted: is not free there`;
   }
 
   /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
-  private async save({ timezone }: ProgramData, { item }: SessionBox, slot?: TimedPeriod, room?: NewRoom): Promise<boolean> {
+  private async save({ item: { lecture } }: SessionBox, slot?: TimedPeriod, room?: NewRoom): Promise<boolean> {
     if (!slot) {
       void this.toasts.simple(noSlot);
       return false;
     }
-    const { lecture, localized } = item;
-    const isLater = slot.start.getTime() !== localized.start.getTime();
+    const isLater = slot.start.getTime() !== lecture.period.start.getTime();
     if (!isLater && !room) return false;
-    // Past midnight, or when the clocks change, it still lasts as long as before.
-    const period = TimedPeriod.fromStartDate(instantIn(timezone, slot.start, slot.start), lecture.period.duration).toJson();
-    return this.errors.follow(this.lectures.update(lecture.orgEventId, { ...(isLater && { period }), ...room }), refusedChange);
+    return this.errors.follow(
+      this.lectures.update(lecture.orgEventId, { ...(isLater && { period: slot.toJson() }), ...room }),
+      refusedChange,
+    );
   }
+}
+
+function whenText(clock: Clock, slot: TimedPeriod): string {
+  return `${clock.day(slot.start)}, ${clock.times(slot)}`;
 }
 
 function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {
@@ -154,7 +153,7 @@ function takenBy(data: ProgramData, { item, isBlocker }: SessionBox, room?: OrgR
   return data.program.array
     .filter(({ lecture }) => lecture.orgEventId !== item.lecture.orgEventId && lecture.orgIsBlocker === isBlocker)
     .filter(({ lecture }) => isBlocker || (room && lecture.orgRoomId === room))
-    .map(({ localized }) => localized);
+    .map(({ lecture }) => lecture.period);
 }
 
 /** The hours that the table shows. */

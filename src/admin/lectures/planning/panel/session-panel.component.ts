@@ -17,10 +17,9 @@ import { MatSelectModule } from '@angular/material/select';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
-import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
-import { instantIn } from '@core/time/wall-time';
+import { PeriodCollection } from '@core/time/period.api';
 import { refusalText } from '@core/view-model/user-action';
-import type { NewSession, SessionPanelParams } from '@features/programme/shared/grid/session-panel';
+import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -115,7 +114,7 @@ export class SessionPanelComponent {
               const { format = event.formats[0], isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
               const orgFormat = format ?? undefined;
               const orgTags = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig.tags;
-              const known = { orgRoomId: session.orgRoomId, period: instantsOf(session), orgFormat, orgIsPublished };
+              const known = { orgRoomId: session.orgRoomId, period: session.period, orgFormat, orgIsPublished };
               return orgTags?.length ? { ...known, orgTags } : known;
             },
           },
@@ -155,8 +154,4 @@ export class SessionPanelComponent {
     });
     if (isDeleted) this.dialog.close(true);
   }
-}
-
-function instantsOf({ localized: { start, end }, timezone }: NewSession): TimedPeriod {
-  return TimedPeriod.fromDates(instantIn(timezone, start, start), instantIn(timezone, end, end));
 }

@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
-import { dayParts } from '@core/time/day-parts';
 import { Course } from '@repositories/organization/course';
+import { sessionParts } from '@repositories/program/lecture-program-data.service';
 import { makeUpcomingProgramItemView, shownTimes, type UpcomingProgramItemView } from './lecture-card-view';
 import { programItemOf, type Situation } from './program-item.testing';
 
@@ -26,7 +26,7 @@ describe('The card of a session', () => {
   it('of several days has not ended on the first while it runs, and says on the last until when', () => {
     const period = { start: Date.UTC(2026, 5, 1, 12), end: Date.UTC(2026, 5, 3, 12) };
     const { item, org, now } = programItemOf({ lecture: { period }, minutesAfterStart: 1440 });
-    const days = dayParts(item.localized, Day.fromLocalDate(now.now)).map((part) =>
+    const days = sessionParts(item, Day.fromLocalDate(now.now)).map((part) =>
       makeUpcomingProgramItemView(item, { org, referenceDate: now }, part),
     );
     expect(days.map(({ isOver, isLive }) => [isOver, isLive])).toEqual([

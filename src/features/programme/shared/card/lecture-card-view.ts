@@ -1,6 +1,6 @@
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
-import { type DayPart, dayParts } from '@core/time/day-parts';
+import type { DayPart } from '@core/time/day-parts';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-readers';
@@ -8,7 +8,7 @@ import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
-import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type { LectureActionEvent } from '../participation/lecture-action-event';
 import {
@@ -129,7 +129,7 @@ export function shownTimes({ clock, period, part }: UpcomingProgramItemView): st
 export function makeUpcomingProgramItemView(item: ProgramItem, context: ProgramContext, shown?: DayPart): UpcomingProgramItemView {
   const { org, referenceDate } = context;
   const today = item.clock.dayOf(referenceDate.now);
-  const parts = shown ? [shown] : dayParts(item.localized, today);
+  const parts = shown ? [shown] : sessionParts(item, today);
   const part = parts.find(({ day }) => !day.isEarlierThan(today)) ?? parts.at(-1)!;
   const card = makeLectureCardView(item, context, { hideICalButton: true, hideSurveyButton: true });
   const { period } = item.lecture;

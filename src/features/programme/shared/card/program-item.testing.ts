@@ -38,7 +38,6 @@ export function programItemOf({ lecture: json, org, state, cost = 0, invite, isR
   const item: ProgramItem = {
     lecture,
     clock: TestBed.inject(ClockService).here,
-    localized: lecture.period,
     isInFuture: true,
     enrollment: state && { chatId, state: EnrollmentState[state], isLocal: !isRemote, isJailed: false, cost, mtime: 1 },
     invite: invite && TestBed.inject(LectureInviteService).put('expo', [{ ...ids, ...invite }], {})[0],

@@ -1,10 +1,14 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
-import { dayParts } from '@core/time/day-parts';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { LectureProgramDataService, type ProgramData, type ProgramItem } from '@repositories/program/lecture-program-data.service';
+import {
+  LectureProgramDataService,
+  type ProgramData,
+  type ProgramItem,
+  sessionParts,
+} from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { BehaviorSubject, combineLatest, map, type Observable, of, shareReplay, switchMap } from 'rxjs';
 import { LectureSearchScorer } from './lecture-search-scorer';
@@ -61,7 +65,7 @@ export class FilteredProgramme {
         const isTicked = programFilterPredicate(ticked);
         const isAdmitted = (item: ProgramItem) =>
           isTicked(item) &&
-          (!(day instanceof Day) || dayParts(item.localized, day).some((part) => part.day.equals(day))) &&
+          (!(day instanceof Day) || sessionParts(item, day).some((part) => part.day.equals(day))) &&
           (!favorites || favorites.contains(item.lecture.orgEventId.eventId)) &&
           scorer.matches(item);
         const status = [favoritesStatus, search.status].filter((it) => it !== 'COMPLETE').reduce(combinedStatus, data.program.status);
@@ -86,9 +90,8 @@ export class FilteredProgramme {
   }
 }
 
-export function programDays({ program, localizedDate }: ProgramData): ProgramDays {
-  const today = Day.fromLocalDate(localizedDate);
+export function programDays({ program, today }: ProgramData): ProgramDays {
   const days = new Map<number, Day>();
-  for (const { localized } of program.array) for (const { day } of dayParts(localized, today)) days.set(day.key, day);
+  for (const item of program.array) for (const { day } of sessionParts(item, today)) days.set(day.key, day);
   return { days: [...days.values()].sort(Day.chronologicalCmp), hasSomeFuture: program.array.some((item) => item.isInFuture) };
 }

@@ -1,15 +1,22 @@
 import { OrgEventId } from '@core/ids/org-ids';
+import { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { ReferenceDate } from '@core/time/reference-date';
 import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
-import { format } from 'date-fns';
 import type { FilterDay } from './program-filter.facade';
 import { lineUpRows, programListRows } from './program-list-rows';
 
-const data = { localizedDate: new Date('2026-03-11T09:30') } as ProgramData;
+/** The device is elsewhere. */
+const clock = new Clock('Asia/Tokyo', 'en-GB');
+const at = (time: string) => new Date(`${time}+09:00`);
+const data = { today: new Day(2026, 2, 11), referenceDate: new ReferenceDate(at('2026-03-11T09:30')) } as ProgramData;
 const item = (name: string, start: string, end: string) => ({
-  lecture: { orgEventId: OrgEventId.make('expo', name) },
-  localized: TimedPeriod.fromDates(new Date(`2026-03-${start}`), new Date(`2026-03-${end}`)),
+  lecture: {
+    orgEventId: OrgEventId.make('expo', name),
+    period: TimedPeriod.fromDates(at(`2026-03-${start}`), at(`2026-03-${end}`)),
+  },
+  clock,
 });
 
 it.each<[FilterDay, readonly string[]]>([
@@ -26,7 +33,7 @@ it.each<[FilterDay, readonly string[]]>([
     item('talk', '11T09:00', '11T10:00'),
   ] as unknown as ProgramItem[];
   const rows = programListRows(scope instanceof Day ? items.slice(0, 1) : items, data, scope);
-  const time = (date?: Date) => (date ? format(date, 'HH:mm') : '');
+  const time = (date?: Date) => (date ? clock.time(date) : '');
   const words = rows.map((row) => {
     if (row.itemType === 'DATE_HEADER') return `${row.day}`;
     const { start, end, dayOf } = row.part!;
@@ -40,8 +47,11 @@ describe('The rows of the line-up', () => {
   it('hold the sessions that begin together, under the headings of their days', () => {
     const starts = ['2026-03-10T10:00', '2026-03-10T10:00', '2026-03-10T10:05', ...Array(7).fill('2026-03-11T10:05')];
     const items = starts.map((start, i) => ({
-      lecture: { orgEventId: OrgEventId.make('expo', `session${i}`) },
-      localized: TimedPeriod.fromDates(new Date(start), new Date(`${start.slice(0, 10)}T11:0${i}`)),
+      lecture: {
+        orgEventId: OrgEventId.make('expo', `session${i}`),
+        period: TimedPeriod.fromDates(at(start), at(`${start.slice(0, 10)}T11:0${i}`)),
+      },
+      clock,
     }));
     const rows = lineUpRows(items as unknown as ProgramItem[], data);
     expect(rows.map((row) => (row.itemType === 'LINE_UP' ? row.cards.map(({ id }) => id.at(-1)).join() : row.day.toString()))).toEqual([

@@ -1,7 +1,7 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { type DayPart, dayParts } from '@core/time/day-parts';
-import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import type { DayPart } from '@core/time/day-parts';
+import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
 import { ProgramCard } from '../card/lecture-card-view';
 import type { FilterDay } from './program-filter.facade';
 
@@ -60,11 +60,10 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
 }
 
 /** Of what is still to come, a session that has begun before today leaves out the days that are over. */
-function partsIn(scope: FilterDay, { localizedDate: now }: ProgramData): (item: ProgramItem) => readonly DayPart[] {
-  if (scope instanceof Day) return ({ localized }) => dayParts(localized, scope).filter(({ day }) => day.equals(scope));
-  const today = Day.fromLocalDate(now);
-  if (scope === 'ALL') return ({ localized }) => dayParts(localized, today);
-  return ({ localized }) => dayParts(localized, today).filter(({ until }, i, { length }) => i === length - 1 || until > now);
+function partsIn(scope: FilterDay, { today, referenceDate }: ProgramData): (item: ProgramItem) => readonly DayPart[] {
+  if (scope instanceof Day) return (item) => sessionParts(item, scope).filter(({ day }) => day.equals(scope));
+  if (scope === 'ALL') return (item) => sessionParts(item, today);
+  return (item) => sessionParts(item, today).filter(({ until }, i, { length }) => i === length - 1 || referenceDate.isFuture(until));
 }
 
 /**

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
@@ -15,7 +16,9 @@ type Row = readonly [name: string, start: Date, end: Date, fields?: Partial<Lect
 
 describe('The grid of a day', () => {
   const day = new Day(2026, 6, 3);
-  const at = (hour: number, minute = 0) => new Date(2026, 6, 3, hour, minute);
+  /** The device is elsewhere, and its hours begin at other times. */
+  const clock = new Clock('Asia/Kolkata', 'en-GB');
+  const at = (hour: number, minute = 0) => clock.instantAt(day, hour * 60 + minute);
   const hall = { orgRoomId: 'hall' };
   const loft = { orgRoomId: 'loft' };
 
@@ -34,8 +37,8 @@ describe('The grid of a day', () => {
       ['hall', 'loft'].map((roomId, order) => ({ roomId, mtime: 1, order, name: roomId })),
       {},
     );
-    const program = lectures.map((lecture) => ({ lecture, localized: lecture.period, isInFuture: true }));
-    const data = { program: new StatusArray(program, 'COMPLETE'), localizedDate: now, referenceDate: new ReferenceDate(now) };
+    const program = lectures.map((lecture) => ({ lecture, clock, isInFuture: true }));
+    const data = { program: new StatusArray(program, 'COMPLETE'), clock, today: clock.dayOf(now), referenceDate: new ReferenceDate(now) };
     return makeGrid(
       data as unknown as ProgramData,
       day,
@@ -165,7 +168,8 @@ describe('The grid of a day', () => {
   it('has room for new sessions of organisers only', () => {
     expect(gridOf([]).rows).toEqual([]);
     TestBed.resetTestingModule();
-    expect(gridOf([], { isOrganiser: true }).rows).toHaveLength(12);
+    const { rows } = gridOf([], { isOrganiser: true });
+    expect([rows.length, clock.time(rows[0]!.start)]).toEqual([12, '08:00']);
   });
 
   it.each<[string, number, number | undefined, Date, Date]>([

@@ -1,10 +1,10 @@
 import type { OrgRoomId } from '@core/ids/org-ids';
 import type { StatusArray } from '@core/store/status-array';
+import type { Clock } from '@core/time/clock';
 import type { Day, TimeOfDay } from '@core/time/day.api';
-import { dayParts } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import type { ProgramData, ProgramItem } from '@repositories/program/lecture-program-data.service';
+import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
 import type {
   VirtualTableLine,
@@ -80,7 +80,7 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
 
   /** It has begun on the day before. */
   get isContinued(): boolean {
-    return this.item.localized.start < this.slot.localized.start;
+    return this.item.lecture.period.start < this.slot.period.start;
   }
 
   /** It shares its column with others. */
@@ -91,10 +91,11 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
 
 /** One day of the programme, with a row for each hour and a column for each room. For organisers, it shows at least the given hours. */
 export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomModel>, hours?: DayHours): GridView {
-  const bounds = hours && periodOf(day, hours);
+  const { clock } = data;
+  const bounds = hours && periodOf(day, hours, clock);
   const onDay = data.program.array.flatMap((item) => slotOn(day, item) ?? []);
-  const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.localized.start.getTime() - b.localized.start.getTime());
-  const timeAxis = TimeAxis.fromLectures(slots, 60, bounds);
+  const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.period.start.getTime() - b.period.start.getTime());
+  const timeAxis = TimeAxis.over([...(bounds ? [bounds] : []), ...slots.map(({ period }) => period)], 60, clock);
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),
@@ -106,7 +107,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomMod
     () => columns.length,
   );
   const overlays = inOrder(sessions, blockers).map((slot) => {
-    const { position, length } = timeAxis.placeOf(slot.localized);
+    const { position, length } = timeAxis.placeOf(slot.period);
     return new SessionBox(slot, data, position, length, coveredPart(slot, sessions));
   });
   return {
@@ -122,8 +123,9 @@ export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomMod
   };
 }
 
-function periodOf({ year, month, day }: Day, { start, end }: DayHours): TimedPeriod {
-  return TimedPeriod.fromDates(new Date(year, month, day, start.hour, start.minute), new Date(year, month, day, end.hour, end.minute));
+function periodOf(day: Day, { start, end }: DayHours, clock: Clock): TimedPeriod {
+  const at = ({ hour, minute }: TimeOfDay) => clock.instantAt(day, hour * 60 + minute);
+  return TimedPeriod.fromDates(at(start), at(end));
 }
 
 /**
@@ -147,14 +149,15 @@ export function initialPosition({ overlays, columns }: GridView): VirtualTableSc
 
 /** Cuts what runs past midnight, and makes room for the name of a short session. */
 function slotOn(day: Day, item: ProgramItem): Slot | undefined {
-  const [first, last] = [day.startDate().getTime(), day.endDate().getTime()];
-  const start = item.localized.start.getTime();
-  const end = Math.max(start, item.localized.end.getTime());
+  const { lecture, clock } = item;
+  const [first, last] = [day.startDate(clock.timezone).getTime(), day.endDate(clock.timezone).getTime()];
+  const start = lecture.period.start.getTime();
+  const end = Math.max(start, lecture.period.end.getTime());
   if (start >= last || (start < first && end <= first)) return undefined;
   const from = Math.min(Math.max(start, first), last - SHORTEST);
   const to = Math.min(Math.max(end, from + SHORTEST), last);
-  const part = dayParts(item.localized, day).find((it) => it.dayOf && it.day.equals(day));
-  return { item, part, localized: TimedPeriod.fromDates(new Date(from), new Date(to)) };
+  const part = sessionParts(item, day).find((it) => it.dayOf && it.day.equals(day));
+  return { item, part, period: TimedPeriod.fromDates(new Date(from), new Date(to)) };
 }
 
 /** Sessions without a room, or in one that does not exist, come last. */
@@ -187,7 +190,7 @@ function sideBySide(slots: readonly Slot[], widthOf: (lanes: number) => number):
   /** When each lane is free again. Sessions that are connected by overlaps share one list. */
   let ends: Date[] = [];
   const lanes = slots.map((slot) => {
-    const { start, end } = slot.localized;
+    const { start, end } = slot.period;
     if (ends.every((it) => it <= start)) ends = [];
     const free = ends.findIndex((it) => it <= start);
     const lane = free < 0 ? ends.length : free;
@@ -202,7 +205,7 @@ function sideBySide(slots: readonly Slot[], widthOf: (lanes: number) => number):
 
 /** By time, for the keyboard. A break lies below the sessions that take place during it, and so comes before them. */
 function inOrder(sessions: readonly PlacedSlot[], blockers: readonly PlacedSlot[]): readonly PlacedSlot[] {
-  const startOf = ({ localized }: Slot) => localized.start.getTime();
+  const startOf = ({ period }: Slot) => period.start.getTime();
   const order = [
     ...blockers.map((slot) => ({ slot, time: Math.min(startOf(slot), ...sessions.filter((it) => overlap(it, slot)).map(startOf)) })),
     ...sessions.map((slot) => ({ slot, time: startOf(slot) })),
@@ -210,7 +213,7 @@ function inOrder(sessions: readonly PlacedSlot[], blockers: readonly PlacedSlot[
   return order.sort((a, b) => a.time - b.time).map(({ slot }) => slot);
 }
 
-function overlap({ localized: a }: Slot, { localized: b }: Slot): boolean {
+function overlap({ period: a }: Slot, { period: b }: Slot): boolean {
   return a.overlaps(b);
 }
 
@@ -225,7 +228,7 @@ function coveredPart(slot: PlacedSlot, sessions: readonly PlacedSlot[]): number 
 }
 
 function timeLine(data: ProgramData, axis: TimeAxis, slots: readonly Slot[], width: number): readonly TimeLine[] {
-  const now = data.localizedDate;
+  const { now } = data.referenceDate;
   if (now <= axis.minDate || now >= axis.maxDate) return [];
   const isLectureLiveNow = slots.some(({ item }) => isRunning(item.lecture, data.referenceDate));
   return [{ itemType: 'TIME_LINE', trackBy: 'TIME_LINE', row: axis.positionOf(now), column: 0, width, height: 0, isLectureLiveNow }];

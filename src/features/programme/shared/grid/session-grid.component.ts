@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, type OnDestroy, output } from '@angular/core';
-import { ClockService } from '@core/time/clock.service';
+import { ChangeDetectionStrategy, Component, input, type OnDestroy, output } from '@angular/core';
 import type { VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
 import {
   VirtualTableComponent,
@@ -46,8 +45,6 @@ export class SessionGridComponent implements OnDestroy {
   readonly hasSeatButtons = input(true);
   readonly action = output<SessionGridEvent>();
 
-  /** The times of the table are localized. */
-  protected readonly clock = inject(ClockService).here;
   protected readonly halfHour = ({ start }: HourRow) => addMinutes(start, 30);
   protected visibility?: VirtualTableVisibility;
 

@@ -12,9 +12,7 @@ export interface SessionPanelParams {
 
 export interface NewSession {
   readonly orgRoomId?: OrgRoomId;
-  /** As the clocks in `timezone` show it. */
-  readonly localized: TimedPeriod;
-  readonly timezone: string;
+  readonly period: TimedPeriod;
 }
 
 /** Opens the organisers' small form for a session beside a part of the window. Resolves when it has closed. */

@@ -12,13 +12,13 @@ export const noRoom = $localize`:@@lecture_table_lib.no_room:No room`;
 /** A session with the time that it is drawn for. */
 export interface Slot {
   readonly item: ProgramItem;
-  readonly localized: TimedPeriod;
+  readonly period: TimedPeriod;
   readonly part?: DayPart;
 }
 
 /** Cuts a session that lasts several days to the hours in which something else begins or ends, as a day and its nights would be too long. */
 export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): readonly Slot[] {
-  const edges = slots.flatMap(({ localized: { start, end }, part }) => {
+  const edges = slots.flatMap(({ period: { start, end }, part }) => {
     if (!part?.dayOf) return [start, end];
     return [...(part.start ? [start, addHours(start, 1)] : []), ...(part.end ? [addHours(end, -1), end] : [])];
   });
@@ -26,8 +26,8 @@ export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): read
   if (!edges.length) return slots;
   const [first, last] = [min(edges), max(edges)];
   return slots.map((slot) => {
-    const { start, end } = slot.localized;
-    return slot.part?.dayOf ? { ...slot, localized: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
+    const { start, end } = slot.period;
+    return slot.part?.dayOf ? { ...slot, period: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
   });
 }
 

@@ -1,14 +1,9 @@
-import type { Period, TimedPeriod } from '@core/time/period.api';
+import type { Clock } from '@core/time/clock';
+import { Day } from '@core/time/day.api';
+import type { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 
-/** Where an empty axis begins and ends. */
-const nowhere = new Date(2000, 0, 1);
-
-/**
- * Maps times to positions on a table, each of whose rows or columns is a step of `stepMinutes`. It begins and ends with a whole step.
- * All times are localized: their local time on the device is the time in the zone that is shown.
- */
+/** Maps times to positions on a table, each of whose rows or columns is a step of `stepMinutes`. It begins and ends with a whole step. */
 export class TimeAxis {
   /** `minDate` or the step before it. */
   readonly roundedFirst: Date;
@@ -19,18 +14,21 @@ export class TimeAxis {
     readonly minDate: Date,
     readonly maxDate: Date,
     private readonly stepMinutes: number,
+    /** That of the programme, which shows the whole hours. */
+    readonly clock: Clock,
   ) {
-    this.roundedFirst = rounded(minDate, stepMinutes, Math.floor);
-    this.roundedLast = rounded(maxDate, stepMinutes, Math.ceil);
+    this.roundedFirst = new Date(minDate.getTime() - this.sinceStep(minDate));
+    const rest = this.sinceStep(maxDate);
+    this.roundedLast = rest ? new Date(maxDate.getTime() - rest + stepMinutes * MINUTE) : maxDate;
   }
 
-  /** From the earliest start to the latest end of the lectures, and at least over the bounds. Empty if there are neither. */
-  static fromLectures(items: readonly Pick<ProgramItem, 'localized'>[], stepMinutes: number, bounds?: Period): TimeAxis {
-    const periods = [...(bounds ? [bounds] : []), ...items.map(({ localized }) => localized)];
-    if (!periods.length) return new TimeAxis(nowhere, nowhere, stepMinutes);
+  /** From the earliest start to the latest end. Empty without periods. */
+  static over(periods: readonly TimedPeriod[], stepMinutes: number, clock: Clock): TimeAxis {
+    const nowhere = clock.instantAt(new Day(2000, 0, 1), 0);
+    if (!periods.length) return new TimeAxis(nowhere, nowhere, stepMinutes, clock);
     const first = Math.min(...periods.map(({ start }) => start.getTime()));
     const last = Math.max(...periods.map(({ end }) => end.getTime()));
-    return new TimeAxis(new Date(first), new Date(last), stepMinutes);
+    return new TimeAxis(new Date(first), new Date(last), stepMinutes, clock);
   }
 
   /** In steps from `roundedFirst`. */
@@ -43,9 +41,9 @@ export class TimeAxis {
     const position = this.positionOf(start);
     return { position, length: this.positionOf(end) - position };
   }
-}
 
-function rounded(date: Date, stepMinutes: number, round: (steps: number) => number): Date {
-  const minutes = date.getMinutes() + (date.getTime() % MINUTE) / MINUTE;
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), round(minutes / stepMinutes) * stepMinutes);
+  /** In milliseconds. */
+  private sinceStep(time: Date): number {
+    return (this.clock.minute(time) % this.stepMinutes) * MINUTE + (time.getTime() % MINUTE);
+  }
 }
