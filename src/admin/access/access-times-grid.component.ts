@@ -13,13 +13,13 @@ import {
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
+import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
-import { instantIn, wallTime } from '@core/time/wall-time';
-import { TimezoneService } from '@core/time/timezone.service';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
-import { isSameMinute, isValid, startOfToday } from 'date-fns';
+import { dayIn, type FieldDate, fieldDate, fieldOf, instantIn } from '@ui-kit/period-select/field-date';
+import { isSameMinute } from 'date-fns';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { categoryChoices, ticketChoices } from '../card/event-choices';
 import { NoTicketsComponent } from '../card/no-tickets.component';
@@ -60,17 +60,17 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
     ].filter(({ choices }) => choices.length),
   );
 
-  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+  private readonly clocks = inject(ClockService);
 
   protected readonly value = signal<AccessTimes>({ general: undefined, early: [], zone: '' });
-  protected readonly zone = computed(() => this.value().zone || this.deviceZone);
+  protected readonly clock = computed(() => this.clocks.of({ timezone: this.value().zone }));
   protected readonly errors = computed(() => checkAccessTimes(this.value()));
   /** By the event's clock. */
   protected readonly generalDay = computed(() => this.onClock(this.value().general));
 
   /** The days and times that the user sees are those of the event's clock, whatever the device's time zone is. */
   protected readonly form = new FormGroup({
-    general: new FormGroup({ date: new FormControl<Date | null>(null), time: new FormControl<Date | null>(null, timeOfDate) }),
+    general: new FormGroup({ date: new FormControl<FieldDate | null>(null), time: new FormControl<FieldDate | null>(null, timeOfDate) }),
     early: new FormArray<ReturnType<typeof earlyControls>>([]),
   });
 
@@ -105,7 +105,7 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
 
   protected add(): void {
     const general = this.generalDay();
-    const day = general ? Day.fromLocalDate(general).previousDay() : undefined;
+    const day = general ? dayIn(general).previousDay() : undefined;
     this.form.controls.early.push(earlyControls({ day, ticket: '', category: '' }));
   }
 
@@ -117,16 +117,16 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
     const { general, early } = this.form.getRawValue();
     const { date, time } = general;
     const { general: before, zone } = this.value();
-    const entered = date && time && isValid(time) ? instantIn(this.zone(), date, time) : undefined;
+    const entered = instantIn(date, time, this.clock());
     return {
       general: before && entered && isSameMinute(before, entered) ? before : entered, // the fields have no seconds
-      early: early.map(({ ticket, category, day: { date } }) => ({ ticket, category, day: date ? Day.fromLocalDate(date) : undefined })),
+      early: early.map(({ ticket, category, day: { date } }) => ({ ticket, category, day: date ? dayIn(date) : undefined })),
       zone,
     };
   }
 
-  private onClock(instant: Date | undefined): Date | null {
-    return instant ? wallTime(instant, this.zone()) : null;
+  private onClock(instant: Date | undefined): FieldDate | null {
+    return instant ? fieldDate(instant, this.clock()) : null;
   }
 }
 
@@ -135,15 +135,13 @@ function timeOfDate({ value, parent }: AbstractControl): ValidationErrors | null
   return parent?.value.date && !value ? { required: true } : null;
 }
 
-function morning(): Date {
-  const date = startOfToday();
-  date.setHours(9);
-  return date;
+function morning(): FieldDate {
+  return fieldOf(Day.today(), 9 * 60);
 }
 
 function earlyControls({ day, ticket, category }: EarlyAccess) {
   const controls = dayTimeControls(morning());
-  controls.controls.date.setValue(day?.startDate() ?? null);
+  controls.controls.date.setValue(day ? fieldOf(day) : null);
   return new FormGroup({
     ticket: new FormControl(ticket, { nonNullable: true }),
     category: new FormControl(category, { nonNullable: true }),

@@ -8,15 +8,15 @@ import { merge } from 'rxjs';
 import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
+import type { FieldDate } from './field-date';
 import { PlatformFieldDirective } from './platform-field.directive';
 
-/** A day and a time on the device's clock. */
-export type DayTimeControls = FormGroup<{ date: FormControl<Date | null>; time: FormControl<Date | null> }>;
+export type DayTimeControls = FormGroup<{ date: FormControl<FieldDate | null>; time: FormControl<FieldDate | null> }>;
 
-export function dayTimeControls(time: Date | null = null): DayTimeControls {
+export function dayTimeControls(time: FieldDate | null = null): DayTimeControls {
   return new FormGroup({
-    date: new FormControl<Date | null>(null, Validators.required),
-    time: new FormControl<Date | null>(time, Validators.required),
+    date: new FormControl<FieldDate | null>(null, Validators.required),
+    time: new FormControl<FieldDate | null>(time, Validators.required),
   });
 }
 
@@ -40,10 +40,10 @@ export class DayTimeFieldsComponent {
   readonly controls = input.required<DayTimeControls['controls']>();
   readonly label = input.required<string>();
   readonly timeLabel = input.required<string>();
-  readonly firstDay = input<Date | null>();
-  readonly lastDay = input<Date | null>();
+  readonly firstDay = input<FieldDate | null>();
+  readonly lastDay = input<FieldDate | null>();
   /** The earliest time in the list of times. */
-  readonly firstTime = input<Date | null>();
+  readonly firstTime = input<FieldDate | null>();
   readonly isDayOnly = input(false);
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;

@@ -27,14 +27,15 @@ import {
 } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { instantIn, wallTime } from '@core/time/wall-time';
+import { ClockService } from '@core/time/clock.service';
+import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { TimezoneService } from '@core/time/timezone.service';
-import { addMinutes, differenceInCalendarDays, isSameDay, isValid, set, startOfToday, subMilliseconds } from 'date-fns';
+import { differenceInCalendarDays, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 import { type DayTimeControls, DayTimeFieldsComponent, dayTimeControls } from './day-time-fields.component';
+import { dayIn, type FieldDate, fieldDate, fieldOf, instantIn, minuteIn } from './field-date';
 import { movePeriodEnd } from './move-period-end';
 
 /** In minutes. */
@@ -86,13 +87,16 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
-  private readonly deviceZone = inject(TimezoneService).local().olsonName;
+  private readonly clocks = inject(ClockService);
 
-  private readonly zone = computed(() => this.timezone() || this.deviceZone);
-  protected readonly foreignZone = computed(() => !this.fullDayMode() && this.zone() !== this.deviceZone && this.zone());
+  private readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
+  protected readonly foreignZone = computed(() => {
+    const { timezone } = this.clock();
+    return !this.fullDayMode() && timezone !== this.clocks.here.timezone && timezone;
+  });
 
   /** By the event's clock, whatever the device's time zone is. The time has a default, so that choosing a day already gives a start. */
-  private readonly start = dayTimeControls(set(startOfToday(), { hours: 9 }));
+  private readonly start = dayTimeControls(fieldOf(Day.today(), 9 * 60));
   private readonly end = dayTimeControls();
   /** In minutes, or in days. */
   protected readonly length = new FormControl<number | null>(null, [
@@ -112,10 +116,10 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const { start, end } = this.fields();
     const event = this.orgPeriod();
     const minDate = this.minDate();
-    const earliest = minDate ? wallTime(minDate, this.zone()) : startOfToday();
+    const earliest = minDate ? fieldDate(minDate, this.clock()) : fieldOf(Day.today());
     const firstDay = event ? this.onClock(event, event.start) : earliest;
     const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
-    const isOneDay = start.date && end.date && isSameDay(start.date, end.date);
+    const isOneDay = start.date && end.date && dayIn(start.date).equals(dayIn(end.date));
     return [
       {
         label: $localize`:@@time_lib.period_select.start:Start`,
@@ -131,7 +135,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         controls: this.end.controls,
         firstDay: this.isPhone ? firstDay : (start.date ?? firstDay),
         lastDay,
-        firstTime: isOneDay && start.time ? addMinutes(start.time, shortest) : null,
+        firstTime: isOneDay && start.time ? fieldOf(dayIn(start.time), minuteIn(start.time) + shortest) : null,
       },
     ];
   });
@@ -148,7 +152,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     this.end.valueChanges.subscribe(() => this.measure());
 
     effect(() => {
-      this.zone();
+      this.clock();
       untracked(() => this.value && this.show(this.value));
     });
     effect(() => {
@@ -271,8 +275,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   /** The instant in the fields; in all-day mode, the day. */
   private read(fields: DayTimeControls): Date | undefined {
     const { date, time } = fields.getRawValue();
-    if (!date || this.fullDayMode()) return date ?? undefined;
-    return time && isValid(time) ? instantIn(this.zone(), date, time) : undefined;
+    if (this.fullDayMode()) return date ? dayIn(date).startDate() : undefined;
+    return instantIn(date, time, this.clock());
   }
 
   private fieldsOf(period: Period) {
@@ -283,8 +287,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return { start: fields(period.start), end: fields(period.isTimed ? period.end : subMilliseconds(period.end, 1)) };
   }
 
-  /** Shifts an instant so that its local time on the device equals the event's time. All-day periods are not shifted. */
-  private onClock({ isTimed }: Period, instant: Date): Date {
-    return isTimed ? wallTime(instant, this.zone()) : instant;
+  /** The instants of whole days are those of the device. */
+  private onClock({ isTimed }: Period, instant: Date): FieldDate {
+    return fieldDate(instant, isTimed ? this.clock() : this.clocks.here);
   }
 }

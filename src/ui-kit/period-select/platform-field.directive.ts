@@ -2,6 +2,7 @@ import { Directive, ElementRef, forwardRef, inject, input } from '@angular/core'
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { format, isValid, parse, startOfToday } from 'date-fns';
 import { ValueAccessor } from '../controls/value-accessor';
+import type { FieldDate } from './field-date';
 
 const formats: Readonly<Record<string, string>> = { date: 'yyyy-MM-dd', time: 'HH:mm' };
 
@@ -23,8 +24,8 @@ const formats: Readonly<Record<string, string>> = { date: 'yyyy-MM-dd', time: 'H
   },
 })
 export class PlatformFieldDirective extends ValueAccessor<Date | null> implements Validator {
-  readonly firstDay = input<Date | null>();
-  readonly lastDay = input<Date | null>();
+  readonly firstDay = input<FieldDate | null>();
+  readonly lastDay = input<FieldDate | null>();
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
@@ -43,8 +44,8 @@ export class PlatformFieldDirective extends ValueAccessor<Date | null> implement
     return null;
   }
 
-  protected toText(date?: Date | null): string {
-    return date && isValid(date) ? format(date, this.format) : '';
+  protected toText(date?: Date | FieldDate | null): string {
+    return date && isValid(date) ? format(date as Date, this.format) : '';
   }
 
   /** Nothing while a year is being typed, which the field reports digit by digit. */

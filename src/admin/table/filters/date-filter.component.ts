@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
-import { instantIn, wallTime } from '@core/time/wall-time';
 import type { GridCondition, GridOperator } from '@repositories/grid/grid-state.api';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { format } from 'date-fns';
+import { tz } from '@date-fns/tz';
+import { format, parseISO } from 'date-fns';
 import { adminOwner } from '../../frame/admin-owner';
 import type { ColumnCondition, FilterChoice } from '../admin-table';
 import { ChoiceFilterComponent } from './choice-filter.component';
@@ -147,8 +147,8 @@ export class DateFilterComponent {
 
   /** Nothing while a year is being typed, which the field reports digit by digit. */
   private read(text: string): number | undefined {
-    const time = new Date(text);
-    return time.getFullYear() > 999 ? instantIn(this.timezone(), time, time).getTime() : undefined;
+    const time = parseISO(text, { in: tz(this.timezone()) });
+    return time.getFullYear() > 999 ? time.getTime() : undefined;
   }
 
   private enteredFor(condition: ColumnCondition | undefined): Entered {
@@ -158,7 +158,7 @@ export class DateFilterComponent {
     if (isOfDays) return { comparison: this.comparisons()[0]!, times: [] };
     return {
       comparison: last ? 'BETWEEN' : first.operator === 'lte' ? 'BEFORE' : 'AFTER',
-      times: conditions.map((it) => format(wallTime(new Date(Number((it as GridCondition).value)), this.timezone()), "yyyy-MM-dd'T'HH:mm")),
+      times: conditions.map((it) => format(Number((it as GridCondition).value), "yyyy-MM-dd'T'HH:mm", { in: tz(this.timezone()) })),
     };
   }
 }

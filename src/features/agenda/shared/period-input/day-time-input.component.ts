@@ -13,11 +13,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
-import { Day } from '@core/time/day.api';
+import { ClockService } from '@core/time/clock.service';
 import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
 import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
-import { isValid, startOfMinute } from 'date-fns';
-import { instantOf, timeOfDay } from './period-input';
+import { fieldDate, instantIn } from '@ui-kit/period-select/field-date';
+import { startOfMinute } from 'date-fns';
 
 /**
  * A control for the deadline of a vote. Its value is a `Date`. It shows its errors itself: `required`, `tooEarly` and `tooLate`.
@@ -40,8 +40,8 @@ import { instantOf, timeOfDay } from './period-input';
       timeLabel="Time"
       i18n-timeLabel="@@create_event_lib.day_time_input.time"
       [controls]="form.controls"
-      [firstDay]="minDate()"
-      [lastDay]="maxDate()"
+      [firstDay]="fieldOf(minDate())"
+      [lastDay]="fieldOf(maxDate())"
       (focusout)="onTouched?.()"
     />
     @if (error() === 'tooEarly') {
@@ -66,8 +66,10 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   readonly maxDate = input<Date>();
 
   private readonly injector = inject(Injector);
+  private readonly clock = inject(ClockService).here;
 
   protected readonly form = dayTimeControls();
+  protected readonly fieldOf = (instant?: Date | null) => (instant ? fieldDate(instant, this.clock) : null);
   private readonly value = signal<Date | null>(null);
   /** To the minute, as the fields show no seconds. */
   protected readonly error = computed(() => {
@@ -80,7 +82,7 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   constructor() {
     super();
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(({ date, time }) => {
-      this.value.set(date && time && isValid(time) ? instantOf(Day.fromLocalDate(date), timeOfDay(time)) : null);
+      this.value.set(instantIn(date, time, this.clock) ?? null);
       this.onChange?.(this.value());
     });
     effect(() => {
@@ -95,7 +97,8 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
 
   writeValue(value: Date | null): void {
     this.value.set(value);
-    this.form.setValue({ date: value, time: value }, { emitEvent: false });
+    const field = this.fieldOf(value);
+    this.form.setValue({ date: field, time: field }, { emitEvent: false });
   }
 
   override setDisabledState(isDisabled: boolean): void {
