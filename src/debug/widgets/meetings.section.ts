@@ -6,6 +6,7 @@ import { EventCardComponent } from '@features/agenda/shared/event-card.component
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '@features/agenda/shared/poll-due-date-label.component';
 import { type EventStatusBadgeView, statusBadge } from '@features/agenda/shared/status-badge';
+import { meetingStatus } from '@repositories/event/meeting-status';
 import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
@@ -25,7 +26,8 @@ function badge(anna: MeetingReply, ben: MeetingReply, period: Period = free): Ev
     ['ben', ben],
   ]);
   const isOwn = ben === MeetingReply.NONE;
-  return statusBadge({ ...event, creator: isOwn ? 'anna' : 'ben', rsvp }, { busy: new StatusArray(calendar, 'COMPLETE') }, 'anna');
+  const meeting = { ...event, creator: isOwn ? 'anna' : 'ben', rsvp };
+  return statusBadge(meeting, { busy: new StatusArray(calendar, 'COMPLETE') }, 'anna', meetingStatus(meeting, 'anna', new Date()));
 }
 
 @Component({

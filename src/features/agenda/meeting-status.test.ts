@@ -52,7 +52,7 @@ async function wordsFor(json: Partial<EventJson>, votes?: BallotJson['votes']) {
     page.participants.find(({ accountId }) => accountId === 'anna')?.reply.replace('Reply.', ''),
     [calendar.poll, calendar.badge?.message, calendar.badge?.request].filter(Boolean).join(' '),
     await cardOf(),
-    meetingReminder(event, 'anna', ballot),
+    meetingReminder(event, 'anna', now, ballot),
   ];
 }
 

@@ -16,5 +16,5 @@ it.each([
   ['a meeting of others', { rsvp: new Map([['ben', MeetingReply.NONE]]) }, undefined],
 ])('reminds of %s, if it waits for the user', (_, fields, text) => {
   const meeting = { rsvp: new Map([['anna', MeetingReply.NONE]]), eventState: EventState.SCHEDULED, isTimePoll: false, ...fields };
-  expect(meetingReminder(meeting as unknown as EventModel, 'anna')).toBe(text);
+  expect(meetingReminder(meeting as unknown as EventModel, 'anna', new Date())).toBe(text);
 });

@@ -3,8 +3,8 @@ import type { EventModel } from '@repositories/event/event.service';
 import { meetingStatus } from '@repositories/event/meeting-status';
 
 /** The label for the response that a meeting needs from the user; undefined if none is needed. */
-export function meetingReminder(event: EventModel, accountId: string, ballot?: BallotModel): string | undefined {
-  switch (meetingStatus(event, accountId, ballot)) {
+export function meetingReminder(event: EventModel, accountId: string, now: Date, ballot?: BallotModel): string | undefined {
+  switch (meetingStatus(event, accountId, now, ballot)) {
     case 'VOTE':
       return $localize`:@@header.profile_menu_reminder.answer_meeting_poll:Answer meeting poll`;
     case 'ASKED':

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AccountService } from '@repositories/account/account.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { EventService } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
@@ -20,6 +21,7 @@ export interface MeetingReminder {
 export class MeetingRemindersService {
   private readonly events = inject(EventService);
   private readonly ballots = inject(PeriodBallotService);
+  private readonly time = inject(CurrentTimeFacade);
 
   readonly reminders: Observable<readonly MeetingReminder[]> = combineLatest([
     inject(AccountService).account,
@@ -31,7 +33,7 @@ export class MeetingRemindersService {
       return this.ballots.ballotMap(polls, true).pipe(
         map((ballots) =>
           meetings.flatMap((meeting) => {
-            const text = meetingReminder(meeting, account?.accountId ?? '', ballots.get(meeting.eventId));
+            const text = meetingReminder(meeting, account?.accountId ?? '', this.time.now, ballots.get(meeting.eventId));
             return text ? { eventId: meeting.eventId, name: meeting.name, text } : [];
           }),
         ),

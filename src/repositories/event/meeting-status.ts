@@ -42,8 +42,8 @@ const aheadStates: readonly EventState[] = [EventState.SCHEDULED, EventState.JOI
 export function meetingStatus(
   event: Meeting,
   accountId: string | undefined,
+  now: Date,
   ballot?: Votes & Pick<BallotModel, 'isNormal'>,
-  now: Date = new Date(),
 ): MeetingStatus | undefined {
   if (!accountId || event.eventType === EventType.LECTURE) return undefined;
   if (isCancelledFor(event, accountId)) return 'CANCELED';

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatSelectModule } from '@angular/material/select';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ActiveUserInterval } from '@repositories/active-users/active-users.api';
 import { OrgActiveUserService } from '@repositories/active-users/org-active-user.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -42,6 +43,7 @@ const { DAY, HOUR, MINUTE } = ActiveUserInterval;
 export class ActiveUsersComponent {
   private readonly service = inject(OrgActiveUserService);
   private readonly clocks = inject(ClockService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
 
@@ -67,7 +69,7 @@ export class ActiveUsersComponent {
     const [dates, { interval }] = [this.dates(), this.choice()];
     if (!dates) return undefined;
     const state = { interval, ...dates };
-    return { interval, after: windowStart(state, new Date()), before: windowEnd(state) };
+    return { interval, after: windowStart(state, this.time.now), before: windowEnd(state) };
   });
   protected readonly reply = toSignal(
     toObservable(this.request).pipe(

@@ -119,7 +119,7 @@ export interface MeetingData {
 export function meetingView(data: MeetingData): MeetingView {
   const { event, contacts, organization, accountId, isLoggedIn } = data;
   const members = [...event.rsvp.keys()];
-  const status = meetingStatus(event, accountId, data.ballot, data.now.now);
+  const status = meetingStatus(event, accountId, data.now.now, data.ballot);
   const displayState = displayStateOf(event, status, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, data.now, accountId, status) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;

@@ -23,7 +23,7 @@ it.each<[string, Partial<EventJson>, string]>([
   const [event, other] = eventsOf({ meeting: json, other: { period: at(100) } });
   const row = calendarRows([event!], now).find((it) => it.kind === 'EVENT')!;
   const busy = new StatusArray([{ eventId: 'other', period: other!.period! }], 'COMPLETE');
-  const { isConfirmed, poll, badge } = calendarEventView(row, { upcoming: { busy }, accountId: 'anna' });
+  const { isConfirmed, poll, badge } = calendarEventView(row, { upcoming: { busy }, accountId: 'anna', now: new Date() });
   const words = [poll, badge?.message, badge?.request].filter(Boolean).join(' ');
   expect(`${isConfirmed ? 'confirmed' : 'open'}: ${words}`).toBe(status);
 });

@@ -14,7 +14,7 @@ export interface CalendarContext {
   readonly accountId?: string;
   /** The votes on the times of meetings. */
   readonly ballots?: ReadonlyMap<string, BallotModel>;
-  readonly now?: Date;
+  readonly now: Date;
 }
 
 export interface CalendarEventView {
@@ -36,7 +36,7 @@ export function calendarEventView(
   { upcoming, accountId, ballots, now }: CalendarContext,
 ): CalendarEventView {
   const isTakingPlace = isConfirmed(event, accountId);
-  const status = meetingStatus(event, accountId, ballots?.get(event.eventId), now);
+  const status = meetingStatus(event, accountId, now, ballots?.get(event.eventId));
   const isCancelled = status === 'CANCELED';
   const hasBadge = isCancelled || event.eventState === EventState.PAST || !(isOver || (isRunning && isTakingPlace));
   const poll = isCancelled || isKeptFree ? undefined : pollOf(event, status);

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { EventModel } from '@repositories/event/event.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
@@ -37,12 +39,13 @@ export class EventCardComponent {
   readonly deleteClick = output();
 
   private readonly clocks = inject(ClockService);
+  private readonly referenceDate = toSignal(inject(CurrentTimeFacade).referenceDate, { requireSync: true });
   private readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
 
   protected readonly deleteLabel = computed(() => $localize`:@@event_lib.event_card.delete:Remove ${this.event().name}:name:`);
   protected readonly day = computed(() => {
     const { period } = this.event();
-    return period && dayArch(this.clock().dayOf(period), this.clock().dayOf(new Date()), this.clock());
+    return period && dayArch(this.clock().dayOf(period), this.clock().dayOf(this.referenceDate().now), this.clock());
   });
   protected readonly facts = computed(() => {
     const { period, dueDate } = this.event();

@@ -94,8 +94,9 @@ it.each<[string, Case, string | undefined, boolean]>([
   ['a vote that has ended', { ...poll, eventState: OVERDUE }, undefined, false],
 ])('tells the user about %s', (_, { upcoming = free, ...fields }, badge, isAsked) => {
   const event = meeting(fields);
-  expect(statusBadge(event, upcoming, 'anna')?.message).toBe(badge);
-  expect(['ASKED', 'MAYBE', 'VOTE'].includes(meetingStatus(event, 'anna') ?? '')).toBe(isAsked);
+  const status = meetingStatus(event, 'anna', new Date());
+  expect(statusBadge(event, upcoming, 'anna', status)?.message).toBe(badge);
+  expect(['ASKED', 'MAYBE', 'VOTE'].includes(status ?? '')).toBe(isAsked);
 });
 
 it('does not hold a meeting against itself', () => {

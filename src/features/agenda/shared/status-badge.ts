@@ -1,6 +1,6 @@
 import type { Period } from '@core/time/period.api';
 import { MeetingReply } from '@repositories/event/read-meeting';
-import { isBooth, type Meeting, meetingStatus, replyOf } from '@repositories/event/meeting-status';
+import { isBooth, type Meeting, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
 import type { icons } from '@ui-kit/icons/icons';
 import { type BusyTimes, plannedOnDaysOf, timeStatusOf } from './busy-times';
 
@@ -18,7 +18,7 @@ export function statusBadge(
   event: Meeting,
   upcoming: BusyTimes,
   accountId: string | undefined,
-  status = meetingStatus(event, accountId),
+  status: MeetingStatus | undefined,
 ): EventStatusBadgeView | undefined {
   switch (status) {
     case 'CANCELED':

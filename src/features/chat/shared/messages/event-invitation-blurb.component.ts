@@ -5,6 +5,7 @@ import { FeatureService } from '@core/features/feature.service';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
@@ -24,7 +25,7 @@ import { VendorService } from '@repositories/vendor/vendor.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { BlurbAction, InvitationItem } from '../chat-view';
 import { invitationText } from './invitation-text';
 import { StreakContainerComponent } from './streak-container.component';
@@ -51,6 +52,8 @@ export class EventInvitationBlurbComponent {
   readonly action = output<BlurbAction>();
 
   private readonly clock = inject(ClockService).here;
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly referenceDate = toSignal(this.time.referenceDate, { requireSync: true });
   private readonly accountId = inject(LoginService).accountId();
   private readonly events = inject(EventService);
   private readonly ballots = inject(PeriodBallotService);
@@ -124,7 +127,7 @@ export class EventInvitationBlurbComponent {
   /** Undefined while the time is not decided. */
   protected readonly day = computed(() => {
     const period = this.event()?.period;
-    return period && dayArch(period.startDay, this.clock.dayOf(new Date()), this.clock);
+    return period && dayArch(period.startDay, this.clock.dayOf(this.referenceDate().now), this.clock);
   });
   /** What the sender has written with the invitation, and about the meeting. Often that is the same. */
   protected readonly texts = computed(() => {
@@ -159,8 +162,11 @@ export class EventInvitationBlurbComponent {
 
   /** Undefined while the votes on its time are loading. */
   private statusOf(event: EventModel): Observable<MeetingStatus | undefined> {
-    if (!isPollRunning(event)) return of(meetingStatus(event, this.accountId));
-    return this.ballots.ballotModel(event.eventId, true).pipe(map((ballot) => ballot && meetingStatus(event, this.accountId, ballot)));
+    if (!isPollRunning(event)) return of(meetingStatus(event, this.accountId, this.time.now));
+    return combineLatest([this.ballots.ballotModel(event.eventId, true), this.time.referenceDate]).pipe(
+      map(([ballot, { now }]) => ballot && meetingStatus(event, this.accountId, now, ballot)),
+      distinctUntilChanged(),
+    );
   }
 
   /** The user's agenda is read only if the badge depends on it. */
