@@ -1,0 +1,45 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { TestBed } from '@angular/core/testing';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
+import { Day } from '@core/time/day.api';
+import { ReferenceDate } from '@core/time/reference-date';
+import { makeGrid, organiserHours, type SessionBox } from '@features/programme/shared/grid/grid-layout';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { SessionMover } from './session-mover';
+
+it('moves a session by the clock of the event, wherever the organiser is', async () => {
+  const simple = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideStoreWith(),
+      SessionMover,
+      { provide: LiveAnnouncer, useValue: { announce: async () => undefined } },
+      { provide: ErrorNotificationService, useValue: { follow: async () => true } },
+      { provide: ToastService, useValue: { simple } },
+    ],
+  });
+  const clock = new Clock('Asia/Kolkata', 'en-GB');
+  const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute).getTime();
+  const lectures = TestBed.inject(EventLectureService);
+  const update = vi.spyOn(lectures, 'update').mockReturnValue({} as never);
+  const json = { eventId: 'tour', orgId: 'expo', mtime: 1, name: 'Tour', period: { start: at(3, 10), end: at(3, 11) } };
+  const program = lectures.put('expo', [json], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
+  const now = new Date(at(1, 0));
+  const data = { program: new StatusArray(program, 'COMPLETE'), clock, referenceDate: new ReferenceDate(now) } as unknown as ProgramData;
+  const grid = makeGrid(data, new Day(2026, 6, 3), new StatusArray([], 'COMPLETE') as never, organiserHours);
+  const session = grid.overlays[0] as SessionBox;
+  const mover = TestBed.inject(SessionMover);
+
+  mover.step({ data, grid }, session, 0, 1);
+  await mover.drop();
+  expect(update).toHaveBeenLastCalledWith(session.item.lecture.orgEventId, { period: { start: at(3, 10, 15), end: at(3, 11, 15) } });
+
+  await mover.toDay({ data, grid }, session, new Day(2026, 6, 4));
+  expect(update).toHaveBeenLastCalledWith(session.item.lecture.orgEventId, { period: { start: at(4, 10), end: at(4, 11) } });
+  expect(simple).toHaveBeenCalledWith(expect.stringMatching(/to Saturday, 4 Jul.* 2026, 10:00.*11:00$/));
+});
