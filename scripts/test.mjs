@@ -1,5 +1,6 @@
-// npm test     installs what is missing, then checks everything; its last line counts the tests
+// npm test     installs what is missing, then checks everything; ends with the failed tests, and a line that counts all
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { failedTests } from './failed-tests.mjs';
 import { buildApp, installChromium, installNginx, installPackages, run } from './steps.mjs';
 
 await installPackages();
@@ -49,13 +50,16 @@ await Promise.all([
   }).then(() => app && chromium && pass({ 'Browser tests': browserTests })),
 ]);
 
-const unit = read(`${results}/unit.json`);
-let [passed, failed] = [unit?.numPassedTests ?? 0, unit?.numFailedTests ?? 0];
+const unit = read('unit');
+let [passed, failed] = [unit.numPassedTests ?? 0, unit.numFailedTests ?? 0];
+const failures = failedTests(unit);
 for (const name of ['backend-1', 'browser-1', 'browser-2']) {
-  const { expected = 0, unexpected = 0 } = read(`${results}/${name}.json`)?.stats ?? {};
-  passed += expected;
-  failed += unexpected;
+  const report = read(name);
+  passed += report.stats?.expected ?? 0;
+  failed += report.stats?.unexpected ?? 0;
+  failures.push(...failedTests(report));
 }
+if (failures.length) console.log(failures.join('\n'));
 if (failedChecks.length) console.log(`Failed: ${failedChecks.join(', ')}`);
 console.log(`${passed} passed, ${failed} failed`);
 if (!failedChecks.length) rmSync(results, { recursive: true });
@@ -75,6 +79,8 @@ async function pass(checks) {
   await Promise.all(outcomes);
 }
 
-function read(report) {
-  return existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : undefined;
+/** The report of a run, which is empty if it never came to one. */
+function read(name) {
+  const file = `${results}/${name}.json`;
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
 }
