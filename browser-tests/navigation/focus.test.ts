@@ -34,22 +34,37 @@ for (const device of ['desktop', 'phone'] as const)
     });
   });
 
-test('also who has opened the card while the code for that was loading', async ({ app, page }) => {
-  let isHeld = true;
-  await page.route('**/*.js', async (route) => {
-    const response = await route.fetch();
-    if ((await response.text()).includes('main :is(button, a')) while (isHeld) await new Promise((resolve) => setTimeout(resolve, 50));
-    await route.fulfill({ response });
+test.describe('while the code that follows the focus is loading', () => {
+  let release: () => void;
+
+  test.beforeEach(async ({ app, page }) => {
+    const released = new Promise<void>((resolve) => (release = resolve));
+    await page.route('**/*.js', async (route) => {
+      const response = await route.fetch();
+      if ((await response.text()).includes('main :is(button, a')) await released;
+      await route.fulfill({ response });
+    });
+    await app.signIn('anna');
+    await app.open('/#/org/expo/program/list');
   });
-  await app.signIn('anna');
-  await app.open('/#/org/expo/program/list');
-  const card = page.getByRole('main').getByRole('button', { name: 'Three cities, three time zones' }).first();
-  await card.press('Enter');
-  await expect(page.getByRole('heading', { level: 1 })).toContainText('Three cities');
-  isHeld = false;
-  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
-  await page.goBack();
-  await expect(card).toBeFocused();
+
+  test('a card is opened, and has the focus after the way back', async ({ page }) => {
+    const card = page.getByRole('main').getByRole('button', { name: 'Three cities, three time zones' }).first();
+    await card.press('Enter');
+    await expect(page.getByRole('heading', { level: 1 })).toContainText('Three cities');
+    release();
+    await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
+    await page.goBack();
+    await expect(card).toBeFocused();
+  });
+
+  test('another display is chosen, and keeps the focus', async ({ page }) => {
+    await page.getByRole('searchbox').focus();
+    await page.getByRole('radio', { name: 'Line Up View' }).press('Enter');
+    await expect(page).toHaveURL(/program\/line-up/);
+    release();
+    await expect(page.getByRole('radio', { name: 'Line Up View' })).toBeFocused();
+  });
 });
 
 test('the next of several is read out, and the focus goes on from where it was chosen', async ({ app, keyboard, page }) => {

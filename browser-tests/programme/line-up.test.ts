@@ -2,9 +2,7 @@ import { expect, test } from '../fixtures';
 
 test('The line-up has the sessions of a time side by side, and keeps what was chosen in the list', async ({ app, page }) => {
   await app.signIn('anna');
-  await app.open('/#/org/expo/program/now-live');
-  await page.getByRole('link', { name: 'Programme' }).click();
-  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeFocused(); // the code that follows the focus has loaded
+  await app.open('/#/org/expo/program/list');
   const count = page.getByText(/^\d+ sessions$/);
   const all = await count.textContent();
   await page.getByRole('searchbox').fill('one');

@@ -34,7 +34,7 @@ export class ScreenFocus {
   private readonly history = inject(PageHistory);
   /** By the positions in the history. */
   private readonly left = new Map<number, readonly string[]>();
-  private position = this.history.position;
+  private position = 0;
   private arrival?: Arrival;
   /** Since they have arrived. */
   private hasActed = false;
@@ -43,25 +43,20 @@ export class ScreenFocus {
 
   /**
    * `heading` is that of the screen on which the user has begun, and where no heading was read out; `path` leads outwards from what they have
-   * pressed first, on the screen at `position`. That may have led them on while this code was loading.
+   * pressed last on that screen, at `position`. That may have led them on while this code was loading.
    */
   start(heading: HTMLElement | null, path: FocusPath, position: number): void {
     this.keeper.begin(path);
     this.leave(position, path);
     const { transitionService } = this.injector.get(UIRouter);
     transitionService.onStart({}, () => this.leave(this.position, this.keeper.inPage ?? []));
-    transitionService.onSuccess({}, () => {
-      const { position } = this.history;
-      const left = position < this.position ? this.left.get(position) : undefined;
-      this.position = position;
-      const toggles = this.keeper.inPage?.find((it) => it.matches('[mvChooseByPress]'));
-      this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left, toggles };
-      this.hasActed = false;
-    });
+    transitionService.onSuccess({}, () => this.arrive());
     for (const type of ['keydown', 'pointerdown'])
       document.addEventListener(type, () => (this.hasActed = true), { capture: true, passive: true });
     this.heading = heading;
     this.text = headingText(heading);
+    this.position = position;
+    if (position !== this.history.position) this.arrive();
     this.follow();
     afterEveryRender({ read: () => this.follow() }, { injector: this.injector });
   }
@@ -69,6 +64,15 @@ export class ScreenFocus {
   private leave(position: number, path: FocusPath): void {
     const inMain = path.slice(0, path.findIndex((it) => it.matches('main')) + 1);
     this.left.set(position, path[0]?.tabIndex ? [] : inMain.slice(0, 5).map(nameOf));
+  }
+
+  private arrive(): void {
+    const { position } = this.history;
+    const left = position < this.position ? this.left.get(position) : undefined;
+    this.position = position;
+    const toggles = this.keeper.inPage?.find((it) => it.matches('[mvChooseByPress]'));
+    this.arrival = { until: performance.now() + LOADING_TIME, from: document.activeElement, left, toggles };
+    this.hasActed = false;
   }
 
   private follow(): void {

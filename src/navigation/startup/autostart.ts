@@ -11,7 +11,7 @@ import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/reques
 import { followMissingPictures } from '@ui-kit/images/missing-pictures';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
-import { fromEvent, merge, take } from 'rxjs';
+import { combineLatest, fromEvent, map, merge, scan, switchMap, take } from 'rxjs';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
 import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
@@ -45,15 +45,23 @@ export function autostart(): void {
 
 /** Its code is only needed once the user does something. Safari does not focus what is clicked. */
 function followFocus(injector: Injector): void {
-  merge(fromEvent(document, 'focusin'), fromEvent(document, 'click', { capture: true }))
+  const history = injector.get(PageHistory);
+  const pressed = merge(fromEvent(document, 'focusin'), fromEvent(document, 'click', { capture: true })).pipe(
+    map((event) => ({
+      heading: document.querySelector('h1'),
+      path: event.composedPath().filter((it) => it instanceof HTMLElement),
+      position: history.position,
+    })),
+  );
+  const code = pressed.pipe(
+    take(1),
+    switchMap(() => importWhenConnected(() => import('../layouts/screen-focus'))),
+  );
+  // What they press last on the first screen may lead them on while the code is loading.
+  const last = pressed.pipe(scan((before, next) => (next.position === before.position ? next : before)));
+  combineLatest([last, code])
     .pipe(take(1))
-    .subscribe(async (event) => {
-      const heading = document.querySelector('h1');
-      const path = event.composedPath().filter((it) => it instanceof HTMLElement);
-      const { position } = injector.get(PageHistory);
-      const { ScreenFocus } = await importWhenConnected(() => import('../layouts/screen-focus'));
-      injector.get(ScreenFocus).start(heading, path, position);
-    });
+    .subscribe(([{ heading, path, position }, { ScreenFocus }]) => injector.get(ScreenFocus).start(heading, path, position));
 }
 
 async function startSession(injector: Injector): Promise<void> {
