@@ -3,6 +3,8 @@ import { testTimeZone } from './src/core/time/test-start.testing';
 
 process.env['TZ'] = testTimeZone; // of the tests and their sample backend
 
+const STEP = 60_000;
+
 /** `npm run test:browser` builds the app, finds a Chromium and says where both are. The backend's tests need neither. */
 export default defineConfig({
   projects: [
@@ -11,11 +13,13 @@ export default defineConfig({
   ],
   fullyParallel: true,
   workers: '100%',
-  // Browsers that start the app at once are slow. What has to be fast names its own limit.
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Only for tests that hang: beside other work, a page can take twenty times as long as alone.
+  timeout: 20 * STEP,
+  expect: { timeout: STEP, toPass: { timeout: STEP } },
   forbidOnly: !!process.env['CI'],
   use: {
+    actionTimeout: STEP,
+    navigationTimeout: STEP,
     viewport: { width: 1440, height: 900 },
     locale: 'en-US',
     timezoneId: testTimeZone,

@@ -1,6 +1,7 @@
 /// <reference lib="dom" />
 import type { Locator, Page, Request } from '@playwright/test';
 import { test as base, clock, expect, SampleBackend } from '../sample-backend/fixtures';
+import { channelApi } from '../src/core/push/channel.api';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 import { shiftDate } from '../src/core/time/test-start.testing';
 import { Keyboard } from './keyboard';
@@ -29,6 +30,19 @@ export function pendingRequests(page: Page): ReadonlySet<Request> {
   return pending;
 }
 
+/** Waits until all these requests are answered, and the page shows the answers. */
+export async function answersShown(page: Page, pending: ReadonlySet<Request>): Promise<void> {
+  await expect.poll(() => [...pending].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
+}
+
+/** Turns the mouse wheel, and waits until what it has moved rests. */
+export async function wheel(page: Page, down: number): Promise<void> {
+  const rests = page.evaluate(() => new Promise((done) => addEventListener('scrollend', done, { capture: true, once: true })));
+  await page.mouse.wheel(0, down);
+  await rests;
+}
+
 /** The application in a page of its own. */
 export class App {
   /** The page's uncaught errors and Content-Security-Policy violations. Any of them fails the test. */
@@ -54,7 +68,7 @@ export class App {
   async openScreen(address: string): Promise<void> {
     await this.open('/#/ngx-debug/widgets?section=none');
     const heading = this.page.getByRole('heading', { level: 1 });
-    await heading.first().waitFor({ timeout: 60_000 }); // the first time, until the app has started
+    await heading.first().waitFor();
     await expect(heading).toHaveText(['Widgets']);
     await this.open(`/#${address}`);
   }
@@ -63,6 +77,11 @@ export class App {
   async visit(): Promise<void> {
     await this.open('/go/visitors');
     await this.page.waitForURL(/org\/expo/);
+  }
+
+  /** From now on, changes by others come by push alone, which is at once. A heartbeat could hide that it does not work. */
+  async withoutHeartbeat(): Promise<void> {
+    await this.page.route(`**${channelApi.heartbeat.url}`, (route) => route.fulfill({ status: 500 }));
   }
 
   /** Opens one section of the widget page, alone: the whole page takes several times as long. */
@@ -92,6 +111,15 @@ export class App {
       steps--;
     }
     for (let step = 0; step < steps; step++) await skip.click();
+  }
+
+  /** Goes on through the questions, with the answers that they have, until this shows. */
+  async skipUntil(shown: Locator): Promise<void> {
+    const title = this.page.getByRole('heading', { level: 1 });
+    for (let question = await title.innerText(); !(await shown.isVisible()); question = await title.innerText()) {
+      await this.page.getByRole('button', { name: 'Next', exact: true }).click();
+      await expect(title).not.toHaveText(question);
+    }
   }
 
   async logOut(): Promise<void> {

@@ -1,9 +1,7 @@
 /// <reference lib="dom" />
-import { App, clock, expect, pendingRequests, phone, test } from './fixtures';
+import { answersShown, App, clock, expect, pendingRequests, phone, test } from './fixtures';
 import { screens } from './screens';
 import { shiftDate } from '../src/core/time/test-start.testing';
-
-const TIME_PER_SCREEN = 10_000;
 
 /** A time as a page shows it. */
 interface ShownTime {
@@ -19,7 +17,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       backend,
       browser,
     }) => {
-      test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
       const [near, far] = await Promise.all(
         ['Europe/Berlin', 'Asia/Tokyo'].map(async (timezoneId) => {
           const page = await browser.newPage({ ...options, timezoneId });
@@ -33,7 +30,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await app.openScreen(address);
         await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
         await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
-        await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50], timeout: 60_000 }).toEqual([]);
+        await answersShown(page, loading);
         return page.evaluate(shownTimes);
       };
       for (const { address, only = device, prepare } of rows) {

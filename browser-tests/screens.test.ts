@@ -1,13 +1,11 @@
 /// <reference lib="dom" />
 import { violations } from './accessibility';
 import { englishTextFinder } from './english-texts';
-import { expect, pendingRequests, phone, test } from './fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from './fixtures';
 import { coveredByVideo, openBesideVideo } from './floating-video';
 import { screens } from './screens';
 import { brokenWithoutHas } from './without-has';
 import { lostByZoom } from './zoom';
-
-const TIME_PER_SCREEN = 10_000;
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
@@ -15,7 +13,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     for (const [who, rows] of Object.entries(screens))
       test(`every screen of ${who} loads, fits the window, and can be read and operated`, async ({ app, backend, page }) => {
-        test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
         const loading = pendingRequests(page);
         if (who !== 'nobody') await app.signIn(who);
 
@@ -29,7 +26,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
               expect(page.getByRole('heading', { level: 1 }), 'one h1').toHaveText([device === 'phone' ? phoneTitle : title]);
             await expectTitle();
             await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
-            await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+            await answersShown(page, loading);
 
             expect.soft(await violations(page), `axe at ${address}`).toEqual([]);
             expect.soft(await page.evaluate(widerThan, page.viewportSize()!), `too wide at ${address}`).toEqual([]);
@@ -53,7 +50,6 @@ for (const { locale, tag, device, options } of [
 
     for (const [who, rows] of Object.entries(screens))
       test(`no screen of ${who} shows an English text of ours, or hides a control behind a video`, async ({ app, backend, page }) => {
-        test.setTimeout(test.info().timeout + rows.length * TIME_PER_SCREEN);
         const englishTexts = englishTextFinder(locale);
         const loading = pendingRequests(page);
         await page.addInitScript((locale) => localStorage.setItem('Mivora-locale', locale), locale);
@@ -70,7 +66,7 @@ for (const { locale, tag, device, options } of [
           await (hasVideo ? openBesideVideo(app, address) : app.openScreen(address));
           await expect(page.getByRole('heading', { level: 1 }), address).toHaveText([/^(?!Widgets$).*\S/]);
           await expect(page.locator('.mv-bone:visible'), 'skeletons').toHaveCount(0);
-          await expect.poll(() => [...loading].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+          await answersShown(page, loading);
 
           await expect(page.locator('html')).toHaveAttribute('lang', tag);
           expect.soft(await englishTexts(page), `English at ${address}`).toEqual([]);

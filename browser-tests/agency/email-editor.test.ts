@@ -3,6 +3,9 @@ import { agencyEmailTemplateApi, orgEmailApi } from '../../src/repositories/emai
 import { violations } from '../accessibility';
 import { type App, expect, phone, test } from '../fixtures';
 
+// The backend needs it for its first preview. On a busy machine it loads for longer than the app waits for an answer.
+test.beforeAll(() => import('mjml'));
+
 async function openEditor(app: App, page: Page, open: () => Promise<void>) {
   await app.signIn('agnes');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailTemplateView'));
@@ -14,7 +17,6 @@ async function openEditor(app: App, page: Page, open: () => Promise<void>) {
 }
 
 test('an agency designs an e-mail beside its preview', async ({ app, backend, page }) => {
-  test.slow();
   const create = () => page.getByRole('button', { name: 'New template' }).click();
   const { editor, email, save } = await openEditor(app, page, create);
   await save.click();

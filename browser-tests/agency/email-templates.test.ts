@@ -1,6 +1,9 @@
 import { agencyEmailTemplateApi, orgEmailApi } from '../../src/repositories/email-template/email-template.api';
 import { expect, test } from '../fixtures';
 
+// The backend needs it for its first preview. On a busy machine it loads for longer than the app waits for an answer.
+test.beforeAll(() => import('mjml'));
+
 test('an organiser sends an e-mail after a question, and each person gets it once', async ({ app, backend, page, request }) => {
   const outbox = async (): Promise<readonly unknown[]> => (await request.get('/sample/outbox')).json();
   // The template was written when the event's e-mails had another colour.

@@ -13,7 +13,6 @@ async function openEvent(page: Page, name: string) {
 }
 
 test('An agency creates an event, publishes it, and its organiser opens it', async ({ app, backend, browser, page }) => {
-  test.slow();
   await app.signIn('agnes');
   await app.open(list);
   await page.getByRole('button', { name: 'New event' }).click();

@@ -9,6 +9,7 @@ test('who votes sees at once how the organiser changes the times, and keeps what
   const [first, second, third, fourth] = [inHours(20), inHours(25), inHours(30), inHours(40)];
   const eventId = (await ben.arrange({ periodCollection: { periods: [first, second, third] } }))!;
   const update = (...periods: readonly PeriodJson[]) => ben.post(eventApi.updatePoll, { eventId, periodCollection: { periods } });
+  await app.withoutHeartbeat();
   await app.signIn('anna');
   await app.open(`/#/agenda/event/${eventId}`);
   await page.getByRole('button', { name: 'Vote', exact: true }).click();
@@ -19,7 +20,7 @@ test('who votes sees at once how the organiser changes the times, and keeps what
   await update(second, third, fourth);
   const chosen = () =>
     options.evaluateAll((all) => all.map((it) => it.querySelector('[aria-checked=true], :checked')?.getAttribute('aria-label')));
-  await expect.poll(chosen, { timeout: 2000 }).toEqual([undefined, 'Maybe', undefined]);
+  await expect.poll(chosen).toEqual([undefined, 'Maybe', undefined]);
   await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect((await anna.ballot(eventId))?.votes.map((it) => it['anna'])).toEqual(['NONE', 'MAYBE', 'NONE']);

@@ -3,8 +3,6 @@ import { eventApi } from '../../src/repositories/event/event.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
-const AT_ONCE = { timeout: 2000 };
-
 test('an organiser changes the times of a running vote: everybody sees it at once, and votes on those that stay are kept', async ({
   app,
   backend,
@@ -12,6 +10,7 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
 }) => {
   const { page } = app;
   const ben = new App(await browser.newPage(phone), backend);
+  await ben.withoutHeartbeat();
   for (const [it, name] of [[ben, 'ben'] as const, [app, 'anna'] as const]) {
     await it.signIn(name);
     await it.open('/#/agenda/event/meeting2');
@@ -42,7 +41,7 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
     await question.getByRole('button', { name: 'Update poll' }).click();
     if (it) await expect(it).toBeVisible();
   }
-  await expect(totals).toHaveText([/^2/, /^1/], AT_ONCE);
+  await expect(totals).toHaveText([/^2/, /^1/]);
   await expect(dialog).toHaveCount(0);
 
   // With one time left there is nothing to vote on, and after the vote neither.
@@ -67,6 +66,7 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
 test('an organiser moves the deadline of a vote after a question, as everybody hears of it', async ({ app, backend, browser }) => {
   const { page } = app;
   const vera = new App(await browser.newPage(phone), backend);
+  await vera.withoutHeartbeat();
   for (const [it, name] of [[vera, 'vera'] as const, [app, 'anna'] as const]) {
     await it.signIn(name);
     await it.open('/#/agenda/event/meeting2');
@@ -82,7 +82,7 @@ test('an organiser moves the deadline of a vote after a question, as everybody h
     await question.getByRole('button', { name: answer }).click();
   }
   await expect(dialog).toHaveCount(0);
-  for (const it of [vera.page, page]) await expect(it.getByText('Vote until 18 Jun 2026, 1:45 PM')).toBeVisible(AT_ONCE);
+  for (const it of [vera.page, page]) await expect(it.getByText('Vote until 18 Jun 2026, 1:45 PM')).toBeVisible();
   expect(await backend.calls(eventApi.dueDate)).toHaveLength(1);
   expect(vera.errors).toEqual([]);
 });

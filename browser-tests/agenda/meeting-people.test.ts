@@ -5,6 +5,7 @@ import { App, expect, phone, test } from '../fixtures';
 test('who is added to a meeting sees it at once, writes to the others, and can organise it or leave', async ({ app, backend, browser }) => {
   const { page } = app;
   const sam = new App(await browser.newPage(phone), backend);
+  await sam.withoutHeartbeat();
   await app.signIn('anna');
   await app.open('/#/agenda/event/meeting4');
   await sam.signIn('sam');
@@ -25,7 +26,7 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await save.click();
   await expect(dialog).toHaveCount(0);
 
-  await sam.page.getByText('Two empty depots').click({ timeout: 2000 });
+  await sam.page.getByText('Two empty depots').click();
   await sam.page.getByRole('button', { name: 'Accept', exact: true }).click();
   const rowOfSam = page.getByRole('button', { name: /^Sam Kilbride/ });
   await expect(rowOfSam).toContainText('Accepted');

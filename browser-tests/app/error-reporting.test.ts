@@ -17,8 +17,7 @@ test('reports errors and visits without the secrets in addresses', async ({ page
   await page.goto(`/?code=${token}#/ngx-signin/login/fixed/${token}`);
   await page.getByRole('heading', { name: 'Login' }).waitFor();
   await page.evaluate(() => void setTimeout(() => { throw new Error('broken'); })); // prettier-ignore
-  for (const type of ['event', 'span', 'replay_event'])
-    await expect.poll(() => reports.join(), { timeout: 15_000 }).toContain(`{"type":"${type}"`);
+  for (const type of ['event', 'span', 'replay_event']) await expect.poll(() => reports.join()).toContain(`{"type":"${type}"`);
   expect(reports.join()).toContain('broken');
   expect(reports.join()).not.toContain(token);
 });

@@ -73,10 +73,10 @@ for (const { address, user, call, says = notice, claim, content } of rows)
     await backend.control('fail', { path: call.url, status: 500, times: 1000 });
     await app.signIn(user);
     await app.open(`/#${address}`);
-    await expect(page.getByText(says)).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText(says)).toBeVisible();
     await expect(page.getByText(claim, { exact: true })).toHaveCount(0);
     await backend.control('reset', {});
-    await expect(page.getByText(content, { exact: true }).first()).toBeVisible({ timeout: 20_000 });
+    await expect(page.getByText(content, { exact: true }).first()).toBeVisible();
     await expect(page.getByText(says)).toHaveCount(0);
   });
 
@@ -92,7 +92,6 @@ const nothing = /^(0|none)\b|^(no|nobody|nothing|not available)\b/i;
 for (const who of ['anna', 'olga'])
   test(`no screen of ${who} says that there is nothing where it could not be read`, async ({ app, backend, page }) => {
     const addresses = screens[who]!.flatMap((it) => (it.only === 'phone' || it.prepare || !looksUp.test(it.address) ? [] : it.address));
-    test.setTimeout(test.info().timeout + addresses.length * 2_000);
     const loading = pendingRequests(page);
     /** Opens a screen, and returns its texts that speak of nothing. */
     const claimsAt = async (address: string): Promise<readonly string[]> => {
@@ -113,7 +112,6 @@ for (const who of ['anna', 'olga'])
     await page.reload();
     for (const [address, found] of claims) {
       if (found.length) await app.openScreen(address);
-      for (const text of new Set(found))
-        await expect.soft(page.getByText(text, { exact: true }).first(), address).toBeVisible({ timeout: 5_000 });
+      for (const text of new Set(found)) await expect.soft(page.getByText(text, { exact: true }).first(), address).toBeVisible();
     }
   });

@@ -75,7 +75,7 @@ test('nginx serves the app with its links, a video call and a map', async ({ app
   await page.waitForURL(/org\//);
 
   await app.open(`${site.url}/go/post/expo/post6`);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Four in the morning, in eight seconds', { timeout: 30_000 });
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Four in the morning, in eight seconds');
 
   await app.open(`${site.url}/#/video-test`);
   await page.getByRole('main').getByRole('button', { name: 'Test call' }).click();

@@ -36,7 +36,7 @@ test.describe('on a phone', () => {
       await page.getByLabel('Email address').fill('anna@sample.test');
       await page.getByLabel('Password', { exact: true }).fill('sample-password');
       await page.keyboard.press('Enter');
-      await expect(page).toHaveURL(new RegExp(`^https://device.test/www/${platform}.html#/m/org/`), { timeout: 15_000 });
+      await expect(page).toHaveURL(new RegExp(`^https://device.test/www/${platform}.html#/m/org/`));
 
       expect(await backend.calls(authApi.login)).toMatchObject([{ body: { hyperlink: null } }]);
       expect(mismatches).toEqual([]);

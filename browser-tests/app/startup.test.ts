@@ -4,10 +4,10 @@ import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { App, expect, phone, type SampleBackend, test } from '../fixtures';
 
-/** Counts the page loads from now on. */
+/** Counts the page loads from now on, also those that another one interrupts. */
 function countLoads({ page }: App): () => number {
   let loads = 0;
-  page.on('load', () => loads++);
+  page.on('request', (request) => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++);
   return () => loads;
 }
 
@@ -99,7 +99,7 @@ test('leaves the session alone when the backend fails, and never the page blank'
   for (const path of [authApi.refresh.url, filofaxApi.read.url, accountApi.read.url, organizationApi.read.url])
     await backend.control('fail', { path, status: 500, times: 100 });
   await app.open();
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
 
   await backend.control('reset', {});
   await app.open('/favicon.svg');

@@ -96,12 +96,11 @@ test('a brand keeps its colour when the device turns dark, and loses it when the
   let answer = () => {};
   const held = new Promise<void>((resolve) => (answer = resolve));
   await page.route('**/*.js', (route) => held.then(() => route.continue()));
-  const loaded = page.waitForResponse('**/*.js');
+  const asked = page.waitForRequest('**/*.js');
   await brick.click();
   await back.click();
   answer();
-  await (await loaded).finished();
-  await page.waitForTimeout(200);
+  await page.evaluate((script) => import(script), (await asked).url()); // it has run
   expect(await primary()).toEqual(own);
 
   await brick.click();

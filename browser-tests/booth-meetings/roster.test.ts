@@ -72,7 +72,7 @@ test('The plan keeps what Vera changes while the connection is away, and saves i
   // The first answer after the outage is lost as well.
   await backend.control('fail', { path: vendorBoothRosterApi.update.url, isCarriedOut: true, status: 504, times: 3 });
   await page.context().setOffline(false);
-  await expect(status).toHaveText('All changes are saved', { timeout: 20_000 });
+  await expect(status).toHaveText('All changes are saved');
   const saved = await backend.post(vendorBoothRosterApi.read, { ...vendor, source: true }, vera);
   expect(saved).toMatchObject({ roster: { questionSource: { EN_US: 'How many parcels?' } } });
   const times = saved.success ? saved.roster.items! : [];

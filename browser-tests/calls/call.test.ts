@@ -6,7 +6,6 @@ const windowOf = (page: Page) => page.getByRole('region', { name: 'Video call' }
 const press = (page: Page, name: string) => windowOf(page).getByRole('button', { name, exact: true }).click();
 
 test('Anna calls Ben, who declines, and then talks to her while both go on using the app', async ({ app, backend, browser }) => {
-  test.slow(); // two browsers in a call
   await backend.control('change', { kind: 'account', id: 'ben', fields: { locale: 'EN_US' } });
   const { page: anna } = app;
   const benApp = new App(await browser.newPage(phone), backend);

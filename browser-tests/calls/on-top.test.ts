@@ -55,7 +55,6 @@ test('a call can be accepted while a video fills the screen', async ({ app, back
 });
 
 test('no press ends a running call without a question', async ({ app, backend, page }) => {
-  test.slow(); // many screens in one call
   await backend.control('change', { kind: 'session', id: 'session1', fields: { phone: 'EVERYONE' } });
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session1');

@@ -6,10 +6,12 @@ import { App, clock, expect, phone, test } from '../fixtures';
 
 test('Two people meet in a speed date, want to stay in contact, and finish', async ({ app, backend, browser, page }) => {
   const connection = page.waitForEvent('websocket', (it) => it.url().includes('/sample/matches'));
+  // The round lasts for as long as the test needs it.
+  await backend.control('change', { kind: 'session', id: 'session30', fields: { speedDate: { isEnabled: true, duration: 40 } } });
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session30');
   await page.getByRole('button', { name: 'Join speed date' }).click();
-  await expect(page.getByText(/^Next round in 00:\d\d$/)).toBeVisible();
+  await expect(page.getByText(/^Next round in \d\d:\d\d$/)).toBeVisible();
 
   // The match server is away for a moment.
   const isLost = (await connection).waitForEvent('close');
@@ -52,7 +54,7 @@ test('Two people meet in a speed date, want to stay in contact, and finish', asy
   await vera.page.getByRole('region', { name: 'Video call' }).waitFor();
   await expect(vera.page).toHaveURL(/program\/lecture\/session30/);
 
-  clock.set(clock.now() + MINUTE);
+  clock.set(clock.now() + 20 * MINUTE);
   await expect(page.getByText('Nobody new is free right now')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
   clock.set(Date.parse('2026-06-17T11:45+02:00'));

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { chatSearchApi } from '../../src/repositories/chat-search/chat-search.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search messages' });
 const hits = (page: Page) => page.getByRole('region', { name: 'Found messages' }).getByRole('button');
@@ -61,6 +61,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
   });
 
 test('shows no hits of an earlier text, and says when there are none or the search has failed', async ({ app, backend, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/inbox/list');
   await field(page).fill('depot');
@@ -72,7 +73,7 @@ test('shows no hits of an earlier text, and says when there are none or the sear
   await expect.poll(async () => (await backend.calls(chatSearchApi.search)).length).toBe(2);
   await field(page).fill('zeppelin');
   await expect(page.getByRole('heading', { name: 'No messages found' })).toBeVisible();
-  await page.waitForTimeout(1500); // the late answer has come
+  await answersShown(page, pending); // also the late one
   await expect(hits(page)).toHaveCount(0);
 
   await backend.control('fail', { path: chatSearchApi.search.url, reason: 'FORBIDDEN' });

@@ -44,7 +44,7 @@ for (const [first, delays] of Object.entries({ push: { answer: 300, stream: 0 },
     await field(app.page).pressSequentially(`${texts[0]}\n`);
     // Both show it before two seconds have passed for them. Their clocks stand while a busy machine works.
     const shown = (page: Page) => page.clock.runFor(50).then(() => messages(page, 'Van').allInnerTexts());
-    await expect.poll(() => Promise.all(pages.map(shown)), { timeout: 20_000, intervals: [500] }).toEqual([[texts[0]], [texts[0]]]);
+    await expect.poll(() => Promise.all(pages.map(shown)), { intervals: [500] }).toEqual([[texts[0]], [texts[0]]]);
     for (const page of pages) await page.clock.resume();
 
     for (const text of texts.slice(1)) {
@@ -90,7 +90,7 @@ test('sends a text once whose answer was lost', async ({ app, backend, browser }
   await backend.control('fail', { path: chatApi.addBlurb.url, status: 503, isCarriedOut: true, times: 10 });
   await field(page).fill('Only once');
   await field(page).press('Enter');
-  await expect(page.getByText('This message was not sent.')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('This message was not sent.')).toBeVisible();
   await backend.control('fail', { path: chatApi.addBlurb.url, times: 0 });
   await expect(page.getByRole('dialog')).toBeHidden(); // a popup would interrupt who writes the next text
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -113,12 +113,11 @@ test('keeps a text that is written without a connection, and shows what was miss
   await field(page).press('Enter');
   await field(ben.page).fill('Offline from ben');
   await field(ben.page).press('Enter');
-  await expect(page.getByText('This message was not sent.')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('This message was not sent.')).toBeVisible();
   await expect(page.getByRole('img', { name: 'Not sent' }).locator('path')).toBeVisible();
 
   await context.setOffline(false);
-  for (const it of [page, ben.page])
-    await expect(messages(it, 'Offline')).toHaveText(['Offline from ben', 'Offline from anna'], { timeout: 20_000 });
+  for (const it of [page, ben.page]) await expect(messages(it, 'Offline')).toHaveText(['Offline from ben', 'Offline from anna']);
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   await ben.page.close();
 });

@@ -149,13 +149,14 @@ test.describe('on a phone', () => {
 });
 
 test("names a group's members when the pointer or the keyboard asks for them", async ({ app, page }) => {
+  await page.clock.install();
   await app.signIn('anna');
   await app.open('/#/inbox/chat/GROUP-nightTable');
   const members = page.getByRole('button', { name: /^Yasmin Aydiner, Anna Wintermoor/ });
   const popup = page.getByRole('dialog').filter({ hasText: 'Leila Haddadi' });
   await members.hover();
   await popup.getByText('Leila Haddadi').hover();
-  await page.waitForTimeout(700); // longer than the delay after which the popup would close
+  await page.clock.runFor(700); // longer than the delay after which the popup would close
   await expect(popup).toBeVisible();
   await page.mouse.move(0, 0);
   await expect(popup).toBeHidden();

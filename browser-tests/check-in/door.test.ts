@@ -20,7 +20,6 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const result = (page: Page, text: string) => page.getByRole(/Entry|Success/.test(text) ? 'alert' : 'alertdialog').filter({ hasText: text });
 
 test('the scanner at the entrance lets good tickets in, and says what is wrong with others', async ({ app, context, page }) => {
-  test.slow(); // the same code counts again only after five seconds
   const logged: string[] = [];
   page.on('console', (message) => logged.push(message.text()));
   await app.signIn('olga');
@@ -34,7 +33,7 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   await page.getByRole('link', { name: 'On-site check-in' }).click();
   await expect(result(page, 'First Entry')).toContainText('Nina Caruana');
   await expect(onSite).toHaveText(new RegExp(`^${before + 1} /`));
-  await expect(result(page, 'Re-Entry 1')).toBeVisible({ timeout: 20_000 });
+  await expect(result(page, 'Re-Entry 1')).toBeVisible();
 
   for (const [code, text] of [
     ['T1100', 'QR code expired'],

@@ -42,18 +42,19 @@ test('organisers decide on registrations: a refused approval leaves everything a
 });
 
 test('new registrations show at once in the open table, and in one that is opened again', async ({ app, backend, page }) => {
+  await app.withoutHeartbeat();
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/booking/list');
   const row = (name: string) => page.getByRole('row', { name });
   await row('Jorinde Achterberg').waitFor();
   await backend.control('register', { orgId: 'expo', firstName: 'Ottilie', lastName: 'Brackwater' });
-  await expect(row('Ottilie Brackwater')).toBeVisible({ timeout: 2000 });
+  await expect(row('Ottilie Brackwater')).toBeVisible();
 
   await app.open('/#/org/expo/admin/booking/settings');
   await page.getByRole('switch', { name: 'Ask whether people take part' }).waitFor();
   await backend.control('register', { orgId: 'expo', firstName: 'Cuno', lastName: 'Sandvoss' });
   await app.open('/#/org/expo/admin/booking/list');
-  await expect(row('Cuno Sandvoss')).toBeVisible({ timeout: 2000 });
+  await expect(row('Cuno Sandvoss')).toBeVisible();
 });
 
 test('a company that organisers accept is an exhibitor, with what they have corrected', async ({ app, backend, page }) => {

@@ -19,7 +19,6 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   browser,
   page,
 }) => {
-  test.slow();
   await app.signIn('olga');
   await app.open(list);
   await page.getByRole('button', { name: 'New Exhibitor' }).click();

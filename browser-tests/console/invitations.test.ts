@@ -17,7 +17,6 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   backend,
   page,
 }) => {
-  test.slow(); // the queue works for some seconds, three times
   await app.signIn('olga');
   await app.open(list);
   const rows = page.locator('tbody').getByRole('row');
@@ -48,8 +47,8 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   );
   await expect(page.getByText('Adding emails in progress...')).toBeVisible();
   await expect(create).toBeDisabled();
-  await expect(rows.first()).toContainText('guest0@sample.test', { timeout: 15_000 });
-  await expect(create).toBeEnabled({ timeout: 15_000 });
+  await expect(rows.first()).toContainText('guest0@sample.test');
+  await expect(create).toBeEnabled();
 
   for (let i = 0; i < 11; i++) await rows.nth(i).getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Send invitations' }).click();
@@ -57,7 +56,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled();
-  for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent', { timeout: 15_000 });
+  for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent');
   expect(await backend.calls(inviteApi.send)).toHaveLength(1);
 
   const mail = await backend.newestMail();
@@ -65,7 +64,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await app.signIn('nina');
   await app.open(mail.link);
   await app.skipQuestions();
-  await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible();
 });
 
 test('organisers let somebody in who has an account, and can tell the others their code', async ({ app, page }) => {
@@ -131,7 +130,7 @@ test('while nobody knows whether e-mails are being sent, both pages say so; with
     await app.open(address);
     await expect(note).toBeVisible();
   }
-  await expect(page.getByRole('button', { name: 'Send invitations' })).toBeEnabled({ timeout: 15_000 }); // it is read again by itself
+  await expect(page.getByRole('button', { name: 'Send invitations' })).toBeEnabled();
   await expect(note).toBeHidden();
   await page.getByRole('button', { name: 'Edit the email texts' }).click();
   await expect(page).toHaveURL(/email-campaigns\/emails/);

@@ -3,7 +3,7 @@ import { eventGridApi } from '../../src/repositories/event/event-grid.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { spotApi } from '../../src/repositories/spot/spot.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 test('two exhibitors hold a new meeting spot in turn; it is changed only once it is loaded, and deleted', async ({
   app,
@@ -61,6 +61,7 @@ test('two exhibitors hold a new meeting spot in turn; it is changed only once it
 });
 
 test('each table of meetings shows its own kind, also after a failure and when others load more slowly', async ({ app, backend, page }) => {
+  const pending = pendingRequests(page);
   const [onSite, virtual] = [page.getByText('Halina Drozdowska'), page.getByText('Lotte Quistorp')];
   await app.signIn('olga');
   await backend.control('fail', { path: eventGridApi.url, reason: 'GENERIC', times: 1 });
@@ -74,7 +75,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await expect(virtual).toBeHidden();
   await pages.getByText('Virtual meetings').click();
   await expect(virtual).toBeVisible();
-  await page.waitForTimeout(1500);
+  await answersShown(page, pending); // also the late one
   await expect(onSite).toBeHidden();
 
   await pages.getByText('On-site meetings').click();

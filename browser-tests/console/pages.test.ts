@@ -9,7 +9,6 @@ test('a new tab with a page is there for participants at once, and a new icon le
   browser,
   page,
 }) => {
-  test.slow();
   const anna = new App(await browser.newPage(), backend);
   await anna.signIn('anna');
   await anna.open('/#/org/expo/program/list');

@@ -101,7 +101,7 @@ test('a deletion of many people keeps the page of their table, can be stopped, a
     await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   };
   await remove();
-  await expect(page.getByText('26 of 55 done')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('26 of 55 done')).toBeVisible();
   // Those of the next page have moved up.
   await expect(pager(page)).toHaveText('1–29 of 29');
   await expect(rowsOf(page)).toHaveCount(29);
@@ -131,7 +131,7 @@ test('all speakers are exported in the background where that is on, and those wh
   await app.open('/#/org/expo/admin/people/speakers');
   await page.getByRole('button', { name: 'Export' }).click();
   await page.getByRole('menuitem', { name: 'Speaker data' }).click();
-  await expect(page.getByText('is ready')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('is ready')).toBeVisible();
   expect((await backend.calls(generatedFileApi.speakerCsv)).map(({ body }) => body)).toMatchObject([{ spreadsheetFormat: 'XLSX' }]);
   await tick(page, 'Kilbride');
   await exported(page, 'Speaker data');

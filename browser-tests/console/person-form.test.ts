@@ -6,7 +6,6 @@ import { expect, openRow, test } from '../fixtures';
 const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 
 test('a speaker is added with a photo and two sessions, although one of them is refused at first', async ({ app, backend, page }) => {
-  test.slow();
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/people/speakers');
   await page.getByRole('button', { name: 'Add', exact: true }).click();

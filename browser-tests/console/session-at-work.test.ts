@@ -11,7 +11,6 @@ test('A session that is on gets a recording of its own and then a call elsewhere
   browser,
   page,
 }) => {
-  test.slow();
   const anna = new App(await browser.newPage(), backend);
   await anna.signIn('anna');
   await anna.open('/#/org/expo/program/lecture/session0');

@@ -24,7 +24,6 @@ test('A session is created with all that belongs to it, shows in the programme, 
   browser,
   page,
 }) => {
-  test.slow();
   const anna = new App(await browser.newPage(), backend);
   await anna.signIn('anna');
   await anna.open('/#/org/expo/program/list');

@@ -3,7 +3,6 @@ import { violations } from '../accessibility';
 import { App, expect, openRow, test } from '../fixtures';
 
 test('a new tag and a quick filter with it filter the programme', async ({ app, backend, browser, page }) => {
-  test.slow();
   const anna = new App(await browser.newPage(), backend);
   await anna.signIn('anna');
   await anna.open('/#/org/expo/program/list');

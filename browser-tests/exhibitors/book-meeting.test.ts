@@ -30,7 +30,7 @@ test('A participant books a video call with an exhibitor, whose admin sees who i
   await vera.page.getByRole('button', { name: 'Switch to admin view' }).click();
   await page.clock.fastForward(15 * SECOND);
   const visitors = vera.page.locator('kiv-vendor-visitor-lib-current-visitor-list');
-  await expect(visitors.getByRole('button', { name: /Anna Wintermoor.*Here now/ })).toBeVisible({ timeout: 15_000 });
+  await expect(visitors.getByRole('button', { name: /Anna Wintermoor.*Here now/ })).toBeVisible();
   await visitors.getByRole('button', { name: 'Show more' }).click();
   await expect(vera.page.getByRole('dialog', { name: 'Profile visitors' })).toContainText('Anna Wintermoor');
   expect(await violations(vera.page)).toEqual([]);

@@ -53,7 +53,7 @@ test('Exhibitors that the device knows are found while the backend is away', asy
 
   await backend.control('away', { isAway: false });
   await field.fill('');
-  await expect(card('Brindle')).toBeVisible({ timeout: 30_000 });
+  await expect(card('Brindle')).toBeVisible();
   await expect(page.locator('.mv-bone')).toHaveCount(0);
   await card('Brindle').getByRole('button', { name: 'Favourite' }).click();
   await page.getByRole('switch', { name: 'Favourites' }).click();

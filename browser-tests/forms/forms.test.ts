@@ -2,10 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, phone, test } from '../fixtures';
 import { forms, openForm, TYPED } from './forms';
 
-const TIME_PER_FORM = 20_000;
 /** What the browser’s zoom makes of a high window of a desktop, at 400 %, and a turn of a phone’s. */
 const otherSize = { desktop: { width: 360, height: 450 }, phone: { width: 1180, height: 820 } };
-/** The layout would have followed the window by then. */
+/** By then the layout would have followed the window. */
 const RESIZE_MS = 900;
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
@@ -16,8 +15,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const here = Object.entries(rows).filter(([, { only = device }]) => only === device);
       if (!here.length) continue;
       test(`every form of ${who} asks before it loses something, and only then`, async ({ app, page }) => {
-        test.setTimeout(test.info().timeout + here.length * TIME_PER_FORM);
         const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+        await page.clock.install();
         await app.signIn(who.split(' ')[0]!);
 
         for (const [name, row] of here)
@@ -31,8 +30,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await form.change();
             await expect(page.locator('.ng-dirty, .mv-unsaved').first()).toBeAttached();
             const size = page.viewportSize()!;
+            const resized = page.evaluate(() => new Promise((done) => addEventListener('resize', done, { once: true })));
             await page.setViewportSize(otherSize[device as keyof typeof otherSize]);
-            await page.waitForTimeout(RESIZE_MS);
+            await resized;
+            await page.clock.runFor(RESIZE_MS);
             await expect(form.field, `${name}: stays in a window of another size`).toBeVisible();
             if (!row.change) await form.field.click({ trial: true }); // it can be reached
             await page.setViewportSize(size);

@@ -174,7 +174,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
 export async function openForm(app: App, { address, press = [], row, field, change }: FormRow) {
   const { page } = app;
   await app.open('/#/ngx-debug/widgets?section=none');
-  await expect(page.getByRole('heading', { level: 1, name: 'Widgets' })).toBeVisible({ timeout: 60_000 }); // until the app has started
+  await expect(page.getByRole('heading', { level: 1, name: 'Widgets' })).toBeVisible();
   await app.open(`/#${address}`);
   for (const name of press) {
     const control = (role: 'button' | 'link' | 'menuitem' | 'tab') => page.getByRole(role, { name });

@@ -32,7 +32,6 @@ import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, phone, test } from '../fixtures';
 import { type FormRow, forms, openForm, TYPED } from './forms';
 
-const TIME_PER_ACTION = 20_000;
 const unsure = /We could not confirm whether/;
 const console = '/org/expo/admin';
 
@@ -456,11 +455,12 @@ const corrections: Readonly<Record<string, Readonly<Record<string, string | read
   anna: { 'a group': 'Group name', 'a meeting': 'Subject' },
 };
 
+// The backend needs it for its first preview. On a busy machine it loads for longer than the app waits for an answer.
+test.beforeAll(() => import('mjml'));
+
 for (const [who, fields] of Object.entries(corrections))
   test(`${who}: what was corrected after a lost answer is stored`, async ({ app, page }) => {
     const rows = { ...actions[who], ...drafts[who] };
-    test.setTimeout(test.info().timeout + Object.keys(fields).length * TIME_PER_ACTION);
-    page.setDefaultTimeout(TIME_PER_ACTION);
     await app.signIn(who.split(' ')[0]!);
 
     for (const [name, field] of Object.entries(fields))
@@ -499,8 +499,6 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const here = Object.entries(rows).filter(([, { only = 'desktop' }]) => only === device);
       if (!here.length) continue;
       test(`${who}: all is done once although the answer is lost, and the screen says what is true`, async ({ app, backend, page }) => {
-        test.setTimeout(test.info().timeout + here.length * TIME_PER_ACTION);
-        page.setDefaultTimeout(TIME_PER_ACTION);
         const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
         await page.addLocatorHandler(question, () => question.getByRole('button', { name: 'Discard' }).click());
         const message = page.getByRole('dialog', { name: 'something went wrong' });

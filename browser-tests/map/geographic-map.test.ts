@@ -23,7 +23,7 @@ test('somebody who stands at a shared stand finds it on the geographic map, and 
   await expect(async () => {
     const { x, y, width, height } = (await position.boundingBox())!;
     await page.mouse.click(x + width / 2, y + height / 2);
-    await expect(choice).toBeVisible({ timeout: 1_000 });
+    await expect(choice).toBeVisible({ timeout: 5_000 });
   }).toPass(); // the stands are drawn after the position
   await choice.click();
   await expect(page.getByRole('heading', { name: 'Tessavo' })).toBeVisible();

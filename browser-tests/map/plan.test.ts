@@ -12,7 +12,7 @@ test('the logos of a shared booth open their exhibitors, and a click beside the 
   await expect(async () => {
     await page.keyboard.press('Escape');
     await plan.click({ position: { x: width / 2 + 60, y: height / 2 } });
-    await expect(page.getByRole('heading', { name: 'Hushwheel' })).toBeVisible({ timeout: 1000 });
+    await expect(page.getByRole('heading', { name: 'Hushwheel' })).toBeVisible({ timeout: 5000 });
   }).toPass();
 
   await plan.click({ position: { x: width - 5, y: height - 100 } });

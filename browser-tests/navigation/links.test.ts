@@ -38,7 +38,7 @@ test('a link takes a seat also for somebody who first has to enter the event wit
   await app.signIn('nina');
   await app.open(link!);
   await app.skipQuestions();
-  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/, { timeout: 20_000 });
+  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'nina', body: { ...seat, confirmed: false } }]);
 });
 
@@ -55,7 +55,7 @@ test('a link takes a seat also for somebody who first has to join the event by a
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Start into event' }).click();
   await app.skipQuestions();
-  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/, { timeout: 20_000 });
+  await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'dora', body: { ...seat, confirmed: false } }]);
 });
 
@@ -66,12 +66,12 @@ test('an invitation leads back into an event that its owner has left', async ({ 
   await app.signIn('nina');
   await app.open(invitation!);
   await app.skipQuestions();
-  await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor({ timeout: 20_000 });
+  await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor();
   await app.open('/#/settings/organization');
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('button', { name: 'Leave', exact: true }).click();
-  await page.getByRole('heading', { name: 'Inbox', level: 1 }).waitFor({ timeout: 20_000 });
+  await page.getByRole('heading', { name: 'Inbox', level: 1 }).waitFor();
   await app.open(invitation!);
   await app.skipQuestions();
-  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible();
 });

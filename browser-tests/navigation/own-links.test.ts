@@ -70,7 +70,7 @@ async function startAppBy(app: App, link: string, isLate = false): Promise<void>
 test('the phone app starts with the link that has opened it, and goes home from there', async ({ app, page }) => {
   await app.signIn('anna');
   await startAppBy(app, '/go/summit');
-  await expect(page).toHaveURL(/#\/org\/summit\//, { timeout: 15_000 });
+  await expect(page).toHaveURL(/#\/org\/summit\//);
   await page.goBack();
   await expect(page).toHaveURL(/#\/org\//);
   await expect(page.getByRole('main')).toBeVisible();
@@ -106,7 +106,7 @@ test.describe('on a phone', () => {
       const opened: string[] = [];
       page.on('framenavigated', (frame) => opened.push(frame.url().split('#')[1] ?? ''));
       await app.open('/');
-      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami', { timeout: 15_000 });
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
       expect(opened.filter((it) => it.startsWith('/m/'))).toEqual(['/m/inbox/chat/PAIR-anna-ben']);
     });
 
@@ -121,7 +121,7 @@ test.describe('on a phone', () => {
     test(`the arrow leads from the target of a link to its list: ${action.actionType}`, async ({ app, page }) => {
       await app.signIn('anna');
       await startAppBy(app, `/#/action/${encodeHyperlink(action, 'x'.repeat(43))}`, true);
-      await expect(page.getByRole('heading', { level: 1 })).toHaveText(title, { timeout: 15_000 });
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
       await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
       await expect(page).toHaveURL(list);
     });

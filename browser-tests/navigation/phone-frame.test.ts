@@ -86,17 +86,17 @@ test('the drawer closes by a swipe to the left only, a tap beside it, Escape, an
   await app.tab('Chats').tap();
   await header(app, 'New chat').waitFor(); // the screen before, which chooses the list, has the same heading
   const drawer = page.getByRole('dialog', { name: 'Menu' });
+  const rests = () => drawer.getByRole('button', { name: 'Log out' }).tap({ trial: true }); // it does not move
   const open = async () => {
     await app.userButton.tap();
-    await drawer.getByRole('button', { name: 'Log out' }).tap({ trial: true }); // waits until the drawer has stopped moving
+    await rests();
   };
 
   await open();
   expect(await violations(page)).toEqual([]);
   await swipe(page, 0, 100);
   await swipe(page, 0, -100);
-  await page.waitForTimeout(500);
-  await expect(drawer).toBeVisible();
+  await rests();
   await swipe(page, -100, 0);
   await expect(page.locator('[role=dialog]')).toHaveCount(0);
   await expect(app.userButton).toBeFocused();
@@ -122,7 +122,7 @@ test('the event switcher closes by the same swipe as the drawer', async ({ app, 
 test('a splash covers the change to another event, until it fades or is tapped', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { splashscreen: '/sample/pictures/1/logo.svg' } });
   // The clock is paused and advanced in small steps, so that a slow machine does not miss the splash screen.
-  const soon = (look: () => Promise<unknown>) => expect.poll(() => page.clock.runFor(20).then(look), { timeout: 15_000, intervals: [500] });
+  const soon = (look: () => Promise<unknown>) => expect.poll(() => page.clock.runFor(20).then(look), { intervals: [500] });
   const switchTo = async (name: string, orgId: string) => {
     await app.tab('Home').tap();
     await header(app, /Sample Expo|Harbour Summit/).tap();

@@ -30,7 +30,6 @@ const tabs = ['Posts', 'Contacts', 'Home', 'Chats', 'Calendar'] as const;
 
 for (const button of ['Back of the phone', 'the arrow'])
   test(`${button} retraces a long way, and shows nothing twice`, async ({ app, page }) => {
-    test.slow();
     const arrow = page.getByRole('banner').getByRole('button', { name: 'Back', exact: true });
     const expectPlace = async (place: number) => {
       const [address, title] = way[place]!;

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { postApi } from '../../src/repositories/post/post.api';
 import { violations } from '../accessibility';
-import { App, expect, phone, test } from '../fixtures';
+import { answersShown, App, expect, pendingRequests, phone, test, wheel } from '../fixtures';
 
 const comments = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
 const field = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
@@ -79,17 +79,18 @@ test.describe('on a phone', () => {
   test.use({ ...phone, permissions: ['clipboard-read', 'clipboard-write'] });
 
   test('returns to the same place of the feed, and turns off the dot', async ({ app, page }) => {
+    const pending = pendingRequests(page);
     await app.signIn('anna');
     await app.open('/#/m/org/expo/news/common');
     const post = page.getByRole('button', { name: 'Welcome to the Sample Expo' });
     const feed = page.getByRole('feed');
     await expect(feed).toContainText('Ride before you buy');
+    await page.mouse.move(200, 400);
     await expect(async () => {
-      await page.mouse.move(200, 400);
-      await page.mouse.wheel(0, 600);
+      await wheel(page, 600);
       await expect(post).toBeInViewport({ timeout: 300 });
     }).toPass();
-    await page.waitForTimeout(1_200); // pictures below the window are still coming
+    await answersShown(page, pending); // pictures below the window
     await post.scrollIntoViewIfNeeded(); // otherwise the tap scrolls
     const place = await post.boundingBox();
     await post.tap();
@@ -118,7 +119,7 @@ test.describe('on a phone', () => {
     const link = await page.evaluate(() => navigator.clipboard.readText());
     await page.evaluate(() => localStorage.clear());
     await app.open(link);
-    await expect(title(page)).toHaveText('Thank you for the evening', { timeout: 20_000 });
+    await expect(title(page)).toHaveText('Thank you for the evening');
   });
 
   test('leads a visitor from the field for comments to the registration', async ({ app, page }) => {

@@ -46,11 +46,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await expect(offer).toHaveAttribute('aria-selected', 'true');
 
       await backend.control('fail', { path: orgProfileApi.join.url, reason: 'HYPERLINK_EXPIRED' });
-      // The button can vanish between the look and the click, when the last question shows.
-      await expect(async () => {
-        if (await button('Next').isVisible()) await button('Next').click({ timeout: 1000 });
-        await expect(button('Get started')).toBeVisible({ timeout: 100 });
-      }).toPass({ intervals: [0] });
+      await app.skipUntil(button('Get started'));
       await button('Get started').click();
       await expect(page.getByRole('alert')).toHaveText('Link expired.');
       expect(await violations(page)).toEqual([]);

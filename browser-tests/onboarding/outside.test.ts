@@ -35,13 +35,9 @@ test.describe("in a phone's browser", () => {
 
 test('a calendar is connected beside the questions', async ({ app }) => {
   const { page } = app;
-  const next = page.getByRole('button', { name: 'Next' });
   await app.signIn('anna');
   await app.open('/#/onboarding?orgId=forum');
-  await expect(async () => {
-    await next.click({ timeout: 1000 });
-    await expect(page.getByRole('heading', { name: 'Connect your calendar' })).toBeVisible({ timeout: 100 });
-  }).toPass({ intervals: [0] });
+  await app.skipUntil(page.getByRole('heading', { name: 'Connect your calendar' }));
   const opened = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'Microsoft calendar' }).click();
   await (await opened).getByRole('button', { name: 'Allow' }).click();

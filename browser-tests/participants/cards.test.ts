@@ -39,13 +39,14 @@ test('An organiser checks somebody in on their card', async ({ app, page }) => {
 });
 
 test('The card of a sender leads to a chat with them, and that of a member keeps the list of members open', async ({ app, page }) => {
+  await page.clock.install();
   await app.signIn('anna');
   await app.open(`/#${groupChat}`);
   const members = page.getByRole('button', { name: /^Yasmin Aydiner, Anna Wintermoor/ });
   await members.hover();
   await page.getByRole('dialog').getByRole('button', { name: 'Leila Haddadi' }).locator('mv-portrait').hover();
   await card(page, 'Leila Haddadi').getByRole('heading').hover();
-  await page.waitForTimeout(800); // longer than the list of members stays without the pointer
+  await page.clock.runFor(800); // longer than the list of members stays without the pointer
   await expect(page.getByRole('dialog')).toHaveCount(2);
   await page.mouse.move(5, 5);
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -3,7 +3,7 @@ import { blockApi } from '../../src/repositories/block/block.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { searchApi } from '../../src/repositories/search/search.api';
 import { violations } from '../accessibility';
-import { type App, expect, phone, type SampleBackend, SWIPE_HINT_KEY, test } from '../fixtures';
+import { answersShown, type App, expect, pendingRequests, phone, type SampleBackend, SWIPE_HINT_KEY, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -88,6 +88,7 @@ for (const device of ['desktop', 'phone'] as const)
     test('leads on through the search, past its first page, and back to the list', async ({ app, backend, page }) => {
       const people = await participants(backend, 50);
       const [last, next] = [people[47]!, people[48]!];
+      const pending = pendingRequests(page);
       await app.signIn('anna');
       await app.open('/#/org/expo/participants/list/participants');
       await button(page, new RegExp(`^${people[0]!.name}`)).click();
@@ -102,10 +103,9 @@ for (const device of ['desktop', 'phone'] as const)
 
       await openPerson(app, last.profileId);
       await expect(title(page)).toHaveText(last.name);
-      await expect(async () => {
-        await turn(page, 'Next');
-        await expect(title(page)).toHaveText(next.name, { timeout: 1_000 });
-      }).toPass();
+      await answersShown(page, pending); // who comes next is found
+      await turn(page, 'Next');
+      await expect(title(page)).toHaveText(next.name);
     });
 
     test('lets the user block somebody, who is then gone from the list', async ({ app, backend, page }) => {

@@ -66,7 +66,7 @@ test('Products come page by page, and those that were seen can be read while the
   await expect(page.getByText('The list could not be loaded.')).toBeVisible();
 
   await backend.control('away', { isAway: false });
-  await expect(card('Market trike')).toBeVisible({ timeout: 30_000 });
+  await expect(card('Market trike')).toBeVisible();
   await expect(page.locator('.mv-bone')).toHaveCount(0);
   await page.getByRole('switch', { name: 'Favourites' }).click();
   await expect(card('Yard battery')).toBeVisible();

@@ -33,6 +33,6 @@ test('a search that an outage has failed is read again when the backend is back'
   await expect(error).toBeVisible();
 
   await backend.control('away', { isAway: false });
-  await expect(error).toBeHidden({ timeout: 30_000 }); // the push stream pauses between its attempts
+  await expect(error).toBeHidden();
   await expect(page.getByRole('article', { name: 'Cold chains, warm cities' }).locator('mark')).toHaveText('Kilbride');
 });

@@ -177,11 +177,12 @@ for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1
 }
 
 test('a link that cannot take a seat says so once', async ({ app, backend, page }) => {
+  await page.clock.install();
   await app.signIn('anna');
   await backend.control('fail', { path: enrollmentApi.enroll.url, reason: 'FORBIDDEN', delay: 500 });
   await page.goto('/sample/');
   await app.open((await page.getByRole('link', { name: 'LECTURE, ENROLL' }).getAttribute('href'))!);
   await page.getByRole('dialog', { name: 'something went wrong' }).getByRole('button', { name: 'OK' }).click();
-  await page.waitForTimeout(1000); // a second popup would appear after this one has faded out
+  await page.clock.runFor(1000); // a second popup would appear after this one has faded out
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

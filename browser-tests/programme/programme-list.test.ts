@@ -7,7 +7,7 @@ import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
-import { type App, clock, expect, phone, test } from '../fixtures';
+import { type App, clock, expect, phone, test, wheel } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';
@@ -297,15 +297,15 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(programme.session('Cargo bikes after the pilot phase')).toBeVisible();
     });
 
-    test('follows within two seconds when the organiser moves or cancels a session', async ({ backend }) => {
-      const soon = expect.configure({ timeout: 2000 });
+    test('follows at once when the organiser moves or cancels a session', async ({ app, backend }) => {
       const session = programme.session('Parcels by tram');
       await programme.open();
       await programme.search('tram');
       await expect(programme.days).toHaveText([dayName(at(1, 13))]);
 
+      await app.withoutHeartbeat();
       await backend.control('change', { kind: 'session', id: 'session7', fields: { period: { start: at(3, 8), end: at(3, 9) } } });
-      await soon(session).toContainText('8:00 AM');
+      await expect(session).toContainText('8:00 AM');
       await expect(programme.days).toHaveText([dayName(at(3, 8))]);
       await expect(programme.day(at(3, 8))).toBeVisible();
 
@@ -314,9 +314,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const created = await backend.post(roomApi.create, room, await backend.as('olga'));
       const orgRoomId = created.success ? created.orgRoom.roomId : '';
       await backend.control('change', { kind: 'session', id: 'session7', fields: { orgRoomId } });
-      await soon(session).toContainText('Boiler house');
+      await expect(session).toContainText('Boiler house');
       await backend.control('change', { kind: 'session', id: 'session7', fields: { eventState: 'CANCELED' } });
-      await soon(session).toContainText('Cancelled');
+      await expect(session).toContainText('Cancelled');
     });
 
     test('shows a name with markup as text, also with a match marked in it', async ({ backend, page }) => {
@@ -350,9 +350,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await expect(programme.list.locator('mark').first()).toBeVisible();
         const top = (await programme.list.boundingBox())!.y;
         await page.mouse.move(width / 2, height / 2);
-        await page.mouse.wheel(0, distance);
-        await expect.poll(async () => (await programme.list.boundingBox())!.y).toBeLessThan(top - 0.9 * distance);
-        await page.waitForTimeout(300); // until the scrolling has ended
+        await wheel(page, distance);
+        expect((await programme.list.boundingBox())!.y).toBeLessThan(top - 0.9 * distance);
         const before = await places();
 
         // Opening Anna's next session would remove its reminder, and shift the page up. That of three days has several rows.
@@ -368,7 +367,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     test('says that it could not be loaded, and tries again', async ({ backend, page }) => {
       await backend.control('fail', { path: lectureApi.list!.url, status: 500, times: 100 });
       await programme.open();
-      await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible({ timeout: 15_000 });
+      await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible();
       await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeHidden();
       // The app also retries automatically. Its calls are held back, so that the button is still there to be pressed.
       let release!: () => void;

@@ -68,24 +68,23 @@ for (const device of ['desktop', 'phone'] as const)
 
     test('shows the seat of who comes by a link, and follows what the organisers do', async ({ app, backend }) => {
       const { page } = app;
-      const soon = { timeout: 2_000 };
+      await app.withoutHeartbeat();
       await openSession(app, 'session1');
       await expect(button(page, /^(Participating|Joining online)/)).toBeVisible();
 
       const start = Date.parse('2041-03-11T10:00+01:00');
       await change(backend, 'session1', { period: { start, end: start + 45 * MINUTE }, orgRoomId: 'room1' });
-      await expect(page.getByText(/10:00\s–\s10:45\sAM \| 11 March 2041/)).toBeVisible(soon);
-      await expect(button(page, 'Room Aspen')).toBeVisible(soon);
+      await expect(page.getByText(/10:00\s–\s10:45\sAM \| 11 March 2041/)).toBeVisible();
+      await expect(button(page, 'Room Aspen')).toBeVisible();
 
       await change(backend, 'session1', { eventState: 'CANCELED' });
-      await expect(title(page)).toHaveCSS('text-decoration-line', 'line-through', soon);
+      await expect(title(page)).toHaveCSS('text-decoration-line', 'line-through');
       await change(backend, 'session1', null);
-      await expect(page.getByText('This session does not exist')).toBeVisible(soon);
+      await expect(page.getByText('This session does not exist')).toBeVisible();
     });
 
     test('says why a session cannot be shown', async ({ app }) => {
       const { page } = app;
-      test.slow(); // the app retries its calls before it gives up
       await openSession(app, 'session11'); // a draft
       await expect(page.getByText('You do not have access to this session')).toBeVisible();
       await button(page, 'Show the programme').click();
@@ -93,9 +92,9 @@ for (const device of ['desktop', 'phone'] as const)
 
       for (const { url } of [lectureApi.read, lectureApi.list]) await page.route(`**${url}`, (route) => route.abort());
       await openSession(app, 'session2');
-      await expect(page.getByText('The session could not be loaded.')).toBeVisible({ timeout: 20_000 });
+      await expect(page.getByText('The session could not be loaded.')).toBeVisible();
       await page.unrouteAll();
-      await expect(title(page)).toHaveText('Cargo bikes after the pilot phase', { timeout: 20_000 });
+      await expect(title(page)).toHaveText('Cargo bikes after the pilot phase');
     });
 
     test('takes markup in a name for text, and a script for no survey', async ({ app, backend }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const path = orgProfileApi.rate.url;
 const dialogOf = (page: Page) => page.getByRole('dialog', { name: 'Rate the Speakers/Moderators' });
@@ -54,6 +54,7 @@ test('arrow keys lead to the stars that the space bar gives, and the last choice
   backend,
   page,
 }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/org/expo/program/lecture/session0');
   await openDialog(page);
@@ -68,7 +69,7 @@ test('arrow keys lead to the stars that the space bar gives, and the last choice
   await page.keyboard.press('Escape');
   await expect.poll(async () => (await backend.calls(orgProfileApi.rate)).at(-1)).toMatchObject({ body: { score: 0.8 } });
   await expect(dialogOf(page)).toBeHidden();
-  await page.waitForTimeout(1500);
+  await answersShown(page, pending);
   await page.reload();
   await openDialog(page);
   await expect(star(page, 4)).toBeChecked();

@@ -111,7 +111,7 @@ test('an event can be left', async ({ app, page }) => {
   // Whoever leaves the event that they are in comes to another that is open.
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
-  await expect(page).toHaveURL(/org\/forum/, { timeout: 15_000 });
+  await expect(page).toHaveURL(/org\/forum/);
 });
 
 test('arrow keys lead through the settings, and change nothing before the user has decided', async ({ app, backend, page }) => {

@@ -47,7 +47,7 @@ test('who has no password chooses one by a link', async ({ app, backend, page })
   await app.open((await backend.newestMail()).link);
   await page.getByLabel('Password', { exact: true }).fill('elderberry-9');
   await page.getByRole('button', { name: 'Change password' }).click();
-  await app.userButton.waitFor({ timeout: 15_000 });
+  await app.userButton.waitFor();
   expect(await backend.login('anna', 'elderberry-9')).toMatchObject({ success: true });
 });
 
@@ -181,7 +181,7 @@ test('a bug report keeps its text until it is sent, and contains no secret and n
   await app.open('/#/ngx-signin/login/password?email=anna@sample.test');
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.getByRole('button', { name: 'Login', exact: true }).click();
-  await app.userButton.waitFor({ timeout: 15_000 });
+  await app.userButton.waitFor();
 
   // The log begins anew with each page load, so everything from here on happens in one page.
   const go = (place: string) => page.evaluate((hash) => void (location.hash = hash), place);

@@ -36,7 +36,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       expect(await backend.newestMail()).toMatchObject({ to: 'bea@sample.test' });
       await app.open('/favicon.svg');
       await app.open((await backend.newestMail()).link);
-      await expect(page).toHaveURL(/onboarding\?orgId=expo/, { timeout: 20_000 });
+      await expect(page).toHaveURL(/onboarding\?orgId=expo/);
     });
 
     test('a subscriber enters an event by the e-mail address, and somebody else does not', async ({ app, backend, page }) => {
@@ -53,7 +53,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       await page.getByRole('button', { name: 'Login with email and password' }).click();
       await page.getByLabel('Password', { exact: true }).fill('sample-password');
       await page.getByRole('button', { name: 'Login', exact: true }).click();
-      await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 20_000 });
+      await expect(page).toHaveURL(/onboarding\?orgId=summit/);
     });
   });
 
@@ -89,5 +89,5 @@ test('a join code leads from one event into another, and a wrong one says so', a
   await heading(app, 'Your ticket was found').waitFor();
   expect(await violations(page)).toEqual([]);
   await page.getByRole('button', { name: 'Start into event' }).click();
-  await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 20_000 });
+  await expect(page).toHaveURL(/onboarding\?orgId=summit/);
 });

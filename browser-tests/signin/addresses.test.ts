@@ -31,5 +31,5 @@ for (const isRunning of [false, true])
       await page.getByRole('heading', { name: 'Welcome' }).waitFor();
     }
     await app.open(`/#/ngx-signin/hyperlink/EN_US/${token}`);
-    await expect(page.getByRole('heading', { name: 'Programme' })).toBeVisible({ timeout: 15_000 });
+    await expect(page.getByRole('heading', { name: 'Programme' })).toBeVisible();
   });

@@ -47,12 +47,11 @@ async function openLink({ page }: App, link = '', isElsewhere = false): Promise<
 }
 
 async function answer(app: App): Promise<void> {
-  await app.page.waitForURL(/onboarding\?orgId=expo/, { timeout: 20_000 });
+  await app.page.waitForURL(/onboarding\?orgId=expo/);
   await app.skipQuestions();
 }
 
-const expectPlace = ({ page }: App, place: string) =>
-  expect.poll(() => page.url().split('#')[1], { timeout: 20_000 }).toMatch(new RegExp(`^${place}`));
+const expectPlace = ({ page }: App, place: string) => expect.poll(() => page.url().split('#')[1]).toMatch(new RegExp(`^${place}`));
 
 test.beforeEach(({ backend }) => {
   const menuConfig = { items: [{ ref: { orgMenu: 'PARTICIPANTS' }, isOrgAnonBlocked: true }] };
@@ -99,7 +98,7 @@ test('a login link that is opened again leads on to the questions', async ({ app
   await backend.post(authApi.sendLoginLink, { email: nina, hyperlink: entrance.success ? entrance.hyperlink : '' });
   const { link } = await backend.newestMail();
   await openLink(app, link);
-  await app.page.waitForURL(/onboarding\?orgId=expo/, { timeout: 20_000 });
+  await app.page.waitForURL(/onboarding\?orgId=expo/);
   await openLink(app, link);
   await answer(app);
   await expectPlace(app, '/org/expo/program');

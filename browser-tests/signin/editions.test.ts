@@ -18,7 +18,7 @@ test("an edition logs in at the customer's own provider", async ({ app, page }) 
   await page.getByRole('button', { name: 'Log in with Quayside ID' }).click();
   await expect(page).toHaveURL(/\/ext\/quayside\/login\?/);
   await page.getByRole('button', { name: /^Anna/ }).click();
-  await expect(app.userButton).toBeVisible({ timeout: 15_000 });
+  await expect(app.userButton).toBeVisible();
 });
 
 test('an edition without registration does not offer it, also after a failed login', async ({ app, page }) => {

@@ -22,7 +22,6 @@ test('after a logout, nothing of the account is left on the device, in other tab
   context,
   page,
 }) => {
-  test.slow(); // many page loads
   await app.open('/#/ngx-signin/login/password');
   await page.getByLabel('Email address').fill('olga@sample.test');
   const before = await stored(page);

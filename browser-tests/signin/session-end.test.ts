@@ -20,10 +20,10 @@ test('a new password is asked for on the other devices, in all tabs at once, and
   await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
 
   const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
-  await expect(dialog).toBeVisible({ timeout: 15_000 });
+  await expect(dialog).toBeVisible();
   expect(await violations(page)).toEqual([]);
   const other = tab.getByRole('dialog', { name: 'You have been logged out' });
-  await expect(other).toBeVisible({ timeout: 15_000 });
+  await expect(other).toBeVisible();
   await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.keyboard.press('Enter');
   await expect(dialog.getByRole('alert')).toHaveText('Email address or password is incorrect');
@@ -52,6 +52,6 @@ test('a session that has ended before the start goes on by a link from another t
   await expect(dialog.getByRole('status')).toContainText('We have sent you a link.');
   const tab = await context.newPage();
   await tab.goto((await backend.newestMail()).link!);
-  await expect(dialog).toBeHidden({ timeout: 15_000 });
+  await expect(dialog).toBeHidden();
   await expect(page.getByRole('region', { name: 'Sessions' }).getByRole('heading').first()).toBeVisible();
 });

@@ -17,7 +17,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       test(`${way} leads newcomers into the app`, async ({ app, page }) => {
         await app.open('/sample/');
         await page.getByRole('link', { name: way }).click();
-        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible({ timeout: 20_000 });
+        await expect(page.getByRole('heading', { name: title, level: 1 })).toBeVisible();
       });
 
     test('the address for networking is changed, with an error for one in use', async ({ app, backend, page }) => {
@@ -55,7 +55,7 @@ test("an agency's page logs in with the agency's own provider", async ({ app, pa
   await app.open('/#/ngx-signin/whitelabel/login/quayside');
   await page.getByRole('button', { name: 'Log in with Quayside ID' }).click();
   await page.getByRole('button', { name: 'Anna Wintermoor' }).click();
-  await expect(app.userButton).toBeVisible({ timeout: 15_000 });
+  await expect(app.userButton).toBeVisible();
 });
 
 test('the owner of a ticket proves the address that an invitation names', async ({ app, backend, page }) => {
@@ -96,8 +96,8 @@ test('an invitation says who would join, and keeps waiting while somebody else l
   await page.getByLabel('Email address').fill('nina@sample.test');
   await page.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.getByRole('button', { name: 'Login', exact: true }).click();
-  await page.getByRole('button', { name: 'Continue as Nina' }).click({ timeout: 15_000 });
-  await expect(page).toHaveURL(/onboarding\?orgId=summit/, { timeout: 15_000 });
+  await page.getByRole('button', { name: 'Continue as Nina' }).click();
+  await expect(page).toHaveURL(/onboarding\?orgId=summit/);
 });
 
 test('who is logged in as somebody else logs out, and is back at the invitation', async ({ app, page }) => {
@@ -109,5 +109,5 @@ test('who is logged in as somebody else logs out, and is back at the invitation'
     'This invitation is for nina@sample.test, and you are logged in as anna@sample.test.',
   );
   await page.getByRole('button', { name: 'Log out' }).click();
-  await expect(page.getByRole('heading', { name: 'You are invited' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: 'You are invited' })).toBeVisible();
 });

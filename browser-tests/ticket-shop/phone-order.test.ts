@@ -25,7 +25,6 @@ test('three tickets reach the right people in spite of a typing error, a change 
   page,
   request,
 }) => {
-  test.slow();
   await app.open('/#/ngx-shop/expo?threeDays=3');
   await press(page, 'Continue');
   await fill(page, 'Your details', { ...people.kim, 'Email address': 'kim@sampel.test' });

@@ -15,6 +15,7 @@ test('a panel takes the focus, keeps it, and gives it back', async ({ app }) => 
 });
 
 test('a panel that shows on hovering can be reached, and goes when the pointer leaves', async ({ app }) => {
+  await app.page.clock.install();
   await app.openWidgets('Panels and sheets');
   const { mouse } = app.page;
   const button = app.page.getByRole('button', { name: 'Ingrid Solheim', exact: true });
@@ -24,7 +25,7 @@ test('a panel that shows on hovering can be reached, and goes when the pointer l
   const { x, y, height } = (await button.boundingBox())!;
   await mouse.move(x + 10, y + height + 2); // between the two
   await mouse.move(x + 10, y + height + 20);
-  await app.page.waitForTimeout(400);
+  await app.page.clock.runFor(400);
   await expect(panel).toBeVisible();
   await mouse.move(0, 0);
   await expect(panel).toBeHidden();
@@ -71,6 +72,7 @@ test('a row hides what has no room before anybody sees it, also from the keyboar
 });
 
 test('an arrow scrolls one step, goes on while it is held, and hears the release anywhere', async ({ app }) => {
+  await app.page.clock.install();
   await app.openWidgets('Rows that overflow');
   const { mouse } = app.page;
   const scroller = app.page.locator('kiv-horizontal-scroll-lib-scroll-container').first();
@@ -80,7 +82,7 @@ test('an arrow scrolls one step, goes on while it is held, and hears the release
 
   await scroller.locator('button.end').click();
   await expect.poll(position).toBe(200);
-  await app.page.waitForTimeout(500);
+  await app.page.clock.runFor(500);
   expect(await position()).toBe(200);
 
   await scroller.locator('button.end').hover();
@@ -88,9 +90,8 @@ test('an arrow scrolls one step, goes on while it is held, and hears the release
   await mouse.move(0, 0);
   await expect.poll(position).toBeGreaterThan(500);
   await mouse.up();
-  await app.page.waitForTimeout(400);
   const stopped = await position();
-  await app.page.waitForTimeout(400);
+  await app.page.clock.runFor(400);
   expect(await position()).toBe(stopped);
   await expect(scroller.locator('button.end')).not.toHaveClass(/gone/); // not because the row has ended
 });

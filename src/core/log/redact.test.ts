@@ -1,3 +1,4 @@
+import { processorTime } from '../time/processor-time.testing';
 import { redact } from './redact';
 
 const signature = 'Q3J5cHRvZ3JhcGhpY19zaWduYXR1cmVfb2ZfNDNfY2g';
@@ -45,10 +46,7 @@ describe('redact', () => {
   });
 
   it('keeps up with long texts', () => {
-    const start = performance.now();
-    redact('x'.repeat(1_000_000));
-    redact('password'.repeat(100_000));
-    redact('a.'.repeat(500_000));
-    expect(performance.now() - start).toBeLessThan(2_000);
+    const texts = ['x'.repeat(1_000_000), 'password'.repeat(100_000), 'a.'.repeat(500_000)];
+    expect(processorTime(() => texts.forEach(redact))).toBeLessThan(2_000);
   });
 });

@@ -1,3 +1,4 @@
+import { processorTime } from '@core/time/processor-time.testing';
 import { messageFontSize, messageMarkup } from './message-markup';
 
 const paragraph = (html: string) => `<div class="msg_div"><p class="msg_p">${html}</p></div>`;
@@ -31,9 +32,7 @@ describe('the HTML of a message', () => {
   });
 
   it.each(['*', ' *a', 'a@', 'a.', 'www.a)', 'https://', '> ', '  '])('is made quickly of 20,000 times "%s"', (part) => {
-    const start = performance.now();
-    messageMarkup(part.repeat(20_000));
-    expect(performance.now() - start).toBeLessThan(1000);
+    expect(processorTime(() => messageMarkup(part.repeat(20_000)))).toBeLessThan(1000);
   });
 });
 
