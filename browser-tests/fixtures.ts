@@ -30,10 +30,12 @@ export function pendingRequests(page: Page): ReadonlySet<Request> {
   return pending;
 }
 
-/** Waits until all these requests are answered, and the page shows the answers. */
+/** Waits until all these requests are answered, also those that an answer leads to, and the page shows the answers. */
 export async function answersShown(page: Page, pending: ReadonlySet<Request>): Promise<void> {
-  await expect.poll(() => [...pending].map((it) => it.url()), { intervals: [50] }).toEqual([]);
-  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
+  do {
+    await expect.poll(() => [...pending].map((it) => it.url()), { intervals: [50] }).toEqual([]);
+    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
+  } while (pending.size);
 }
 
 /** Turns the mouse wheel, and waits until what it has moved rests. */
@@ -59,6 +61,15 @@ export class App {
   /** Opens a URL such as "/#/ngx-signin/login/password". */
   async open(address = '/'): Promise<void> {
     await this.page.goto(address);
+  }
+
+  /** Opens a URL, and waits until the push messages are connected: with them, the app reads again by itself what it could not read. */
+  async openConnected(address: string): Promise<void> {
+    const pending = pendingRequests(this.page);
+    const connected = this.page.waitForResponse('**/push-stream');
+    await this.open(address);
+    await connected;
+    await answersShown(this.page, pending);
   }
 
   /**

@@ -1,15 +1,19 @@
 // Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run, nor on the files before it, which
 // a worker lets run on the same page.
+import { TestBed } from '@angular/core/testing';
 import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testing';
 
 vi.stubEnv('TZ', testTimeZone);
 shiftDate(testStart - Date.now());
 
 // Only for tests that hang: a busy machine needs 5 s to draw a large form, or to load code that comes later.
-vi.setConfig({ testTimeout: 30_000, expect: { poll: { timeout: 20_000 } } });
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000, expect: { poll: { timeout: 20_000 } } });
 const { waitFor } = vi;
 vi.waitFor = (callback, options) =>
   waitFor(callback, { timeout: 20_000, ...(typeof options === 'number' ? { timeout: options } : options) });
+
+// Angular does so after each test, unless something fails there. Code that a test has not waited for can also have made a new module since.
+beforeEach(() => void TestBed.resetTestingModule());
 
 localStorage.clear();
 sessionStorage.clear();

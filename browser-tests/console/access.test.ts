@@ -5,7 +5,7 @@ import { App, expect, test } from '../fixtures';
 /** Opens the page as an organiser, and returns one of its cards. */
 async function openCard(app: App, title: string) {
   await app.signIn('olga');
-  await app.open('/#/org/expo/admin/general/access');
+  await app.openConnected('/#/org/expo/admin/general/access');
   return app.page.locator('mv-settings-card').filter({ has: app.page.getByRole('heading', { name: title }) });
 }
 
@@ -66,9 +66,10 @@ test('A link lets visitors without an account in until it is deleted', async ({ 
 });
 
 test('A card says when it could not be loaded, and offers to save what was typed when its page is left', async ({ app, backend, page }) => {
-  await backend.control('fail', { path: anonConfigApi.list.url, reason: 'FORBIDDEN' });
+  await backend.control('fail', { path: anonConfigApi.list.url, reason: 'FORBIDDEN', times: 1000 });
   const links = await openCard(app, 'Links for visitors without an account');
   await expect(links.getByRole('alert')).toContainText('could not be loaded');
+  await backend.control('fail', { path: anonConfigApi.list.url, delay: 0 });
   await links.getByRole('button', { name: 'Try again' }).click();
   await expect(links.getByRole('button', { name: 'Add link' })).toBeVisible();
 
