@@ -63,13 +63,16 @@ export class App {
     await this.page.goto(address);
   }
 
-  /** Opens a URL, and waits until the push messages are connected: with them, the app reads again by itself what it could not read. */
-  async openConnected(address: string): Promise<void> {
-    const pending = pendingRequests(this.page);
-    const connected = this.page.waitForResponse('**/push-stream');
-    await this.open(address);
-    await connected;
-    await answersShown(this.page, pending);
+  /** Presses "Try again" after a call that fails until then. The app tries again by itself, too, so its calls wait for the press. */
+  async tryAgain({ url }: { readonly url: string }, within: Page | Locator = this.page): Promise<void> {
+    const button = within.getByRole('button', { name: 'Try again' });
+    await button.waitFor();
+    let press = () => {};
+    const pressed = new Promise<void>((resolve) => (press = resolve));
+    await this.page.route(`**${url}`, (route) => pressed.then(() => route.continue()));
+    await button.click();
+    await this.backend.control('fail', { path: url, delay: 0 });
+    press();
   }
 
   /**

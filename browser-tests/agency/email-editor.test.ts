@@ -82,16 +82,12 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   const sections = [{ sectionType: 'MjmlEmailSection', sectionId: 'a', mjml }];
   await backend.control('change', { kind: 'emailTemplate', id: 'welcome', fields: { sections } });
   const fail = ({ url }: { readonly url: string }) => backend.control('fail', { path: url, reason: 'FORBIDDEN' });
-  await backend.control('fail', { path: agencyEmailTemplateApi.read.url, status: 500, times: 3 });
-  let failures = 0;
-  page.on('response', (it) => void (it.status() === 500 && failures++));
+  await backend.control('fail', { path: agencyEmailTemplateApi.read.url, status: 500, times: 1000 });
   const row = page.getByRole('row', { name: 'Welcome to an event' });
   const { editor, email, save } = await openEditor(app, page, () => row.click());
   await expect(editor.getByText('The template could not be loaded.')).toBeVisible();
   await expect(save).toBeHidden();
-  // The app tries again by itself, after growing pauses. The next one leaves time for the button.
-  await expect.poll(() => failures).toBe(3);
-  await editor.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(agencyEmailTemplateApi.read, editor);
   await expect(email.getByText('Hello')).toBeVisible();
   expect(await page.title()).toContain('Mivora');
 

@@ -147,10 +147,9 @@ test("tells the user's own messages from others, and keeps the place of a profil
 test('says when the chats cannot be loaded, and tries again', async ({ app, backend, page }) => {
   await backend.control('fail', { path: chatApi.list.url, reason: 'FORBIDDEN', times: 1000 });
   await app.signIn('anna');
-  await app.openConnected('/#/inbox/list');
+  await app.open('/#/inbox/list');
   await expect(page.getByRole('alert')).toHaveText('The chats could not be loaded.');
-  await backend.control('fail', { path: chatApi.list.url, delay: 0 });
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(chatApi.list);
   await expect(rows(page).first()).toContainText('Ingrid Solheim');
 });
 

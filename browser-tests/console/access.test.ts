@@ -5,7 +5,7 @@ import { App, expect, test } from '../fixtures';
 /** Opens the page as an organiser, and returns one of its cards. */
 async function openCard(app: App, title: string) {
   await app.signIn('olga');
-  await app.openConnected('/#/org/expo/admin/general/access');
+  await app.open('/#/org/expo/admin/general/access');
   return app.page.locator('mv-settings-card').filter({ has: app.page.getByRole('heading', { name: title }) });
 }
 
@@ -69,8 +69,7 @@ test('A card says when it could not be loaded, and offers to save what was typed
   await backend.control('fail', { path: anonConfigApi.list.url, reason: 'FORBIDDEN', times: 1000 });
   const links = await openCard(app, 'Links for visitors without an account');
   await expect(links.getByRole('alert')).toContainText('could not be loaded');
-  await backend.control('fail', { path: anonConfigApi.list.url, delay: 0 });
-  await links.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(anonConfigApi.list, links);
   await expect(links.getByRole('button', { name: 'Add link' })).toBeVisible();
 
   const code = page.getByLabel('Join code for the event');

@@ -36,11 +36,11 @@ test('two exhibitors hold a new meeting spot in turn; it is changed only once it
     expect.objectContaining({ vendors: [vendorId], time: { start: nine + minutes * 60_000, end: nine + (minutes + 20) * 60_000 } });
   expect(created!.body).toMatchObject({ capacity: null, limit: null, owners: [turn('exhibitor2', 0), turn('exhibitor3', 20)] });
 
-  await backend.control('fail', { path: spotApi.read.url, reason: 'GENERIC', times: 1 });
+  await backend.control('fail', { path: spotApi.read.url, reason: 'GENERIC', times: 1000 });
   await page.getByRole('row', { name: 'Rope loft' }).click();
   await expect(dialog.getByText('could not be loaded')).toBeVisible();
   await expect(save).toBeHidden();
-  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(spotApi.read, dialog);
   await expect(dialog.getByLabel('Name (English)')).toHaveValue('Rope loft, for quiet talks');
   const started = page.waitForEvent('download');
   await dialog.getByRole('button', { name: 'Download Schedule' }).click();

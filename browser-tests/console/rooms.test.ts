@@ -87,9 +87,8 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
 test('the columns of a table stay as the user arranged them, and its rows are those of the event', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await backend.control('fail', { path: roomApi.list.url, reason: 'GENERIC', times: 1000 });
-  await app.openConnected(address);
-  await backend.control('fail', { path: roomApi.list.url, delay: 0 });
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await app.open(address);
+  await app.tryAgain(roomApi.list);
   await expect(page.getByText('Room Aspen')).toBeVisible();
 
   const columns = page.getByRole('columnheader');
@@ -135,11 +134,11 @@ test('whoever streams from an encoder finds its address and key, and the session
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await app.signIn('olga');
-  await app.openConnected(address);
-  await backend.control('fail', { path: livestreamApi.readSource.url, reason: 'GENERIC' });
+  await backend.control('fail', { path: livestreamApi.readSource.url, reason: 'GENERIC', times: 1000 });
+  await app.open(address);
   await page.getByText('World Stream').click();
   const dialog = page.getByRole('dialog');
-  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(livestreamApi.readSource, dialog);
   await expect(dialog.getByLabel('Server address', { exact: true })).toHaveValue(/^rtmps:/);
   const key = dialog.getByLabel('Stream key', { exact: true });
   await expect(key).toHaveValue(/^•+$/);

@@ -43,12 +43,10 @@ test('shows another tab for as long as the chosen one is empty', async ({ app, b
 });
 
 test('says when the programme cannot be loaded, and tries again', async ({ app, backend, page }) => {
-  // Whenever the push messages connect again, the app also tries by itself.
-  await backend.control('fail', { path: lectureApi.list.url, reason: 'BAD_REQUEST', times: 9 });
+  await backend.control('fail', { path: lectureApi.list.url, reason: 'BAD_REQUEST', times: 1000 });
   await app.open(NOW_LIVE);
   await expect(page.getByRole('alert')).toHaveText('The programme could not be loaded.');
-  await backend.control('fail', { path: lectureApi.list.url, delay: 0 });
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(lectureApi.list);
   await expect(page.getByRole('article').first()).toBeVisible();
 });
 

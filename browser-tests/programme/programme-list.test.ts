@@ -364,18 +364,12 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await expect(page.getByRole('searchbox')).toHaveValue('e');
       });
 
-    test('says that it could not be loaded, and tries again', async ({ backend, page }) => {
+    test('says that it could not be loaded, and tries again', async ({ app, backend, page }) => {
       await backend.control('fail', { path: lectureApi.list!.url, status: 500, times: 100 });
       await programme.open();
       await expect(page.getByRole('alert').getByText('The programme could not be loaded.')).toBeVisible();
       await expect(page.getByRole('heading', { name: 'No sessions yet' })).toBeHidden();
-      // The app also retries automatically. Its calls are held back, so that the button is still there to be pressed.
-      let release!: () => void;
-      const pressed = new Promise<void>((resolve) => (release = resolve));
-      await page.route(`**${lectureApi.list!.url}`, (route) => pressed.then(() => route.continue()));
-      await programme.button('Try again').click();
-      await backend.control('fail', { path: lectureApi.list!.url, delay: 1 });
-      release();
+      await app.tryAgain(lectureApi.list!);
       await expect(programme.session('Cold chains, warm cities')).toBeVisible();
       await expect(programme.button('Try again')).toBeHidden();
     });

@@ -95,11 +95,10 @@ test("the header's button opens what the user prefers", async ({ app, page }) =>
 test('another account is connected, and disconnected again', async ({ app, backend, context, page }) => {
   await app.signIn('anna');
   await backend.control('fail', { path: accountApi.listProviders.url, reason: 'FORBIDDEN', times: 1000 });
-  await app.openConnected('/#/settings/permission');
+  await app.open('/#/settings/permission');
   const failure = page.getByText('Your connected accounts could not be loaded.');
   await failure.waitFor();
-  await backend.control('fail', { path: accountApi.listProviders.url, delay: 0 });
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await app.tryAgain(accountApi.listProviders);
   await expect(failure).toBeHidden();
   await page.getByRole('button', { name: 'Connect Google' }).click();
   await page.getByRole('checkbox', { name: 'My contacts' }).click();
