@@ -1,0 +1,19 @@
+import { firstPage, get, orgId, quayline, wireFormat } from '../wire-format.testing';
+import { VendorService } from './vendor.service';
+
+wireFormat([
+  ['/api/v1/vendor/add-csv', () => get(VendorService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
+  ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
+  ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
+  [
+    '/api/v1/vendor/update',
+    () => get(VendorService).update(quayline, { deletePhoto: true }),
+    { orgId, vendorId: 'quayline', deletePhoto: true, editAuthor: { accountId: '', isOrganiser: false } },
+  ],
+  [
+    '/api/v1/vendor/update',
+    () => get(VendorService).updateAsOrganiser(quayline, { isPublished: true }),
+    { orgId, vendorId: 'quayline', isPublished: true, editAuthor: { accountId: '', isOrganiser: true } },
+  ],
+  ['/api/v1/vendor/rating', () => get(VendorService).leadList(quayline, true), { orgId, vendorId: 'quayline', isInLeadList: true }],
+]);
