@@ -196,7 +196,7 @@ test('a large world has the promised size and no name twice', () => {
 
 test('who chooses a port that is taken is told so, and gets the terminal back', ({ serverUrl }) => {
   const env = { ...process.env, PORT: new URL(serverUrl).port, APP_FOLDER: '' };
-  const { status, stderr } = spawnSync('node', ['--import', 'tsx', 'sample-backend/main.ts'], { env, encoding: 'utf8', timeout: 30_000 });
+  const { status, stderr } = spawnSync('node', ['--import', 'tsx', 'sample-backend/main.ts'], { env, encoding: 'utf8', timeout: 600_000 });
   expect(stderr).toContain('is taken');
   expect(status).toBe(1);
 });

@@ -17,7 +17,7 @@ type Headers = Awaited<ReturnType<SampleBackend['as']>>;
 /** Waits until the queue has done all its work. */
 async function expectDone(backend: SampleBackend, as: Headers): Promise<void> {
   await expect
-    .poll(() => backend.post(inviteApi.queue, { orgId }, as), { timeout: 10_000 })
+    .poll(() => backend.post(inviteApi.queue, { orgId }, as))
     .toMatchObject({ queueStatus: { pendingOperation: 'NONE', stats: { isRunning: false } } });
 }
 
