@@ -38,11 +38,15 @@ export async function answersShown(page: Page, pending: ReadonlySet<Request>): P
   } while (pending.size);
 }
 
-/** Turns the mouse wheel, and waits until what it has moved rests. */
-export async function wheel(page: Page, down: number): Promise<void> {
-  const rests = page.evaluate(() => new Promise((done) => addEventListener('scrollend', done, { capture: true, once: true })));
-  await page.mouse.wheel(0, down);
-  await rests;
+/** Does something, and waits until the page has heard of it by this event. */
+export async function untilEvent(page: Page, type: 'resize' | 'scrollend', act: () => Promise<void>): Promise<void> {
+  const heard = await page.evaluateHandle((type) => {
+    const events: Event[] = [];
+    addEventListener(type, (event) => events.push(event), { capture: true, once: true });
+    return events;
+  }, type);
+  await act();
+  await expect.poll(() => heard.evaluate((events) => events.length)).toBe(1);
 }
 
 /** The application in a page of its own. */

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, phone, test } from '../fixtures';
+import { expect, phone, test, untilEvent } from '../fixtures';
 import { forms, openForm, TYPED } from './forms';
 
 /** What the browser’s zoom makes of a high window of a desktop, at 400 %, and a turn of a phone’s. */
@@ -30,9 +30,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await form.change();
             await expect(page.locator('.ng-dirty, .mv-unsaved').first()).toBeAttached();
             const size = page.viewportSize()!;
-            const resized = page.evaluate(() => new Promise((done) => addEventListener('resize', done, { once: true })));
-            await page.setViewportSize(otherSize[device as keyof typeof otherSize]);
-            await resized;
+            await untilEvent(page, 'resize', () => page.setViewportSize(otherSize[device as keyof typeof otherSize]));
             await page.clock.runFor(RESIZE_MS);
             await expect(form.field, `${name}: stays in a window of another size`).toBeVisible();
             if (!row.change) await form.field.click({ trial: true }); // it can be reached

@@ -1,4 +1,4 @@
-import { expect, test, wheel } from '../fixtures';
+import { expect, test, untilEvent } from '../fixtures';
 
 test('the tab of the browser has the logo of the event', async ({ app }) => {
   await app.signIn('anna');
@@ -72,7 +72,7 @@ test('a long list scrolls with its page, wherever the pointer is, and the column
   const before = await filters.boundingBox();
   const session = page.getByText('Session 40', { exact: true });
   await expect(async () => {
-    await wheel(page, 400);
+    await untilEvent(page, 'scrollend', () => page.mouse.wheel(0, 400));
     await expect(session).toBeInViewport({ timeout: 100 });
   }).toPass();
   expect(await filters.boundingBox()).toEqual(before);

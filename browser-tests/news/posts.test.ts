@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { postApi } from '../../src/repositories/post/post.api';
 import { violations } from '../accessibility';
-import { answersShown, App, expect, pendingRequests, phone, test, wheel } from '../fixtures';
+import { answersShown, App, expect, pendingRequests, phone, test, untilEvent } from '../fixtures';
 
 const comments = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
 const field = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
@@ -87,7 +87,7 @@ test.describe('on a phone', () => {
     await expect(feed).toContainText('Ride before you buy');
     await page.mouse.move(200, 400);
     await expect(async () => {
-      await wheel(page, 600);
+      await untilEvent(page, 'scrollend', () => page.mouse.wheel(0, 600));
       await expect(post).toBeInViewport({ timeout: 300 });
     }).toPass();
     await answersShown(page, pending); // pictures below the window

@@ -7,7 +7,7 @@ import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
-import { type App, clock, expect, phone, test, wheel } from '../fixtures';
+import { type App, clock, expect, phone, test, untilEvent } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';
@@ -350,7 +350,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await expect(programme.list.locator('mark').first()).toBeVisible();
         const top = (await programme.list.boundingBox())!.y;
         await page.mouse.move(width / 2, height / 2);
-        await wheel(page, distance);
+        await untilEvent(page, 'scrollend', () => page.mouse.wheel(0, distance));
         expect((await programme.list.boundingBox())!.y).toBeLessThan(top - 0.9 * distance);
         const before = await places();
 
