@@ -7,7 +7,9 @@ const src = join(import.meta.dirname, '../src');
 /** The language menu names each language in that language. */
 const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Português'];
 const networks = ['Facebook', 'Instagram', 'LinkedIn', 'Twitter', 'X', 'Xing', 'YouTube'];
-const names = [...languageNames, ...networks];
+/** What the player of streams says in German, too, while it plays. */
+const playerTexts = ['Pause'];
+const names = [...languageNames, ...networks, ...playerTexts];
 
 /**
  * Returns a function that lists the English texts of ours on a page in another language: whatever is shown there, stands
