@@ -1,7 +1,8 @@
 import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket-category.api';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 test('organisers add a kind of ticket, change it, and give it another place', async ({ app, backend, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/ticketing/config');
   const form = page.getByRole('dialog');
@@ -35,6 +36,7 @@ test('organisers add a kind of ticket, change it, and give it another place', as
 
   await page.getByRole('button', { name: 'Move Press pass up' }).click();
   await expect(rows.last()).toContainText('Group of ten');
+  await answersShown(page, pending);
   await page.reload();
   await expect(rows.last()).toContainText('Group of ten');
   await page.getByRole('button', { name: 'Remove Press pass' }).click();

@@ -38,11 +38,19 @@ for (const [device, options] of [
     test.use(options);
 
     test('scrolls 5,000 rows smoothly, jumps to one of them, and comes back', async ({ app }) => {
-      const { rows, place, scroll } = await openList(app);
-      const times: number[] = [];
-      for (let step = 0; step < 60; step++) times.push(await scroll(150));
-      // On a busy virtual machine some steps are slow, even in thread time.
-      expect(times.filter((time) => time >= 50).length, times.map(Math.round).join(' ')).toBeLessThanOrEqual(6);
+      let { rows, place, scroll } = await openList(app);
+      // On a busy machine any step can be slow, even in thread time. What the list itself makes slow is so each time.
+      let slow = Array.from({ length: 60 }, (_, step) => step);
+      for (let run = 0; run < 5 && slow.length > 1; run++) {
+        if (run) {
+          await app.page.reload();
+          ({ rows, place, scroll } = await openList(app));
+        }
+        const times: number[] = [];
+        for (let step = 0; step < 60; step++) times.push(await scroll(150));
+        slow = slow.filter((step) => times[step]! >= 50);
+      }
+      expect(slow.length).toBeLessThanOrEqual(1);
       expect(await rows.count()).toBeLessThan(25);
       const before = await place();
       expect(before.row).toBeGreaterThan(80);
