@@ -33,7 +33,7 @@ test('an event that is not open to its participants shows them itself, and nothi
     const answers = [
       await backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source: false }, who),
       await backend.post(roomApi.list, { orgId }, who),
-      await backend.post(vendorApi.publicList, { orgId, limit: 9, cursor: null }, who),
+      await backend.post(vendorApi.list, { orgId, limit: 9, cursor: null }, who),
       await backend.post(chatApi.addBlurb, { chatId: `LECTURE-${orgId}-${eventId}`, progressId: '1', blurb }, who),
       await backend.post(chatApi.addBlurb, { chatId: `ORGA-${orgId}`, progressId: '2', blurb }, who),
     ];

@@ -273,11 +273,11 @@ test('subjects are sent as `businessAreas`', async ({ backend }) => {
 
 test("drafts are in the organisers' list, and never in the public one", async ({ backend }) => {
   await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
-  const hasDraft = async (list: 'adminList' | 'publicList', name: string) => {
+  const hasDraft = async (list: 'adminList' | 'list', name: string) => {
     const reply = await backend.post(vendorApi[list], { orgId, limit: 100, cursor: null }, await backend.as(name));
     return reply.success ? reply.vendors.some(({ vendorId }) => vendorId === 'exhibitor0') : reply.reason;
   };
-  expect([await hasDraft('adminList', 'olga'), await hasDraft('publicList', 'olga'), await hasDraft('adminList', 'anna')]).toEqual([
+  expect([await hasDraft('adminList', 'olga'), await hasDraft('list', 'anna'), await hasDraft('adminList', 'anna')]).toEqual([
     true,
     false,
     'FORBIDDEN',

@@ -72,11 +72,6 @@ on(vendorApi.adminList, ['LOGIN'], (request, caller) => {
   return list(caller, visibleExhibitors(caller, request.orgId), request);
 });
 
-on(vendorApi.publicList, ['LOGIN', 'ORG_ANON'], (request, caller) => {
-  const published = visibleExhibitors(caller, request.orgId).filter((it) => it.isPublished);
-  return list(caller, published, request);
-});
-
 function newExhibitor({ world }: Caller, orgId: string): Exhibitor {
   const id = newId();
   const { galleryConfig, portfolioConfig } = world.event.get(orgId)?.createVendorForm ?? {};

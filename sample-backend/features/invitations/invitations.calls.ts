@@ -83,11 +83,6 @@ on(inviteApi.removeSelected, ['LOGIN'], ({ orgId, selection }, caller) => {
   return {};
 });
 
-on(inviteApi.updateStatus, ['LOGIN'], ({ orgId, selection, newStatus, oldStatus }, caller) => {
-  for (const invite of selected(caller, orgId, selection)) if (invite.status === oldStatus) save(caller, invite, { status: newStatus });
-  return {};
-});
-
 /** A row with an address of the list changes that invitation. */
 on(inviteApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);

@@ -36,7 +36,6 @@ test('only organisers see, change and send invitations', async ({ backend }) => 
     backend.post(inviteApi.update, { orgId, inviteId: 'invite0', ...nina }, anna),
     backend.post(inviteApi.remove, { orgId, inviteId: 'invite0' }, anna),
     backend.post(inviteApi.removeSelected, { orgId, selection }, anna),
-    backend.post(inviteApi.updateStatus, { orgId, selection, newStatus: 'SUCCESS', oldStatus: 'ERROR' }, anna),
     backend.post(inviteApi.addCsv, { orgId, data: 'data:,' }, anna),
     backend.post(inviteApi.send, { orgId, selection: null }, anna),
     backend.post(inviteApi.remind, { orgId, selection }, anna),

@@ -24,6 +24,3 @@ on(channelApi.update, ['LOGIN'], ({ badge }, { claims, backend }) => {
   if (device) backend.devices.set(sessionId, { ...device, badge });
   return {};
 });
-
-// The spans are only recorded in the list of calls.
-on(channelApi.trace, ['LOGIN'], () => ({}));

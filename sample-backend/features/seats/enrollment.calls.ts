@@ -78,12 +78,6 @@ on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
   return {};
 });
 
-on(enrollmentApi.status, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
-  checkOrganiser(caller, orgId);
-  const session = visibleSession(caller, orgId, eventId);
-  return { enrollmentState: caller.world.seat.get(seatId(session.eventId, profileId))?.state ?? 'NONE' };
-});
-
 /** The participant whose ticket has the number. */
 function holderOf({ backend, world }: Caller, orgId: string, code: string): string {
   const ticket = recordsIn(world.ticket, orgId).find((it) => it.ticketId === code);

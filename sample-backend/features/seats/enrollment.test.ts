@@ -139,13 +139,3 @@ test('speakers change no attendees, but may turn them away where the session say
   expect(await backend.post(enrollmentApi.remove, anna, sam)).toMatchObject({ success: true });
   expect(await backend.post(enrollmentApi.remove, anna, await backend.as('ben'))).toMatchObject(refused);
 });
-
-test('only organisers ask how somebody takes part', async ({ backend }) => {
-  const ask = async (name: string, profileId: string) =>
-    backend.post(enrollmentApi.status, { orgId, eventId: first, profileId }, await backend.as(name));
-  expect([await ask('olga', 'anna'), await ask('olga', 'vera'), await ask('ben', 'anna')]).toMatchObject([
-    { enrollmentState: 'ENROLLED' },
-    { enrollmentState: 'NONE' },
-    { reason: 'FORBIDDEN' },
-  ]);
-});

@@ -93,8 +93,8 @@ test('people get seats in the meetings that they choose as they join', async ({ 
   const ben = await backend.as('ben');
   const joined = await backend.post(orgProfileApi.join, { orgId: 'summit', auth: {}, enroll: ['summit4'], isLocal: true }, ben);
   expect(joined).toMatchObject({ profile: { profileId: 'ben' } });
-  const seat = { orgId: 'summit', eventId: 'summit4', profileId: 'ben' };
-  expect(await backend.post(enrollmentApi.status, seat, await backend.as('olga'))).toMatchObject({ enrollmentState: 'ENROLLED' });
+  const attendees = await backend.post(enrollmentApi.list, { orgId: 'summit', eventId: 'summit4', cursor: null, limit: 100 }, ben);
+  expect(attendees).toMatchObject({ enrollment: { enrolled: expect.arrayContaining([expect.objectContaining({ profileId: 'ben' })]) } });
 });
 
 test('a speaker who gets the form by e-mail signs up with it, and goes on with the profile that the organisers have begun', async ({

@@ -68,17 +68,6 @@ on(spotApi.owned, ['LOGIN'], ({ orgId, vendorId, profileId }, caller) => {
   return { models };
 });
 
-on(spotApi.reservations, ['LOGIN'], ({ orgId, isVip, spotId }, caller) => {
-  checkOrganiser(caller, orgId);
-  const spots = spotId ? [recordIn(caller.world.spot, orgId, spotId)] : recordsIn(caller.world.spot, orgId);
-  const reservations = spots.flatMap(({ spotId, owners = [] }) =>
-    owners
-      .filter((it) => it.isVip === isVip)
-      .map(({ vendors, time, profiles }) => ({ spotId, vendors, time, profiles, accounts: profiles })),
-  );
-  return { reservations };
-});
-
 on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
   checkOrganiser(caller, orgId);
   eventTypeList.forEach((it) => checkValue(it, spotEventTypes));

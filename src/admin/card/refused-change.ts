@@ -1,3 +1,4 @@
+import type { CardForm } from './settings-card';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 
@@ -25,7 +26,8 @@ export function refusedChange(refusal: Refusal): string {
 }
 
 /** The same for a form. The backend can name the field by its place in the request, as in “request.products.tab”. */
-export function refusedForm(form: { senderOf(part: string): { readonly label: string } | undefined }): (refusal: Refusal) => string {
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- of any record
+export function refusedForm(form: Pick<CardForm<any, any>, 'senderOf'>): (refusal: Refusal) => string {
   return (refusal) => {
     const field = refusal.extra?.['field'];
     const label = typeof field === 'string' && form.senderOf(field.replace('request.', ''))?.label;

@@ -134,8 +134,6 @@ export class AdminTableComponent<Row> {
 
   protected readonly format = numberText;
   protected readonly its = new TableState(this.table, this.locales);
-  /** What is shown, for actions that need it, such as exports. */
-  readonly state = outputFromObservable(toObservable(this.its.gridState));
 
   /** The user sees only some of the rows. */
   readonly isFiltered = computed(() => !!this.its.filter());

@@ -52,10 +52,6 @@ export class AppStartupCountAnalyticsService {
     this.save({ cold: held.cold + cold, warm: held.warm + warm, visible: held.visible + visible });
   }
 
-  reset(): void {
-    this.save(zeros);
-  }
-
   private save(counts: StartupCounts): void {
     this.storage.set(KEY, JSON.stringify(counts));
     this.counts.next(counts);

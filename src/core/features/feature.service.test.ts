@@ -11,13 +11,13 @@ describe('FeatureService', () => {
 
   it('switches all flags at once and tells it', () => {
     const features = restart();
-    const enabled: number[] = [];
-    features.flagChange.subscribe(({ array }) => enabled.push(array.filter(({ isEnabled }) => isEnabled).length));
+    const changes: boolean[] = [];
+    features.flagChange.subscribe(({ array }) => changes.push(array.every(({ isEnabled }) => isEnabled)));
     features.enableAll(true);
-    expect([features.profileEdit.isEnabled, features.profileEdit.isDisabled]).toEqual([true, false]);
+    expect(features.profileEdit.isEnabled).toBe(true);
     features.enableAll(false);
-    expect([features.profileEdit.isEnabled, features.profileEdit.isDisabled]).toEqual([false, true]);
-    expect(enabled).toEqual([0, features.getAll().length, 0]);
+    expect(features.profileEdit.isEnabled).toBe(false);
+    expect(changes).toEqual([false, true, false]);
   });
 
   it('keeps the flags on the device', () => {

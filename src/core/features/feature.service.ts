@@ -7,7 +7,6 @@ import { FlagSet } from '../values/flag-set';
 export interface FeatureFlag {
   readonly name: string;
   readonly isEnabled: boolean;
-  readonly isDisabled: boolean;
 }
 
 /** The names of the enabled flags on this device, with spaces between them. */
@@ -38,10 +37,6 @@ export class FeatureService {
   /** The flags, at once and after every change. */
   readonly flagChange: Observable<{ readonly array: readonly FeatureFlag[] }> = this.enabled.pipe(map(() => ({ array: this.flags })));
 
-  getAll(): readonly FeatureFlag[] {
-    return this.flags;
-  }
-
   enableAll(on: boolean): void {
     const names = on ? this.flags.map(({ name }) => name) : [];
     this.storage.set(storageKey, names.join(' '));
@@ -54,9 +49,6 @@ export class FeatureService {
       name,
       get isEnabled() {
         return enabled.value.contains(name);
-      },
-      get isDisabled() {
-        return !this.isEnabled;
       },
     };
     this.flags.push(flag);

@@ -1,17 +1,17 @@
-import { FileType, MimeType } from '../values/mime-type';
+import { MimeType } from '../values/mime-type';
 import { FileName } from './file-name';
 import { FileNameRecommenderService } from './file-name-recommender.service';
 
 describe('file names', () => {
   it.each([
-    ['photo.JPEG', 'photo', MimeType.JPG, FileType.IMAGE],
-    ['talk.Mp4', 'talk', MimeType.MP4, FileType.VIDEO],
-    ['talk.mov', 'talk', MimeType.QUICKTIME, FileType.BINARY],
-    ['archive.tar.gz', 'archive.tar', MimeType.BINARY, FileType.BINARY],
-    ['pdf', 'pdf', MimeType.BINARY, FileType.BINARY],
+    ['photo.JPEG', 'photo', MimeType.JPG],
+    ['talk.Mp4', 'talk', MimeType.MP4],
+    ['talk.mov', 'talk', MimeType.QUICKTIME],
+    ['archive.tar.gz', 'archive.tar', MimeType.BINARY],
+    ['pdf', 'pdf', MimeType.BINARY],
   ])('tell what %s is', (name, ...expected) => {
     const file = new FileName(name);
-    expect([file.base, file.mimeType(), file.fileType()]).toEqual(expected);
+    expect([file.base, file.mimeType()]).toEqual(expected);
   });
 
   it.each([

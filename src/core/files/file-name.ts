@@ -1,4 +1,4 @@
-import { type FileType, MimeType, mimeTypeInfo } from '../values/mime-type';
+import { MimeType, mimeTypeInfo } from '../values/mime-type';
 
 const MAX_TITLE_LENGTH = 30;
 
@@ -35,9 +35,5 @@ export class FileName {
   mimeType(): MimeType {
     const extension = this.extension.toLowerCase();
     return MimeType.values.find((kind) => mimeTypeInfo(kind).extensions.includes(extension)) ?? MimeType.BINARY;
-  }
-
-  fileType(): FileType {
-    return mimeTypeInfo(this.mimeType()).fileType;
   }
 }

@@ -10,30 +10,8 @@ export const DEFAULT_FILE_SYSTEM_SIZE = 5 * 1024 * 1024;
 export class NativeFileService {
   private readonly native = inject(NativeReadyService);
 
-  cacheDirectory(): Promise<DirectoryEntry> {
-    return this.directory('cacheDirectory');
-  }
-
-  /** Where the app is installed; the web build lies in its folder "www/". */
-  applicationDirectory(): Promise<DirectoryEntry> {
-    return this.directory('applicationDirectory');
-  }
-
-  /** On Android only. */
-  externalRootDirectory(): Promise<DirectoryEntry> {
-    return this.directory('externalRootDirectory');
-  }
-
   getFile(directory: DirectoryEntry, name: string, options: EntryOptions = {}): Promise<FileEntry> {
     return directory.getFile(name, options);
-  }
-
-  getDirectory(directory: DirectoryEntry, name: string, options: EntryOptions = {}): Promise<DirectoryEntry> {
-    return directory.getDirectory(name, options);
-  }
-
-  uri(path: string): string {
-    return path.includes('://') ? path : `file://${path}`;
   }
 
   async temporaryFileSystem(size = DEFAULT_FILE_SYSTEM_SIZE): Promise<DeviceFileSystem> {
@@ -42,13 +20,5 @@ export class NativeFileService {
       log.error('failed to get file system:', error);
       throw error;
     });
-  }
-
-  private async directory(name: 'cacheDirectory' | 'applicationDirectory' | 'externalRootDirectory'): Promise<DirectoryEntry> {
-    const { files } = await this.native.shell();
-    const address = files[name];
-    const entry = address && (await files.resolve(address));
-    if (!entry || entry.isFile) throw new Error(`this device has no ${name}`);
-    return entry;
   }
 }

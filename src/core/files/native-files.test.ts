@@ -1,13 +1,11 @@
-import { TestBed } from '@angular/core/testing';
 import type { DevicePlatform } from '../phone-shell/phone-shell';
 import { inFakePhoneShell } from '../phone-shell/phone-shell.testing';
-import { NativeFileService } from './native-file.service';
 import { NativeTempFileService } from './native-temp-file.service';
 
 describe('the files of the device', () => {
   function setUp(platform?: DevicePlatform) {
     const { service, files: plugin } = inFakePhoneShell(NativeTempFileService, platform);
-    return { temp: service, files: TestBed.inject(NativeFileService), plugin };
+    return { temp: service, plugin };
   }
 
   it('writes a temporary file', async () => {
@@ -20,11 +18,5 @@ describe('the files of the device', () => {
 
   it.each(['../../app/www/main.js', '..\\..\\main.js', '/app/www/main.js'])('keeps %s in the temporary folder', async (name) => {
     expect((await setUp().temp.tempFile(name)).nativeURL).toMatch(/^file:\/\/\/temporary\/main-\w{5}\.js$/);
-  });
-
-  it('fails for a folder that the device does not have', async () => {
-    const { files } = setUp('ios');
-    await expect(files.externalRootDirectory()).rejects.toThrow('this device has no externalRootDirectory');
-    expect((await files.applicationDirectory()).nativeURL).toBe('file:///app/');
   });
 });

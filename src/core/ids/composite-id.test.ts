@@ -1,4 +1,4 @@
-import { OrgCatalogId, OrgCraftId, OrgEventId, OrgProductId, OrgProfileId, OrgVendorRoleId } from './org-ids';
+import { OrgCatalogId, OrgEventId, OrgProductId, OrgProfileId } from './org-ids';
 
 describe('composite ids', () => {
   it('answer one object for equal parts of one kind', () => {
@@ -11,9 +11,6 @@ describe('composite ids', () => {
     const ids = OrgEventId.addCommonOrgId('org', ['a', 'b']);
     expect(OrgEventId.removeCommonOrgId('org', ids)).toEqual(['a', 'b']);
     expect(() => OrgEventId.removeCommonOrgId('other', ids)).toThrow('org id mismatch: org-a');
-    expect(() => OrgCraftId.removeCommonOrgId(OrgVendorRoleId.make('org', 'r2'), [OrgCraftId.make('org', 'r1', 'c')])).toThrow(
-      'catalog id mismatch: org-r1-c',
-    );
   });
 
   it('refuse a part that is no plain id', () => {

@@ -1,3 +1,5 @@
+import type { IdKind } from '../store/declaration';
+
 /** The identity of an entity inside an organisation. Equal ids are the same object, so compare them with `===`. */
 export abstract class CompositeId {
   /** Keeps ids of different entities apart, also for the compiler. */
@@ -16,11 +18,9 @@ export type IdOf<Kind extends string, K extends readonly string[]> = CompositeId
   readonly [P in K[number]]: string;
 };
 
-export interface IdClass<Kind extends string, K extends readonly string[]> {
+export interface IdClass<Kind extends string, K extends readonly string[]> extends Pick<IdKind<IdOf<Kind, K>>, 'ownPart'> {
   new (unique: string, parts: Parts<K>): IdOf<Kind, K>;
   make<T>(this: new (unique: string, parts: Parts<K>) => T, ...parts: Parts<K>): T;
-  /** The last part of an id. */
-  ownPart(id: IdOf<Kind, K>): string;
 }
 
 /**

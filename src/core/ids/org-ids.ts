@@ -1,4 +1,4 @@
-import { type CompositeId, compositeId, orgPartId } from './composite-id';
+import { compositeId, orgPartId } from './composite-id';
 
 export class OrgAccountId extends orgPartId('OrgAccountId', 'accountId') {}
 export class OrgAnalyticsId extends orgPartId('OrgAnalyticsId', 'analyticsId') {}
@@ -45,35 +45,6 @@ export class OrgProductId extends compositeId('OrgProductId', 'orgId', 'catalogI
 
 export class OrgSubMarkId extends compositeId('OrgSubMarkId', 'orgId', 'catalogId', 'subMarkId') {
   readonly orgCatalogId = OrgCatalogId.make(this.orgId, this.catalogId);
-
-  static removeCommonOrgId(catalog: OrgCatalogId, ids: readonly OrgSubMarkId[]): string[] {
-    return ids.map((id) => {
-      assertSameParent(id, catalog, id.orgCatalogId);
-      return id.subMarkId;
-    });
-  }
-
-  static addCommonOrgId({ orgId, catalogId }: OrgCatalogId, subMarkIds: readonly string[]): OrgSubMarkId[] {
-    return subMarkIds.map((subMarkId) => OrgSubMarkId.make(orgId, catalogId, subMarkId));
-  }
 }
 
-export class OrgCraftId extends compositeId('OrgCraftId', 'orgId', 'vendorRoleId', 'craftId') {
-  readonly orgRoleId = OrgVendorRoleId.make(this.orgId, this.vendorRoleId);
-
-  static removeCommonOrgId(role: OrgVendorRoleId, ids: readonly OrgCraftId[]): string[] {
-    return ids.map((id) => {
-      assertSameParent(id, role, id.orgRoleId);
-      return id.craftId;
-    });
-  }
-
-  static addCommonOrgId({ orgId, vendorRoleId }: OrgVendorRoleId, craftIds: readonly string[]): OrgCraftId[] {
-    return craftIds.map((craftId) => OrgCraftId.make(orgId, vendorRoleId, craftId));
-  }
-}
-
-function assertSameParent<P extends CompositeId & { readonly orgId: string }>(id: CompositeId, expected: P, actual: P): void {
-  if (actual.orgId !== expected.orgId) throw new Error(`org id mismatch: ${id}`);
-  if (actual !== expected) throw new Error(`catalog id mismatch: ${id}`);
-}
+export class OrgCraftId extends compositeId('OrgCraftId', 'orgId', 'vendorRoleId', 'craftId') {}

@@ -6,7 +6,7 @@ describe('LazyLoadService', () => {
   let service: LazyLoadService;
   const libraries = {
     stripe: { url: 'https://cdn.test/pay.js' },
-    zoom: { url: 'https://cdn.test/meeting.js', integrity: 'sha384-abc' },
+    jitsi: { url: 'https://cdn.test/meeting.js', integrity: 'sha384-abc' },
   };
   const inserted = () => [...document.head.querySelectorAll<HTMLScriptElement>('[src*=cdn]')];
   const files = () => inserted().map(({ src }) => src.split('/').at(-1));
@@ -29,9 +29,9 @@ describe('LazyLoadService', () => {
   });
 
   it('loads a script once, and only the file that the setting names', async () => {
-    const scripts = [service.zoomMtg(), service.zoomMtg()];
-    await finish('load', 'zoomMtg');
-    expect(await Promise.all([...scripts, service.zoomMtg()])).toEqual(['the zoomMtg', 'the zoomMtg', 'the zoomMtg']);
+    const scripts = [service.jitsi(), service.jitsi()];
+    await finish('load', 'JitsiMeetExternalAPI');
+    expect(await Promise.all([...scripts, service.jitsi()])).toEqual(Array(3).fill('the JitsiMeetExternalAPI'));
     expect(files()).toEqual(['meeting.js']);
     expect(inserted().at(-1)).toMatchObject({ integrity: 'sha384-abc', crossOrigin: 'anonymous' });
   });

@@ -21,10 +21,6 @@ export class LazyLoadService {
     return this.script<JitsiMeetExternalAPIConstructor>('jitsi', 'JitsiMeetExternalAPI');
   }
 
-  zoomMtg(): Promise<unknown> {
-    return this.script('zoom', 'zoomMtg');
-  }
-
   private script<T>(name: string, global: string): Promise<T> {
     const library = this.libraries?.[name];
     if (!library?.url) return Promise.reject(new Error(`Unable to load ${name}: the setting "libraries" has no address for it`));

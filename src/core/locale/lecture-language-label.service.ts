@@ -34,9 +34,4 @@ export class LectureLanguageLabelService {
   label(languages: readonly LectureLanguage[], other: string): string {
     return languages.map((language) => (language === LectureLanguage.OTHER ? other : this.single(language))).join(', ');
   }
-
-  search(text: string, exclude: readonly LectureLanguage[]): LectureLanguage[] {
-    const wanted = text.toLocaleLowerCase();
-    return this.sorted().filter((language) => !exclude.includes(language) && this.single(language).toLocaleLowerCase().includes(wanted));
-  }
 }

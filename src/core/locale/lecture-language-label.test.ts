@@ -3,16 +3,11 @@ import { LectureLanguage } from './lecture-language.api';
 import { LectureLanguageLabelService } from './lecture-language-label.service';
 
 describe('LectureLanguageLabelService', () => {
-  const { ENG, ITA, OTHER, POL } = LectureLanguage;
+  const { ENG, ITA, OTHER } = LectureLanguage;
 
   it('sorts by label with the other language last', () => {
     const sorted = TestBed.inject(LectureLanguageLabelService).sorted();
     expect(sorted.map(LectureLanguage.getName, LectureLanguage).join()).toBe('NLD,ENG,FRA,DEU,ITA,POL,RUS,SPA,TUR,UKR,OTHER');
-  });
-
-  it('finds languages by a part of the label', () => {
-    const labels = TestBed.inject(LectureLanguageLabelService);
-    expect(labels.search('ISH', [LectureLanguage.SPA, LectureLanguage.TUR])).toEqual([ENG, POL]);
   });
 
   it("joins labels with the organiser's name of the other language", () => {

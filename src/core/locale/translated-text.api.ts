@@ -1,10 +1,11 @@
+import type { Mergeable } from '../forms/merge';
 import { Locale } from './locale.api';
 
 /** Texts by the name of their locale: `{ "DE_DE": "Wichtig!", "EN_US": "Important!" }`. */
 export type TranslatedTextJson = Readonly<Record<string, string>>;
 
 /** One text of an organiser in several languages. Immutable; its entries keep their order. */
-export class TranslatedText {
+export class TranslatedText implements Mergeable {
   private constructor(private readonly texts: ReadonlyMap<string, string>) {}
 
   static fromJson(json: TranslatedTextJson): TranslatedText {
@@ -21,10 +22,6 @@ export class TranslatedText {
 
   static makeSame(locales: readonly Locale[], text: string): TranslatedText {
     return new TranslatedText(new Map(locales.map((locale) => [Locale.getName(locale), text])));
-  }
-
-  static copy(other: TranslatedText): TranslatedText {
-    return new TranslatedText(other.texts);
   }
 
   /** An empty text removes the entry. */
@@ -76,10 +73,6 @@ export class TranslatedText {
   /** Drops the texts that are only blanks. */
   trim(): TranslatedText {
     return TranslatedText.fromJson(this.map((text) => text.trim()).toJson());
-  }
-
-  prefixed(prefix: string): TranslatedText {
-    return this.map((text) => prefix + text);
   }
 
   /** By language, so that forms can merge what several people write. */

@@ -18,7 +18,6 @@ describe('TranslatedText', () => {
     ['keeps the place of a changed text', both().withText(EN_US, 'bye'), { EN_US: 'bye', DE_DE: ' ' }],
     ['removes an emptied text', both().withText(EN_US, ''), { DE_DE: ' ' }],
     ['trims and drops blank texts', both().trim(), { EN_US: 'hello' }],
-    ['puts a prefix before each text', both().prefixed('- '), { EN_US: '-  hello ', DE_DE: '-  ' }],
   ])('%s', (_, changed, json) => {
     expect(JSON.stringify(changed.toJson())).toBe(JSON.stringify(json));
   });

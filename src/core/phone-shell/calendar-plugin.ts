@@ -2,7 +2,6 @@
 export interface CalendarPlugin {
   listCalendars(): Promise<readonly DeviceCalendar[]>;
   listEventsInRange(start: Date, end: Date): Promise<readonly DeviceCalendarEntry[]>;
-  findAllEventsInNamedCalendar(calendarName: string): Promise<readonly DeviceCalendarEntry[]>;
 }
 
 export interface DeviceCalendar {

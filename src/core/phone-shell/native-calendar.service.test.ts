@@ -32,11 +32,9 @@ describe('NativeCalendarService', () => {
     const endless = { id: 'endless', calendar: 'Home', title: 'Dentist', startDate: '2026-05-04 09:00:00' };
     const entries = [{ ...endless, id: 'whole', endDate: '2026-05-04 10:00:00' }, endless];
     calendar.listEventsInRange.mockResolvedValue(entries);
-    calendar.findAllEventsInNamedCalendar.mockResolvedValue(entries);
 
     expect((await service.listEventsInRange(start, end)).map(({ id }) => id)).toEqual(ids);
     expect(warn.mock.calls).toEqual(warnings);
-    expect((await service.findAllEventsInNamedCalendar('Home')).map(({ id }) => id)).toEqual(ids);
   });
 
   it('is not available in a browser', () => expect(TestBed.inject(NativeCalendarService).listCalendars()).rejects.toThrow('not available'));

@@ -18,10 +18,6 @@ export class NativeCalendarService {
     return this.valid(await this.inTurn((calendar) => calendar.listEventsInRange(start, end)));
   }
 
-  async findAllEventsInNamedCalendar(calendarName: string): Promise<readonly DeviceCalendarEntry[]> {
-    return this.valid(await this.inTurn((calendar) => calendar.findAllEventsInNamedCalendar(calendarName)));
-  }
-
   private inTurn<T>(call: (calendar: CalendarPlugin) => Promise<T>): Promise<T> {
     const result = this.idle.then(async () => call((await this.native.shell()).calendar));
     this.idle = Promise.allSettled([result]);

@@ -10,10 +10,4 @@ export class NativeMessengerService {
   hideMessenger(): void {
     this.native.tell(({ messenger }) => messenger.hideMessenger());
   }
-
-  /** Closes the on-screen keyboard; resolves when it has closed. Rejects outside of the shell. */
-  async hideKeyboard(): Promise<void> {
-    const { messenger } = await this.native.shell();
-    return messenger.hideKeyboard();
-  }
 }

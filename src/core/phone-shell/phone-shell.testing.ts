@@ -16,7 +16,6 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     calendar: {
       listCalendars: answers<readonly DeviceCalendar[]>([]),
       listEventsInRange: answers<readonly DeviceCalendarEntry[]>([]),
-      findAllEventsInNamedCalendar: answers<readonly DeviceCalendarEntry[]>([]),
     },
     clipboard: { copy: done() },
     contacts: { findAll: answers<readonly DeviceContact[]>([]) },
@@ -37,7 +36,7 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
     fileTransfer: { download: vi.fn<PhoneShell['fileTransfer']['download']>(async () => undefined) },
     jitsi: { create: vi.fn<PhoneShell['jitsi']['create']>(), destroy: done(), note: done() },
     keyboard: { hideFormAccessoryBar: done() },
-    messenger: { hideMessenger: done(), hideKeyboard: done() },
+    messenger: { hideMessenger: done() },
     push: {
       onNotification: vi.fn<PhoneShell['push']['onNotification']>(),
       getInitialPushPayload: vi.fn<PhoneShell['push']['getInitialPushPayload']>(async () => undefined),

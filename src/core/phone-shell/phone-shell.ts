@@ -82,7 +82,6 @@ export interface PhoneShell {
   };
   readonly messenger: {
     hideMessenger(): Promise<void>;
-    hideKeyboard(): Promise<void>;
   };
   readonly push: {
     /** Calls the listener for every notification that is tapped, or that arrives while the app is in the foreground. */

@@ -20,11 +20,6 @@ export interface PushRegistrationJson {
   readonly fcmProjectId: string | null;
 }
 
-export interface TraceSpanJson {
-  readonly traceId: string;
-  readonly spanName: string;
-}
-
 /** What a message of the type NOTIFICATION tells the user. */
 export interface NotificationJson {
   readonly title: string;
@@ -44,12 +39,6 @@ export const channelApi = {
     url: '/api/v1/channel/delete',
     log: 'Channel FCM delete',
     reasonEnum: reasonEnum('ChannelDeleteReason'),
-    isBackground: true,
-  }),
-  trace: call<TraceSpanJson | { readonly spans: readonly TraceSpanJson[] }>()({
-    url: '/api/v1/channel/trace',
-    log: 'Channel trace',
-    reasonEnum: reasonEnum('ChannelTraceReason'),
     isBackground: true,
   }),
   /** The chats and events whose messages the session wants although the user is no member of them. Replaces what it has asked for before. */

@@ -23,10 +23,6 @@ export class DebugApiErrorService {
     inject(HttpApiCallService).simulator = (reasons, request) => this.simulate(reasons, request);
   }
 
-  getState(): ApiErrorState {
-    return this.state;
-  }
-
   setState(state: ApiErrorState): void {
     log.debug('setting error simulator to:', state);
     this.state = state;

@@ -1,4 +1,4 @@
-import { OrgAnonConfigId, OrgVendorId } from '../ids/org-ids';
+import { OrgVendorId } from '../ids/org-ids';
 import { AuthScope, RegistrationOption, type TokenClaims } from './claims.api';
 import { AccountJwt, EventJwt, makeJwt, OrgAnonJwt, OrgEditJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
@@ -33,16 +33,6 @@ describe('makeJwt', () => {
       registrationOption: RegistrationOption.EXTERNAL,
     });
     expect(makeJwt(encodeJwt({ ...visitor, vendorId: '' }))).toMatchObject({ vendorId: undefined, orgVendorId: undefined });
-  });
-
-  it.each<{ org: TokenClaims['org']; orgAccess: unknown }>([
-    { org: undefined, orgAccess: undefined },
-    { org: {}, orgAccess: undefined },
-    { org: { kind: 'anon', orgId: 'o', configId: 'c' }, orgAccess: { kind: 'anon', orgAnonConfigId: OrgAnonConfigId.make('o', 'c') } },
-    { org: { kind: 'vendor', orgId: 'o', vendorId: 'v' }, orgAccess: { kind: 'vendor', orgVendorId: OrgVendorId.make('o', 'v') } },
-    { org: { kind: 'edit', orgId: 'o', editScope: ['X'] }, orgAccess: { kind: 'edit', orgId: 'o', editScope: ['X'] } },
-  ])('reads the organisation access $org', ({ org, orgAccess }) => {
-    expect((makeJwt(encodeJwt({ ...account, org })) as AccountJwt).orgAccess).toEqual(orgAccess);
   });
 
   it('passes over a scope that this version does not know', () => {

@@ -1,5 +1,5 @@
 import { jwtDecode } from 'jwt-decode';
-import { OrgAnonConfigId, OrgVendorId } from '../ids/org-ids';
+import { OrgVendorId } from '../ids/org-ids';
 import { AuthScope, RegistrationOption, type TokenClaims } from './claims.api';
 
 /** What every kind of session token offers. */
@@ -57,7 +57,6 @@ export class OrgEditJwt extends SessionJwt {
   readonly accountId = this.need('accountId');
   readonly profileId = this.need('profileId');
   readonly orgId = this.need('orgId');
-  readonly editScope = this.decoded.editScope ?? [];
 }
 
 /** An account that sees only one event. */
@@ -66,15 +65,12 @@ export class EventJwt extends SessionJwt {
   readonly eventId = this.need('eventId');
   readonly accountId = this.need('accountId');
   readonly profileId = this.need('profileId');
-  readonly orgAccess = optionalOrgAccess(this.decoded);
 }
 
 export class AccountJwt extends SessionJwt {
   readonly kind = 'AccountJwt';
   readonly accountId = this.need('accountId');
   readonly profileId = this.need('profileId');
-  readonly email = this.decoded.email;
-  readonly orgAccess = optionalOrgAccess(this.decoded);
 }
 
 export type Jwt = OrgAnonJwt | OrgEditJwt | EventJwt | AccountJwt;
@@ -85,25 +81,4 @@ export function makeJwt(encoded: string): Jwt {
   if (claims.sub === 'anon') return new OrgAnonJwt(encoded, claims);
   if (claims.sub === 'edit') return new OrgEditJwt(encoded, claims);
   return claims.eventId ? new EventJwt(encoded, claims) : new AccountJwt(encoded, claims);
-}
-
-/** The one organisation that a token is restricted to, by the kind of access. */
-export type OrgAccess =
-  | { readonly kind: 'anon'; readonly orgAnonConfigId: OrgAnonConfigId }
-  | { readonly kind: 'vendor'; readonly orgVendorId: OrgVendorId }
-  | { readonly kind: 'edit'; readonly orgId: string; readonly editScope: readonly string[] };
-
-export function optionalOrgAccess({ org }: TokenClaims): OrgAccess | undefined {
-  switch (org?.kind) {
-    case undefined:
-      return undefined;
-    case 'anon':
-      return { kind: org.kind, orgAnonConfigId: OrgAnonConfigId.make(org.orgId, org.configId) };
-    case 'vendor':
-      return { kind: org.kind, orgVendorId: OrgVendorId.make(org.orgId, org.vendorId) };
-    case 'edit':
-      return { kind: org.kind, orgId: org.orgId, editScope: org.editScope };
-    default:
-      throw new Error('invalid jwt: unknown kind of organisation access');
-  }
 }

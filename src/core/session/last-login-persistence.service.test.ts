@@ -40,7 +40,7 @@ describe('LastLoginPersistenceService', () => {
   ])('counts the damaged record $text as no login', ({ text, logged }) => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
     localStorage.setItem('Mivora-last-login', text);
-    expect([service().lastLogin, service().loginVia]).toEqual([undefined, LoginVia.NONE]);
+    expect(service().lastLogin).toBeUndefined();
     expect(error.mock.calls).toEqual([['failed to decode last login', logged]]);
   });
 });

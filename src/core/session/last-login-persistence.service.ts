@@ -26,18 +26,6 @@ export class LastLoginPersistenceService {
     return this.current;
   }
 
-  get loginVia(): LoginVia {
-    return this.current?.loginVia ?? LoginVia.NONE;
-  }
-
-  get email(): string | undefined {
-    return this.current?.email;
-  }
-
-  get agencyId(): string | undefined {
-    return this.current?.agencyId;
-  }
-
   setLogin(email: string, loginVia: LoginVia, agencyId?: string): void {
     const json = { date: Date.now(), loginVia: LoginVia.toJson(loginVia), email, agencyId: agencyId ?? null };
     this.current = fromJson(json);

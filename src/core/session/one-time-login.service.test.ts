@@ -40,7 +40,7 @@ it.each<[string, object | undefined, string]>([
     [expect.objectContaining({ url: '/api/v1/auth/otp' }), { accountId: 'ada', otp: 'secret', locale: 'DE_DE' }],
   ]);
   expect(auth.getAuth()?.sessionId).toBe(sessionId);
-  expect(TestBed.inject(LastLoginPersistenceService).loginVia).toBe(sessionId === 'new' ? LoginVia.GOOGLE : LoginVia.NONE);
+  expect(TestBed.inject(LastLoginPersistenceService).lastLogin?.loginVia).toBe(sessionId === 'new' ? LoginVia.GOOGLE : undefined);
   expect(readStoredLocale()).toBe(Locale.EN_US);
   expect(logIntoFirebase).toHaveBeenCalledWith('fire');
 });

@@ -1,6 +1,5 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { UIRouter } from '@uirouter/angular';
-import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from './auth-persistence.service';
 
@@ -10,7 +9,6 @@ export class ReloadService {
   private readonly document = inject(DOCUMENT);
   private readonly location = this.document.location;
   private readonly auth = inject(AuthPersistenceService);
-  private readonly config = inject(ConfigService);
   private readonly injector = inject(Injector); // the router is created after this service is first used
 
   /** A page load has been started, so this page is about to unload. */

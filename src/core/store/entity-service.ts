@@ -97,6 +97,9 @@ interface Changes<Id, A extends AnyApi, M, L> {
   list(orgId: string, load: boolean): Observable<StatusArray<L>>;
 }
 
+/** What the store has for them; the cast of `entityService` knows the types. */
+type ChangeNames = { readonly [C in keyof Changes<unknown, AnyApi, unknown, unknown>]: unknown };
+
 interface Further<Id, A extends AnyApi, M, L> {
   /** Sends an entity-specific call that creates a record. */
   createBy<C extends AnyCall>(call: C, creation: RequestOf<C>, trace?: Trace): Observable<Mutation<M, ReasonsOf<C>>>;
@@ -169,7 +172,7 @@ export function entityService<
   S extends object = object,
   P extends object = object,
 >(declaration: EntityDeclaration<N, Id, A, F, S, P>): new () => EntityService<N, Id, A, F, S, P> {
-  class Service extends EntityStore<Id> {
+  class Service extends EntityStore<Id> implements ChangeNames {
     constructor() {
       super(declaration as unknown as Declaration);
     }

@@ -13,8 +13,6 @@ describe('FlagSet', () => {
     ['union with a set', ab.union(FlagSet.fromArray(['c', 'a'])), ['a', 'b', 'c']],
     ['union with an array', ab.union(['c']), ['a', 'b', 'c']],
     ['difference', ab.difference(['a', 'c']), ['b']],
-    ['intersection with a set, in its own order', ab.intersection(FlagSet.fromArray(['c', 'b', 'a'])), ['a', 'b']],
-    ['intersection with an array, in the order of the array', ab.intersection(['c', 'b', 'a']), ['b', 'a']],
     ['toggled on', ab.withToggled('c', true), ['a', 'b', 'c']],
     ['toggled off', ab.withToggled('a', false), ['b']],
   ])('answers a new set: %s', (_, actual, expected) => {

@@ -1,5 +1,7 @@
+import type { Mergeable } from '../forms/merge';
+
 /** An immutable set of strings that keeps their order. */
-export class FlagSet<T extends string = string> {
+export class FlagSet<T extends string = string> implements Mergeable {
   private array?: readonly T[];
 
   private constructor(private readonly flags: ReadonlySet<T>) {}
@@ -35,13 +37,6 @@ export class FlagSet<T extends string = string> {
   difference(other: FlagSet<T> | readonly T[]): FlagSet<T> {
     const removed = new Set(toArray(other));
     return FlagSet.fromArray(this.toArray().filter((flag) => !removed.has(flag)));
-  }
-
-  /** Keeps the order of this set, or that of the array when one is given. */
-  intersection(other: FlagSet<T> | readonly T[]): FlagSet<T> {
-    return other instanceof FlagSet
-      ? FlagSet.fromArray(this.toArray().filter((flag) => other.contains(flag)))
-      : FlagSet.fromArray(other.filter((flag) => this.contains(flag)));
   }
 
   toArray(): readonly T[] {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { DialogActionsComponent } from '@ui-kit/dialogs/dialog-actions.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -9,7 +8,7 @@ import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DialogActionsComponent, MatButton, SampleComponent],
+  imports: [MatButton, SampleComponent],
   template: `
     <mv-sample caption="A question. It stays open until the backend has said yes">
       <div class="abreast">
@@ -26,9 +25,6 @@ import { SampleComponent } from './sample.component';
           News
         </button>
       </div>
-    </mv-sample>
-    <mv-sample caption="The buttons of a dialog with a layout of its own">
-      <kiv-dialog-actions [actions]="[{ type: 'no' }, { type: 'yes', theme: 'warn', label: 'Delete' }]" />
     </mv-sample>
   `,
 })

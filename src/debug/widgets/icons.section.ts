@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
+import { icons } from '@ui-kit/icons/icons';
+import { MatIconRegistry } from '@angular/material/icon';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import { catchError, ignoreElements, of } from 'rxjs';
+import { catchError, ignoreElements, of, concatMap, from } from 'rxjs';
 import { SampleComponent } from './sample.component';
 
 @Component({
@@ -46,14 +47,13 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class IconsSection {
-  private readonly registry = inject(IconRegistryService);
+  private readonly registry = inject(MatIconRegistry);
 
   protected readonly text = signal('');
-  protected readonly names = computed(() =>
-    this.registry.debugGetAllIconNames().filter((name) => name.includes(this.text().toLowerCase())),
-  );
+  protected readonly names = computed(() => Object.keys(icons).filter((name) => name.includes(this.text().toLowerCase())));
   protected readonly failure = toSignal(
-    this.registry.debugLoadIcons().pipe(
+    from(Object.keys(icons)).pipe(
+      concatMap((name) => this.registry.getNamedSvgIcon(name)),
       ignoreElements(),
       catchError((error: Error) => of(error.message)),
     ),

@@ -1,12 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, signal, type TemplateRef, ViewContainerRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { FormHeaderComponent } from '@navigation/mobile/form-header.component';
 import { HeaderBarComponent, type HeaderBarView } from '@navigation/mobile/header-bar.component';
 import { LongPressDirective } from '@navigation/mobile/long-press.directive';
-import { MobileDrawerService } from '@navigation/mobile/mobile-drawer.service';
 import * as buttons from '@navigation/mobile/mobile-header-button';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
-import { FormFieldModule } from '@ui-kit/material/form-field';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { SampleComponent } from './sample.component';
 
@@ -52,37 +49,17 @@ const headers: Readonly<Record<string, HeaderBarView>> = {
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [
-    FormFieldModule,
-    FormHeaderComponent,
-    HeaderBarComponent,
-    LongPressDirective,
-    MatButton,
-    PortalDrawerComponent,
-    SampleComponent,
-  ],
+  imports: [HeaderBarComponent, LongPressDirective, MatButton, PortalDrawerComponent, SampleComponent],
   template: `
     @for (header of headers; track header.caption) {
       <mv-sample [caption]="header.caption"><mobile-lib-header-bar [view]="header.view" /></mv-sample>
     }
 
-    <mv-sample caption="A drawer, and a panel with the head of a form">
-      <div class="row">
-        <button matButton="outlined" type="button" (click)="isOpen.set(true)">Open the drawer</button>
-        <button matButton="outlined" type="button" (click)="slideIn(panel)">Slide a form in</button>
-      </div>
+    <mv-sample caption="A drawer">
+      <button matButton="outlined" type="button" (click)="isOpen.set(true)">Open the drawer</button>
       <mobile-lib-portal-drawer [isOpen]="isOpen()" (closed)="isOpen.set(false)"
         ><p class="content">Swipe to the left.</p></mobile-lib-portal-drawer
       >
-      <ng-template #panel let-drawer let-data="data">
-        <form (submit)="$event.preventDefault(); drawer.hide()">
-          <mobile-lib-form-header [view]="data" [isSubmitDisabled]="!note.value" />
-          <mat-form-field class="content">
-            <mat-label>Note</mat-label>
-            <input #note matInput />
-          </mat-form-field>
-        </form>
-      </ng-template>
     </mv-sample>
 
     <mv-sample caption="A long press; with a mouse, hold Shift">
@@ -93,20 +70,6 @@ const headers: Readonly<Record<string, HeaderBarView>> = {
     mobile-lib-header-bar {
       max-width: 390px;
       border: 1px solid var(--mv-line);
-    }
-
-    .row {
-      display: flex;
-      flex-wrap: wrap;
-      gap: var(--mv-3);
-    }
-
-    form {
-      display: grid;
-      width: min(390px, 100vw);
-      border-radius: var(--mv-r-xl);
-      background: var(--mv-raised);
-      box-shadow: var(--mv-shadow-2);
     }
 
     .content {
@@ -123,15 +86,7 @@ const headers: Readonly<Record<string, HeaderBarView>> = {
   `,
 })
 export class PhoneHeadersSection {
-  private readonly drawers = inject(MobileDrawerService);
-  private readonly vc = inject(ViewContainerRef);
-
   protected readonly toasts = inject(ToastService);
   protected readonly headers = Object.entries(headers).map(([caption, view]) => ({ caption, view: { ...view, hasOwnHeading: true } }));
   protected readonly isOpen = signal(false);
-
-  protected slideIn(templateRef: TemplateRef<unknown>): void {
-    const templateData = { title: 'New note', button: 'Save' };
-    this.drawers.show({ templateRef, vc: this.vc, templateData, label: templateData.title, slideInFrom: 'right' });
-  }
 }

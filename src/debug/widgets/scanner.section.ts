@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.service';
 import { type CheckInResult, refused, unanswered } from '@features/check-in/shared/check-in-result';
-import { QrDisplayComponent } from '@features/check-in/shared/qr-display.component';
 import { QrCodeScannerComponent } from '@features/qr-scan/shared/qr-code-scanner.component';
 import {
   type QrCodeScannerEvent,
@@ -11,7 +10,6 @@ import {
   type QrCodeScannerView,
   QrCodeScannerViewModel,
 } from '@features/qr-scan/shared/qr-code-scanner.view-model';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { SampleComponent } from './sample.component';
 
 const person = {
@@ -22,7 +20,7 @@ const person = {
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [AsyncPipe, MatButton, QrCodeScannerComponent, QrDisplayComponent, SampleComponent],
+  imports: [AsyncPipe, MatButton, QrCodeScannerComponent, SampleComponent],
   providers: [QrCodeScannerViewModel],
   template: `
     <mv-sample caption="Reads codes with the camera, each again after five seconds">
@@ -58,10 +56,6 @@ const person = {
         }
       </div>
     </mv-sample>
-    <mv-sample caption="A code that expires after a minute">
-      <button matButton="outlined" (click)="dialogs.open({ title: 'QR code', template: code, closeButton: true })">Show the code</button>
-      <ng-template #code><kiv-qr-display-lib-qr-display /></ng-template>
-    </mv-sample>
   `,
   styles: `
     .screen {
@@ -89,7 +83,6 @@ export class ScannerSection {
     { status: 'SCAN_SUCCESS', message: 'Added to contacts', cameras: [] },
   ];
 
-  protected readonly dialogs = inject(GenericDialogService);
   protected readonly popups = inject(CheckInPopupService);
   protected readonly results: readonly CheckInResult[] = [
     { tone: 'success', icon: 'kiv-check-circle-solid', title: 'First Entry', person },

@@ -7,7 +7,6 @@ import { type MarkCrumb, MarkBreadcrumbsComponent } from '@features/tags/shared/
 import type { MarkLimits } from '@features/tags/shared/mark-views';
 import { tagButtonsView } from '@features/tags/shared/tag-buttons-view';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
-import { VendorMarkFilterComponent } from '@features/tags/shared/vendor-mark-filter.component';
 import { VendorMarkSelectComponent } from '@features/tags/shared/vendor-mark-select.component';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
@@ -58,7 +57,6 @@ const properties = [power, size].map((select) => ({ select, labels, getId: () =>
     TagButtonsComponent,
     TagSelectAccordionComponent,
     TagSelectComponent,
-    VendorMarkFilterComponent,
     VendorMarkSelectComponent,
   ],
   template: `
@@ -89,9 +87,6 @@ const properties = [power, size].map((select) => ({ select, labels, getId: () =>
           (markSelect)="marks.set($event)"
           (craftSelect)="crafts.set($event)"
         />
-      </mv-sample>
-      <mv-sample caption="The marks of all catalogues of the sample event, to filter exhibitors">
-        <form-vendor-mark-filter orgId="expo" [marks]="marks()" (markSelect)="marks.set($event)" />
       </mv-sample>
     }
   `,

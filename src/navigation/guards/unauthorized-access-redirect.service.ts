@@ -26,8 +26,11 @@ export class UnauthorizedAccessRedirectService {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly wanted = inject(WantedPlaceService);
-  private readonly history = inject(HistoryService); // injected here so that it records the first screen too
   private isGoingHome = false;
+
+  constructor() {
+    inject(HistoryService); // so that it records the first screen too
+  }
 
   /** Called once, at the start of the app. */
   enableGuard(): void {

@@ -73,7 +73,7 @@ export class ShortcutsService {
   private profile(): Observable<readonly Shortcut[]> {
     return combineLatest([this.accounts.account, this.menu.orgId, this.features.flagChange]).pipe(
       map(([account, orgId]) => {
-        if (!account || !orgId || this.features.profileEdit.isDisabled) return [];
+        if (!account || !orgId || !this.features.profileEdit.isEnabled) return [];
         return [
           {
             key: account.profileId,

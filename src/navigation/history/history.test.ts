@@ -14,6 +14,7 @@ import type { AnyScreen } from '../screens/screen';
 import { HistoryService } from './history.service';
 import { ScreenVisits } from './screen-visits.service';
 
+import { visit } from '../states/visit.testing';
 const inbox = new RouteState('inbox', { navLevel: NavLevel.ROOT });
 const list = new OrgRouteState('list', { orgMenuState: OrgMenuState.LECTURES });
 const lecture = new OrgEventRouteState('lecture');
@@ -21,7 +22,7 @@ const members = new RouteState('members');
 const name = new RouteState('name');
 
 async function setUp() {
-  const goHome = vi.fn(() => inbox.instance().go(TestBed.inject(UIRouter)));
+  const goHome = vi.fn(() => visit(TestBed.inject(UIRouter), inbox.instance()));
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
@@ -37,7 +38,7 @@ async function setUp() {
     ],
   });
   const router = TestBed.inject(UIRouter);
-  await inbox.instance().go(router);
+  await visit(router, inbox.instance());
   const history = TestBed.inject(HistoryService);
   const page = TestBed.inject(PageHistory);
   const isAt = (path: string, position: number) =>
@@ -50,17 +51,17 @@ async function setUp() {
 
 it('goes back in the history of the browser, and home in place of the first screen', async () => {
   const { router, isAt, routes } = await setUp();
-  await list.instance('o').go(router);
-  await lecture.instance('o', 'a').go(router);
+  await visit(router, list.instance('o'));
+  await visit(router, lecture.instance('o', 'a'));
   await isAt('/org/o/lecture/a', 2);
 
   await routes.back();
   await isAt('/org/o/lectures', 1);
-  await lecture.instance('o', 'b').go(router);
+  await visit(router, lecture.instance('o', 'b'));
   await routes.back();
   await routes.back();
   await isAt('/inbox', 0);
-  await list.instance('o').go(router);
+  await visit(router, list.instance('o'));
   await routes.back();
   await isAt('/inbox', 0);
   await routes.back();
@@ -69,9 +70,9 @@ it('goes back in the history of the browser, and home in place of the first scre
 
 it('leads up past the other visits of the same screen', async () => {
   const { router, history, isAt, routes } = await setUp();
-  await list.instance('o').go(router);
-  await lecture.instance('o', 'a').go(router);
-  await lecture.instance('o', 'b').go(router);
+  await visit(router, list.instance('o'));
+  await visit(router, lecture.instance('o', 'a'));
+  await visit(router, lecture.instance('o', 'b'));
   expect(history.parent()?.state).toBe(list);
   expect(history.previous()?.params.eventId).toBe('a');
   await routes.up();
@@ -83,11 +84,11 @@ it('leads up past the other visits of the same screen', async () => {
 
 it('leads up to a screen without a place in the menus, in place of which there was another one before', async () => {
   const { router, page, routes } = await setUp();
-  await lecture.instance('o', 'a').go(router);
+  await visit(router, lecture.instance('o', 'a'));
   await routes.back();
   await router.stateService.go('ngx-debug');
   expect(TestBed.inject(HistoryService).current()).toBeUndefined();
-  await lecture.instance('o', 'b').go(router);
+  await visit(router, lecture.instance('o', 'b'));
   expect(page.position).toBe(2);
   await routes.up();
   expect(page.position).toBe(1);
@@ -97,19 +98,12 @@ it('does not return to the pages of a form that is done', async () => {
   const { router, history, isAt, routes } = await setUp();
   const form = [members, name].map((state) => ({ phone: state, desktop: state }) as unknown as AnyScreen);
   const open = async () => {
-    await members.instance().go(router);
-    await name.instance().go(router);
+    await visit(router, members.instance());
+    await visit(router, name.instance());
     await isAt('/name', 2);
   };
   await open();
-  await routes.finish(
-    () =>
-      lecture
-        .instance('o', 'a')
-        .go(router)
-        .then(() => undefined),
-    ...form,
-  );
+  await routes.finish(() => visit(router, lecture.instance('o', 'a')).then(() => undefined), ...form);
   await isAt('/org/o/lecture/a', 1);
   expect(history.previous()?.state).toBe(inbox);
 
@@ -125,13 +119,10 @@ it('does not return to the pages of a form that is done', async () => {
   await open();
   await routes.finish(
     () =>
-      inbox
-        .instance()
-        .go(router)
-        .then(
-          () => undefined,
-          () => undefined,
-        ),
+      visit(router, inbox.instance()).then(
+        () => undefined,
+        () => undefined,
+      ),
     ...form,
   );
   await isAt('/inbox', 0);
@@ -141,16 +132,13 @@ it('leaves a form that is done without a question, also to the screen before it'
   const { router, isAt, routes } = await setUp();
   const form = document.body.appendChild(document.createElement('form'));
   const toInbox = () =>
-    inbox
-      .instance()
-      .go(router)
-      .then(
-        () => undefined,
-        () => undefined,
-      );
+    visit(router, inbox.instance()).then(
+      () => undefined,
+      () => undefined,
+    );
   for (const next of [undefined, toInbox]) {
     form.className = '';
-    await members.instance().go(router);
+    await visit(router, members.instance());
     form.className = 'ng-dirty';
     await routes.finish(next);
     await isAt('/inbox', 0);
@@ -163,7 +151,7 @@ it('names a visit as before when the user comes back to it past others', async (
   const { router, isAt, routes } = await setUp();
   const visits = TestBed.inject(ScreenVisits);
   const go = async (eventId: string) => {
-    await lecture.instance('o', eventId).go(router);
+    await visit(router, lecture.instance('o', eventId));
     return visits.start();
   };
   const [first, second] = [await go('a'), await go('b')];
@@ -175,8 +163,8 @@ it('names a visit as before when the user comes back to it past others', async (
 
 it('keeps a visit that leads on to a screen that the user has seen before', async () => {
   const { router, history } = await setUp();
-  await list.instance('o').go(router);
-  await inbox.instance().go(router);
+  await visit(router, list.instance('o'));
+  await visit(router, inbox.instance());
   expect(history.previous()?.networkOrgId()).toBe('o');
   expect(history.hasReturned).toBe(false);
 });

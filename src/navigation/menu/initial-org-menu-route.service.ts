@@ -32,8 +32,4 @@ export class InitialOrgMenuRouteService {
     const menu = await this.initial.orgNetworkMenu(orgId);
     await this.routes.gotoNetworkMenu(menu ?? new OrgNetworkMenuState(orgId, OrgMenuState.HOME));
   }
-
-  gotoAdmin(orgId: string): Promise<void> {
-    return this.routes.gotoNetworkMenu(new OrgNetworkMenuState(orgId, OrgMenuState.ADMIN));
-  }
 }

@@ -34,18 +34,11 @@ export class MenuService {
     map((menu) => menu?.agencyId),
     distinctUntilChanged(),
   );
-
-  readonly eventId = this.id(({ eventId }) => eventId);
-  readonly profileId = this.id(({ profileId }) => profileId);
-  readonly orgPageId = this.id(routeIds.orgPageId);
   readonly orgEventId = this.id(routeIds.orgEventId);
   readonly orgVendorId = this.id(routeIds.orgVendorId);
   readonly orgProfileId = this.id(routeIds.orgProfileId);
-  readonly orgMapLayerId = this.id(routeIds.orgMapLayerId);
-  readonly orgProductId = this.id(routeIds.orgProductId);
   readonly orgCatalogId = this.id(routeIds.orgCatalogId);
   readonly orgPostId = this.id(routeIds.orgPostId);
-  readonly orgFormatId = this.id(routeIds.orgFormatId);
 
   readonly chatId: Observable<ChatId | undefined> = this.menu.routeInstance.pipe(
     map((route) => {

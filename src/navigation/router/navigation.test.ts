@@ -12,6 +12,7 @@ import { RouteState } from '../states/route-state';
 import { NavigationService } from './navigation.service';
 import { provideRouter } from './provide-router';
 
+import { visit } from '../states/visit.testing';
 @Component({ selector: 'kiv-screen', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {}
 
@@ -50,14 +51,14 @@ describe('the ways to the screens', () => {
     const { ui, navigation, states } = setUp();
     await ui.stateService.go('start');
     expect(navigation.isPlain()).toBe(true);
-    await states.instance('ngx-room-lib.list', 'o').go(ui);
+    await visit(ui, states.state('ngx-room-lib.list').instance('o'));
     expect(navigation.isPlain()).toBe(false);
     expect(TestBed.inject(Location).path()).toBe('/org/o/rooms');
   });
 
   it('drop a screen that is loaded after the user has gone elsewhere', async () => {
     const { ui } = setUp();
-    const late = slow.instance().go(ui);
+    const late = visit(ui, slow.instance());
     await ui.stateService.go('start');
     loaded(ScreenComponent);
     await expect(late).rejects.toBeDefined();
@@ -105,10 +106,10 @@ describe('the ways to the screens', () => {
 
   it('leave a screen that has opened while the next one was loading', async () => {
     const { ui } = setUp();
-    await home.instance().go(ui);
+    await visit(ui, home.instance());
     const left: string[] = [];
     ui.transitionService.onSuccess({}, (transition) => void left.push(...transition.exiting().map(({ name }) => name!)));
-    const [first, second] = [slow.instance().go(ui), slower.instance().go(ui)];
+    const [first, second] = [visit(ui, slow.instance()), visit(ui, slower.instance())];
     loaded(ScreenComponent);
     await first;
     loadedLast(ScreenComponent);

@@ -65,10 +65,4 @@ export class ProgramLibRouteService {
   gotoDetail({ orgId, eventId }: OrgEventId): Promise<void> {
     return this.screens.open(programScreens.detail, orgId, eventId);
   }
-
-  /** On a desktop the chat is part of the lecture's screen. */
-  gotoChat(orgEventId: OrgEventId): Promise<void> {
-    const { orgId, eventId } = orgEventId;
-    return this.device.isPhone ? this.screens.go(programScreens.chat.phone, orgId, eventId) : this.gotoDetail(orgEventId);
-  }
 }

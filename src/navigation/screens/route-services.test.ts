@@ -111,7 +111,6 @@ it.each([
     '/m/org/o/participants/select/o/e/local',
   ),
   row(ProgramLibRouteService, (it) => it.gotoLineUp('o'), '/org/o/program/line-up', '/m/org/o/program/list'),
-  row(ProgramLibRouteService, (it) => it.gotoChat(event), '/org/o/program/lecture/e', '/m/org/o/program/chat/e'),
   row(VendorLibRouteService, (it) => it.gotoList('o'), '/org/o/vendor/exibitors'),
   row(VendorLibRouteService, (it) => it.gotoList('o', VendorRole.SPONSOR), '/org/o/vendor/sponsors'),
   row(VendorLibRouteService, (it) => it.gotoDetail(vendor, VendorRole.SPONSOR), '/org/o/vendor/sponsor/v'),

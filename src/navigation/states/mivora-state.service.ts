@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StateRegistry } from '@uirouter/angular';
-import type { RouteInstance, RouteState } from './route-state';
+import type { RouteState } from './route-state';
 
 /** Finds the route state of a screen by name, also before the screen is loaded. */
 @Injectable({ providedIn: 'root' })
@@ -15,10 +15,5 @@ export class MivoraStateService {
     const state = this.stateOrUndefined(name);
     if (!state) throw new Error(`no route state: ${name}`);
     return state;
-  }
-
-  /** For code that cannot import the route state. Other code calls the state's own `instance`, whose arguments are type-checked. */
-  instance(name: string, ...args: readonly unknown[]): RouteInstance {
-    return this.state(name).instance(...args);
   }
 }

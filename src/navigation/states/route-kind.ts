@@ -1,5 +1,4 @@
 import type { ChatId } from '@core/ids/chat-id';
-import type { CompositeId } from '@core/ids/composite-id';
 import { OrgCatalogId, OrgFormatId, OrgMapLayerId } from '@core/ids/org-ids';
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
@@ -35,7 +34,6 @@ interface Kind<P extends RouteParams> {
   /** The tabs of the organisation's menu that screens of this kind can select (with `orgMenuState`). */
   readonly tabs?: readonly OrgMenuState[];
   readonly chatId?: (params: P, user: LoggedInUser) => ChatId | undefined;
-  readonly sidebarId?: (params: P) => CompositeId | undefined;
 }
 
 /** Creates the base class for route states with the same parameters and the same ids derived from them. */
@@ -55,10 +53,6 @@ export function routeState<A extends readonly unknown[], P extends RouteParams>(
 
     override chatId(user: LoggedInUser, params: P): ChatId | undefined {
       return kind.chatId?.(params, user);
-    }
-
-    override sidebarId(_user: LoggedInUser, params: P): CompositeId | undefined {
-      return kind.sidebarId?.(params);
     }
 
     override networkMenu(params: P): NetworkMenuState | undefined {

@@ -1,11 +1,9 @@
-import { ChatBlurbId, type ChatId } from '@core/ids/chat-id';
-import type { CompositeId } from '@core/ids/composite-id';
+import { type ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';
 import { FlagSet } from '@core/values/flag-set';
 import type { OrgMenuState } from '@repositories/organization/org-menu-state';
-import type { UIRouter } from '@uirouter/angular';
 import type { MapRoute } from './map-route';
 import type { NetworkMenuState } from './network-menu-state';
 import type { OrgAdminMenuItem } from './org-admin-menu-item';
@@ -95,15 +93,6 @@ export class RouteState {
     return undefined;
   }
 
-  chatBlurbId(user: LoggedInUser, params: RouteParams): ChatBlurbId | undefined {
-    const chatId = this.chatId(user, params);
-    return chatId && params.blurbId ? ChatBlurbId.make(chatId, params.blurbId) : undefined;
-  }
-
-  sidebarId(_user: LoggedInUser, _params: RouteParams): CompositeId | undefined {
-    return undefined;
-  }
-
   networkMenu(_params: RouteParams): NetworkMenuState | undefined {
     return undefined;
   }
@@ -119,10 +108,6 @@ export class RouteInstance {
     readonly state: RouteState,
     readonly params: RouteParams,
   ) {}
-
-  go(router: UIRouter): Promise<unknown> {
-    return router.stateService.go(this.state.name, this.params);
-  }
 
   networkMenu(): NetworkMenuState | undefined {
     return this.state.networkMenu(this.params);

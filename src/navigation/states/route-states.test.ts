@@ -36,13 +36,12 @@ const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) =
   [OrgEventParamRouteState, { params: { orgId: 'o', eventId: 'e', stringParam: 'local' }, chat: 'LECTURE-o-e', tabs: [LECTURES] }],
   [OrgVendorRouteState, { params: { orgId: 'o', vendorId: 'v' }, chat: 'VENDOR-o-v', tabs: [SPONSORS, VENDORS, VIP_SPOT] }],
   [OrgCatalogRouteState, { params: { orgId: 'o', catalogId: 'c' }, tabs: [ADMIN, PRODUCT] }],
-  [OrgProductRouteState, { params: { orgId: 'o', catalogId: 'c', productId: 'p' }, sidebar: 'o-c-p', tabs: [PRODUCT] }],
+  [OrgProductRouteState, { params: { orgId: 'o', catalogId: 'c', productId: 'p' }, tabs: [PRODUCT] }],
   [
     OrgPostRouteState,
     {
       params: { orgId: 'o', postId: 'p' },
       chat: 'POST-o-p',
-      sidebar: 'o-p',
       tabs: [ADMIN, HOME, LECTURES, PARTICIPANTS, SPONSORS, VENDORS, VIP_SPOT],
     },
   ],
@@ -52,13 +51,12 @@ const cases: readonly (readonly [new (name: string, config?: RouteStateConfig) =
 ];
 
 describe('route states of an organisation', () => {
-  it.each(cases)('%o', (Kind, { params, chat, sidebar, tabs = [] }) => {
+  it.each(cases)('%o', (Kind, { params, chat, tabs = [] }) => {
     const state = new Kind('a');
     expect(state.params(...state.args(params))).toEqual(params);
     expect(state.networkState).toBe(NetworkState.ORG);
     expect(state.sufficentScope.toArray()).toEqual([AuthScope.LOGIN, AuthScope.ORG_ANON]);
     expect(state.chatId(user, params)?.toString()).toBe(chat);
-    expect(state.sidebarId(user, params)?.toString()).toBe(sidebar);
 
     const all = [ADMIN, HOME, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, SPONSORS, UNCONFERENCE, VENDORS, VIP_SPOT];
     const menus = all.flatMap((orgMenuState) => new Kind('a', { orgMenuState }).networkMenu(params) ?? []) as OrgBaseNetworkMenuState[];

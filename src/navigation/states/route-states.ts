@@ -4,7 +4,6 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapRoute, MapRouteQueryParam } from './map-route';
 import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
 import { NetworkState } from './route-enums';
-import { routeIds } from './route-ids';
 import { orgRouteState, routeState, texts } from './route-kind';
 
 const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, PROPOSALS, SPONSORS, VENDORS, VIP_SPOT } = OrgMenuState;
@@ -35,7 +34,6 @@ export class OrgVendorRouteState extends orgRouteState(texts('orgId', 'vendorId'
 export class OrgPostRouteState extends orgRouteState(texts('orgId', 'postId'), {
   tabs: OrgMenuState.values,
   chatId: (p) => ChatId.fromOrgPostId(OrgPostId.make(p.orgId, p.postId)),
-  sidebarId: routeIds.orgPostId,
 }) {}
 
 export class OrgProfileRouteState extends orgRouteState(texts('orgId', 'profileId'), {
@@ -47,7 +45,6 @@ export class OrgCatalogRouteState extends orgRouteState(texts('orgId', 'catalogI
 
 export class OrgProductRouteState extends orgRouteState(texts('orgId', 'catalogId', 'productId'), {
   tabs: [PRODUCT],
-  sidebarId: routeIds.orgProductId,
 }) {}
 
 export class OrgProposalRouteState extends orgRouteState(texts('orgId', 'proposalId'), { tabs: [PROPOSALS] }) {}

@@ -26,18 +26,12 @@ describe('a ballot', () => {
   });
 
   it.each([
-    ['anna', [Vote.YES, Vote.MAYBE], true, false, [one, two]],
-    ['ben', [Vote.NO, Vote.NO], true, true, []],
-    ['sam', [Vote.YES, Vote.NONE], true, false, [one]],
-    ['vera', [Vote.NONE, Vote.NONE], true, false, []], // an entry without a choice is a vote
-    ['olga', [Vote.NONE, Vote.NONE], false, false, []],
-  ])('has the votes of %s', (id, votes, hasVoted, hasDeclined, acceptable) => {
-    expect([ballot.getVoteList(id), ballot.hasVoted(id), ballot.hasDeclinedAll(id), ballot.listAcceptableFor(id)]).toEqual([
-      ...[votes, hasVoted, hasDeclined, acceptable],
-    ]);
-  });
-
-  it('compares votes with those of the user', () => {
-    expect([ballot, ballotOf(json, undefined)].map((it) => it.myVoteEquals([Vote.YES, Vote.MAYBE]))).toEqual([true, false]);
+    ['anna', [Vote.YES, Vote.MAYBE], true, [one, two]],
+    ['ben', [Vote.NO, Vote.NO], true, []],
+    ['sam', [Vote.YES, Vote.NONE], true, [one]],
+    ['vera', [Vote.NONE, Vote.NONE], true, []], // an entry without a choice is a vote
+    ['olga', [Vote.NONE, Vote.NONE], false, []],
+  ])('has the votes of %s', (id, votes, hasVoted, acceptable) => {
+    expect([ballot.getVoteList(id), ballot.hasVoted(id), ballot.listAcceptableFor(id)]).toEqual([...[votes, hasVoted, acceptable]]);
   });
 });

@@ -36,9 +36,7 @@ export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes:
     hasVoted,
     /** Also on the times that came after a vote, as far as they can still be chosen. */
     hasVotedOnAll: (id: string, now: Date) => hasVoted(id) && roaster.every((it, i) => votes[i]?.has(id) || hasBegun(it, now)),
-    hasDeclinedAll: (id: string) => getVoteList(id).every((vote) => vote === Vote.NO),
     listAcceptableFor: (id: string) => roaster.filter((option) => [Vote.YES, Vote.MAYBE].some((it) => it === getVote(id, option))),
-    myVoteEquals: (list: readonly Vote[]) => !!accountId && getVoteList(accountId).join() === list.join(),
     roasterJson: () => options,
   };
 }

@@ -41,7 +41,7 @@ describe('VendorBoothRosterService', () => {
   it('shows changes at once, and sends those of a few seconds together', () => {
     const ends: Mutation[] = [];
     rosters.update(id, { items: [{ time: 7, numSlots: 2 }], question: { EN_US: 'What?' } }).subscribe((it) => ends.push(it));
-    expect([roster?.itemAt(new Date(7))?.numSlots, roster?.itemAt(new Date(5)), roster?.question]).toEqual([2, undefined, 'Why?']);
+    expect([roster?.items, roster?.question]).toEqual([[{ time: new Date(7), numSlots: 2 }], 'Why?']);
     expect(roster?.questionSource.toJson()).toEqual({ EN_US: 'What?' });
 
     vi.advanceTimersByTime(2500);

@@ -66,8 +66,8 @@ class RosterStore extends entityService({
   }),
   source: (json) =>
     json.items && {
-      ...onSite(json.items),
-      ...byPhone(json.phoneItems),
+      items: slots(json.items),
+      phoneItems: slots(json.phoneItems),
       questionSource: TranslatedText.fromJson(json.questionSource ?? {}),
       phoneQuestionSource: TranslatedText.fromJson(json.phoneQuestionSource ?? {}),
     },
@@ -245,25 +245,13 @@ function changedFields(
   return {
     ...flags,
     ...(mapFeatureId !== undefined && { orgMapFeatureId: mapFeatureId ? OrgMapFeatureId.make(orgId, mapFeatureId) : undefined }),
-    ...(items && onSite(items)),
-    ...(phoneItems && byPhone(phoneItems)),
+    ...(items && { items: slots(items) }),
+    ...(phoneItems && { phoneItems: slots(phoneItems) }),
     ...(question && { questionSource: TranslatedText.fromJson(question) }),
     ...(phoneQuestion && { phoneQuestionSource: TranslatedText.fromJson(phoneQuestion) }),
   };
 }
 
-function onSite(json: readonly BoothRosterItemJson[]) {
-  const { items, itemAt } = slots(json);
-  return { items, itemAt };
-}
-
-function byPhone(json?: readonly BoothRosterItemJson[]) {
-  const { items, itemAt } = slots(json);
-  return { phoneItems: items, phoneItemAt: itemAt };
-}
-
-function slots(json: readonly BoothRosterItemJson[] = []) {
-  const items = json.map(({ time, numSlots }): BoothRosterItem => ({ time: new Date(time), numSlots }));
-  const byTime = new Map(items.map((item) => [item.time.getTime(), item]));
-  return { items, itemAt: (instant: Date) => byTime.get(instant.getTime()) };
+function slots(json: readonly BoothRosterItemJson[] = []): readonly BoothRosterItem[] {
+  return json.map(({ time, numSlots }) => ({ time: new Date(time), numSlots }));
 }

@@ -103,12 +103,6 @@ export const enrollmentApi = {
     reasonEnum: reasonEnum('RemoveAttendeeReason'),
     doneReasons: ['NOT_FOUND'],
   }),
-  status: call<AttendeeRequest, { readonly enrollmentState: ReturnType<typeof EnrollmentState.toJson> }>()({
-    url: '/api/v1/org/admin/lecture/enroll/status',
-    log: 'Get attendee status',
-    reasonEnum: reasonEnum('ReadAttendeeStatusReason'),
-    payload: ['enrollmentState'],
-  }),
 
   /** Without `force`, only people who have a seat are checked in. Whoever is in already gets the same answer again. */
   checkIn: call<

@@ -39,18 +39,6 @@ export class SignedUrlService {
     throw signedUrlError(reply);
   }
 
-  file(fileId: string, load: boolean): Observable<SignedFile | undefined> {
-    return this.files.watch(fileId, load);
-  }
-
-  orgFile(orgFileId: OrgFileId, load: boolean): Observable<SignedFile | undefined> {
-    return this.files.watch(orgFileId, load);
-  }
-
-  profileFile(profileFileId: ProfileFileId, load: boolean): Observable<SignedFile | undefined> {
-    return this.files.watch(profileFileId, load);
-  }
-
   /** The attachment of a chat message. */
   blurb(chatBlurbId: ChatBlurbId, load: boolean): Observable<SignedFile | undefined> {
     return this.files.watch(chatBlurbId, load);

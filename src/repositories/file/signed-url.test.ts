@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { OrgFileId } from '@core/ids/org-ids';
+import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { HOUR, MINUTE } from '@core/time/time-units';
@@ -8,7 +8,7 @@ import { ExternalJsonWebTokenService } from './external-json-web-token.service';
 import { SignedUrlService } from './signed-url.service';
 
 describe('signed addresses', () => {
-  const plan = OrgFileId.make('expo', 'plan');
+  const plan = ChatBlurbId.make(ChatId.fromOrgId('expo'), 'plan');
   const connectedAt = new Subject<void>();
   let asked: object[];
   let reply: () => object;
@@ -21,7 +21,7 @@ describe('signed addresses', () => {
   });
   const watch = (load = true) => {
     const urls: (string | undefined)[] = [];
-    signed.orgFile(plan, load).subscribe((it) => urls.push(it?.url));
+    signed.blurb(plan, load).subscribe((it) => urls.push(it?.url));
     return urls;
   };
 
@@ -48,7 +48,7 @@ describe('signed addresses', () => {
   });
 
   it('are not given to somebody who comes after they have expired', () => {
-    signed.orgFile(plan, true).subscribe().unsubscribe();
+    signed.blurb(plan, true).subscribe().unsubscribe();
     expect(watch(false)).toEqual(['/1']);
     vi.setSystemTime(Date.now() + HOUR);
     expect(watch(false)).toEqual([undefined]);

@@ -7,11 +7,11 @@ import { TempFileType } from './temp-file.api';
 import { TempFileFacade } from './temp-file.facade';
 
 const wire = wireFormat([
-  ['/api/v1/file/url', () => get(SignedUrlService).file('plan', true), { fileId: 'plan' }],
-  ['/api/v1/file/org/url', () => get(SignedUrlService).orgFile(OrgFileId.make(orgId, 'plan'), true), { orgId, fileId: 'plan' }],
+  ['/api/v1/file/url', () => from(get(SignedUrlService).fresh('plan')), { fileId: 'plan' }],
+  ['/api/v1/file/org/url', () => from(get(SignedUrlService).fresh(OrgFileId.make(orgId, 'plan'))), { orgId, fileId: 'plan' }],
   [
     '/api/v1/file/profile/url',
-    () => get(SignedUrlService).profileFile(ProfileFileId.make('ann', 'hello'), true),
+    () => from(get(SignedUrlService).fresh(ProfileFileId.make('ann', 'hello'))),
     { profileId: 'ann', fileId: 'hello' },
   ],
   [

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, filter, map, type Observable } from 'rxjs';
+import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { StatusArray } from '@core/store/status-array';
@@ -30,15 +30,6 @@ export class FilofaxService {
 
   groups(): Observable<StatusArray<string>> {
     return this.ids('groups');
-  }
-
-  /** Emits once the address book is loaded. */
-  json(): Observable<FilofaxJson> {
-    return this.own.state.pipe(
-      map(({ model }) => model),
-      filter((json) => !!json),
-      distinctUntilChanged(),
-    );
   }
 
   /** Keeps waiting during an outage; undefined when the backend refuses. */

@@ -152,12 +152,6 @@ export const inviteApi = {
     log: 'Delete selected org invites',
     reasonEnum: reasonEnum('DeleteSelectedOrgInviteReason'),
   }),
-  /** Only those that have the old status get the new one. */
-  updateStatus: call<OfSelection & { readonly newStatus: StatusJson; readonly oldStatus: StatusJson }>()({
-    url: '/api/v1/org/invite/update-status',
-    log: 'Update status of org invites',
-    reasonEnum: reasonEnum('UpdateOrgInviteStatusReason'),
-  }),
   /** `data` is the file as a data URL. With a fault in any row, nothing is imported. */
   addCsv: call<InOrg & { readonly data: string }, { readonly tasks: readonly InviteTaskJson[] }>()({
     url: '/api/v1/org/invite/add-csv',

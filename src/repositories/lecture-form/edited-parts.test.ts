@@ -3,7 +3,6 @@ import { TempFileType } from '../file/temp-file.api';
 import {
   fromLectureParts,
   isMovable,
-  isUnchanged,
   type LecturePartCollection,
   partsToJson,
   withAppended,
@@ -59,11 +58,11 @@ describe('the parts of a session while they are edited', () => {
     ['another order', withMoved(edited, c, 'UP')],
     ['a new part', withAppended(edited)],
   ])('know %s from what is stored', (_, changed) => {
-    expect(isUnchanged(changed, stored)).toBe(false);
+    expect(partsToJson(changed)).not.toEqual(partsToJson(fromLectureParts(stored)));
   });
 
   it('are unchanged after the session was read again', () => {
-    expect(isUnchanged(edited, lectureParts.source(json, 'expo'))).toBe(true);
+    expect(partsToJson(edited)).toEqual(partsToJson(fromLectureParts(lectureParts.source(json, 'expo'))));
   });
 
   it('are sent with what becomes of their files', () => {

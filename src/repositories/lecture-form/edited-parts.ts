@@ -86,11 +86,6 @@ function indexOf({ parts }: LecturePartCollection, part: LecturePartEditModel): 
   return index;
 }
 
-/** Whether an update has nothing to send. */
-export function isUnchanged(edited: LecturePartCollection, stored: LecturePartCollectionSource): boolean {
-  return JSON.stringify(partsToJson(edited)) === JSON.stringify(partsToJson(fromLectureParts(stored)));
-}
-
 /** What an update of the session sends as its `partCollection`. */
 export function partsToJson(edited: LecturePartCollection) {
   return {

@@ -1,5 +1,5 @@
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
-import { flag, type JsonOf, list, object, oneOf, optionalText, text, texts, translated, type ValueOf } from '../json-fields';
+import { flag, type JsonOf, list, object, oneOf, optionalText, text, texts, translated } from '../json-fields';
 import { orgMenuItemRef } from './org-menu-item-ref';
 
 const tabSettings = object({
@@ -48,7 +48,5 @@ const pageMenuItem = object(
 
 /** The tabs with info pages, and the page that is the event's map. */
 export const pageMenu = object({ menu: list(pageMenuItem), mapPage: optionalText }, ({ menu }) => ({
-  isEmpty: () => !menu.length,
   getById: (id: string) => menu.find((item) => item.id === id),
 }));
-export type PageMenu = ValueOf<typeof pageMenu>;

@@ -41,7 +41,6 @@ describe('onboarding forms', () => {
     }).forms;
     if (form?.kind !== 'OnboardFormHierarchicalKeyword') throw new Error('wrong kind');
     expect(['rail', 'tram', 'light', 'ship'].map(form.firstLevel)).toEqual(['rail', 'rail', 'road', undefined]);
-    expect(form.stateName()).toBe('first-run-setup-form-hierarchical-keyword');
   });
 
   it('have ids of their own each time they are read', () => {
@@ -50,7 +49,7 @@ describe('onboarding forms', () => {
   });
 
   it('may be none', () => {
-    const none = OnboardFormCollection.empty();
-    expect([none.isEmpty(), none.localOrRemote, none.forProfile({}), forms(true).localOrRemote]).toEqual([true, false, [], true]);
+    const none = new OnboardFormCollection([]);
+    expect([none.localOrRemote, none.forProfile({}), forms(true).localOrRemote]).toEqual([false, [], true]);
   });
 });

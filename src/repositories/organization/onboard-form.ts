@@ -20,20 +20,18 @@ const keywordFields = {
 /** How many keywords must and may be chosen. */
 const countedFields = { ...keywordFields, countMin: count, countMax: count };
 const sections = list(object({ title: text, keywords: texts }));
-const stateName = (name: string) => () => ({ stateName: () => `first-run-setup-form-${name}` });
 const plain = object({});
 /** Whether somebody who has chosen before may choose again. */
 const allowChange = flag;
 
 /** What an event can ask of those who join. */
 const kinds = {
-  OnboardFormSingleKeyword: object(keywordFields, stateName('single-keyword')),
-  OnboardFormMultiKeyword: object(countedFields, stateName('multi-keyword')),
-  OnboardFormCheckbox: object(countedFields, stateName('checkbox')),
+  OnboardFormSingleKeyword: object(keywordFields),
+  OnboardFormMultiKeyword: object(countedFields),
+  OnboardFormCheckbox: object(countedFields),
   OnboardFormHierarchicalKeyword: object({ ...countedFields, sections }, (form) => {
     const titles = new Map(form.sections.flatMap(({ title, keywords }) => [title, ...keywords].map((keyword) => [keyword, title])));
     return {
-      ...stateName('hierarchical-keyword')(),
       /** The title of the section that a keyword is in; for a title, the title itself. */
       firstLevel: (keyword: string) => titles.get(keyword),
     };
@@ -95,14 +93,6 @@ export class OnboardFormCollection {
 
   constructor(readonly forms: readonly OnboardFormField[]) {
     this.localOrRemote = forms.some((form) => form.kind === 'OnboardFormLocalOrRemote');
-  }
-
-  static empty(): OnboardFormCollection {
-    return new OnboardFormCollection([]);
-  }
-
-  isEmpty(): boolean {
-    return !this.forms.length;
   }
 
   /** The forms for a participant, who may just have chosen a category. */

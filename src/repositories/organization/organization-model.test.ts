@@ -33,7 +33,7 @@ describe('an organisation', () => {
       eventBoothConfig: { eventType: 'EventType.BOOTH', duration: 5, pad: 0, autoConfirm: true, question: '', isAnswerRequired: false },
       createVendorForm: { header: undefined, teaserImageName: 'Teaser image' },
     });
-    expect([org.occurs.isEmpty(), org.onboardForm.isEmpty(), org.pageMenu.isEmpty()]).toEqual([true, true, true]);
+    expect([org.occurs.isEmpty(), org.onboardForm.forms, org.pageMenu.menu]).toEqual([true, [], []]);
     expect(org.createVendorForm.teaserImageDescription.html).toContain('lead banner');
     expect(readOrganizationSource(emptyOrganizationJson, 'expo')?.eventBoothConfig.isAnswerRequired).toBe(true);
   });

@@ -11,8 +11,8 @@ it('follows the video that somebody else starts and stops', () => {
   TestBed.configureTestingModule({ providers: provideStoreWith(() => ({ success: true, cinema })) });
   const playing: unknown[] = [];
   TestBed.inject(CinemaService)
-    .video('a')
-    .subscribe((video) => playing.push(video?.url));
+    .cinema('a', true)
+    .subscribe((it) => playing.push(it?.video?.url));
   vi.advanceTimersByTime(400);
 
   const tell = (type: 'CINEMA_START' | 'CINEMA_STOP', video: CinemaJson['video']) => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { distinctUntilChanged, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { embeddedVideo, type Video } from '../media/video';
 import { cinemaApi } from './phone.api';
 
@@ -32,14 +32,6 @@ export class CinemaService {
 
   cinema(phoneId: string, load: boolean): Observable<Cinema | undefined> {
     return this.cinemas.cinemaModel(phoneId, load);
-  }
-
-  /** The video that plays now. */
-  video(phoneId: string): Observable<Video | undefined> {
-    return this.cinema(phoneId, true).pipe(
-      map((cinema) => cinema?.video),
-      distinctUntilChanged((a, b) => a?.url === b?.url),
-    );
   }
 
   /** Plays one of the call's videos. */

@@ -27,10 +27,6 @@ export class OrgProfileSearchService {
     this.current,
   );
 
-  main(orgId: string) {
-    return this.searchBuilder(orgId, 'main');
-  }
-
   /** Everybody who takes part: `participants(orgId).start({})`. */
   participants(orgId: string) {
     return this.participantLists(orgId, 'all');

@@ -30,8 +30,4 @@ export class ProductSearchService {
     undefined,
     this.config.pipe(skip(1)),
   );
-
-  main(orgCatalogId: OrgCatalogId) {
-    return this.searchBuilder(orgCatalogId, 'main');
-  }
 }

@@ -31,7 +31,7 @@ describe('directory searches', () => {
       craftConfig: [{ vendorRoleId: 'r', craftConfigId: 'k' }],
     });
     TestBed.inject(OrgAccessAuthorizationService).setAuth('org', { conferenceCode: 'FAIR' });
-    const results = await first(TestBed.inject(VendorSearchService).main('org'), { text: 'quay' });
+    const results = await first(TestBed.inject(VendorSearchService).searchBuilder('org', 'main'), { text: 'quay' });
     expect(results).toMatchObject({
       array: [{ vendor: { orgVendorId: OrgVendorId.make('org', 'v'), name: 'Quayline' }, score: 2 }],
       status: 'PARTIAL',
@@ -54,7 +54,7 @@ describe('directory searches', () => {
       ],
       vendorById: read,
     });
-    const found = TestBed.inject(VendorSearchService).main('org').start({});
+    const found = TestBed.inject(VendorSearchService).searchBuilder('org', 'main').start({});
     const { array } = await firstValueFrom(found.pipe(filter(({ status }) => status === 'COMPLETE')));
     expect(array.map(({ vendor, score }) => [vendor.name, score])).toEqual([
       ['Bollardine', 3],
@@ -70,7 +70,7 @@ describe('directory searches', () => {
     localStorage.clear();
     answerWith({ profiles: [{ profileId: 'p', mtime: 1, firstName: 'Anna' }] });
     TestBed.inject(FeatureService).enableAll(isNew);
-    const results = await first(TestBed.inject(OrgProfileSearchService).main('org'));
+    const results = await first(TestBed.inject(OrgProfileSearchService).searchBuilder('org', 'main'));
     localStorage.clear();
     expect(results).toMatchObject({ array: [{ orgProfileId: OrgProfileId.make('org', 'p'), firstName: 'Anna' }], status: 'COMPLETE' });
     expect(sent).toEqual([[url, expect.anything()]]);

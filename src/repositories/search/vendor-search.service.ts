@@ -33,10 +33,6 @@ export class VendorSearchService {
     this.configChanges,
   );
 
-  main(orgId: string) {
-    return this.searchBuilder(orgId, 'main');
-  }
-
   /** One page. */
   page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | NoPage | undefined> {
     const { value: config } = this.config;

@@ -25,17 +25,17 @@ wireFormat([
   ['/api/v1/vendor/search', () => get(VendorQueryService).administeredBy(orgId, 'ann'), { orgId, limit: 50, cursor: null, admin: 'ann' }],
   [
     '/api/v2/vendor/search',
-    () => get(VendorSearchService).main(orgId).start({ text: undefined }),
+    () => get(VendorSearchService).searchBuilder(orgId, 'main').start({ text: undefined }),
     { ...byMarks, sponsors: [], exhibitors: [], subjects: [], crafts: [], countries: [], role: null },
   ],
   [
     '/api/v1/product/search',
-    () => get(ProductSearchService).main(OrgCatalogId.make(orgId, 'tools')).start({ limit: 5 }),
+    () => get(ProductSearchService).searchBuilder(OrgCatalogId.make(orgId, 'tools'), 'main').start({ limit: 5 }),
     { ...byMarks, catalogId: 'tools', limit: 5 },
   ],
   [
     '/api/v1/org/profile/search',
-    () => get(OrgProfileSearchService).main(orgId).start({}),
+    () => get(OrgProfileSearchService).searchBuilder(orgId, 'main').start({}),
     {
       ...search,
       onlyParticipants: false,

@@ -41,17 +41,12 @@ export interface SpotJson {
   readonly owners?: readonly SpotOwnerJson[];
 }
 
-/** Whom a spot is kept for, and when. */
-export interface SpotReservationJson {
-  readonly spotId: string;
+/** A meeting at a spot, or a video call, which has none. */
+export interface SpotEventJson {
   readonly vendors: readonly string[];
   readonly time: TimedPeriodJson;
   readonly accounts: readonly string[];
   readonly profiles: readonly string[];
-}
-
-/** A meeting at a spot, or a video call, which has none. */
-export interface SpotEventJson extends Omit<SpotReservationJson, 'spotId'> {
   readonly spotId?: string | null;
   readonly eventType: EventJson['eventType'];
   readonly eventState: EventJson['eventState'];
@@ -78,15 +73,6 @@ export const spotApi = {
     log: 'Owned org spots',
     reasonEnum: reasonEnum('OwnedSpotReason'),
     payload: ['models'],
-  }),
-  reservations: call<
-    InOrg & { readonly isVip: boolean; readonly spotId: string | null },
-    { readonly reservations: readonly SpotReservationJson[] }
-  >()({
-    url: '/api/v1/org/spot/reservations',
-    log: 'List org spot reservations',
-    reasonEnum: reasonEnum('ListSpotReservationReason'),
-    payload: ['reservations'],
   }),
   events: call<InOrg & { readonly eventTypeList: readonly SpotEventType[] }, { readonly scheduled: readonly SpotEventJson[] }>()({
     url: '/api/v1/org/spot/events',

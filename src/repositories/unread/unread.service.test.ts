@@ -65,7 +65,7 @@ describe('UnreadService', () => {
   it('counts a chat as read at once, and repeats a write that was lost', () => {
     const write = answers.get(unreadApi.write)!;
     answers.set(unreadApi.write, () => ({ success: false }));
-    service().markAsRead(chatWith());
+    service().updateNewsCount(shown!, 5);
     expect([shown?.count, writes]).toEqual([5, []]);
 
     // The backend does not know it yet.
@@ -77,8 +77,8 @@ describe('UnreadService', () => {
     vi.advanceTimersByTime(MINUTE);
     expect(writes).toEqual([{ chatId: 'GROUP-crew', count: 5, isVisible: null, sortTimeIf: null, sortTimeThen: null }]);
     vi.advanceTimersByTime(MINUTE);
-    service().markAsRead(chatWith());
-    service().markAsRead(chatWith({ newsCount: 4 }));
+    service().updateNewsCount(shown!, 5);
+    service().updateNewsCount(shown!, 4);
     expect(writes).toHaveLength(1);
   });
 

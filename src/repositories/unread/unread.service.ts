@@ -10,7 +10,6 @@ import { StatusArray } from '@core/store/status-array';
 import { MINUTE } from '@core/time/time-units';
 import { isSameArray } from '@core/values/same-array';
 import { BehaviorSubject, combineLatest, defer, distinctUntilChanged, first, map, merge, type Observable, repeat, skip, timer } from 'rxjs';
-import type { ChatProjectionModel } from '../chat/chat-model';
 import { UnreadModel } from './unread-model';
 import { unreadApi, type UnreadJson, type UnreadMessageJson } from './unread.api';
 
@@ -84,14 +83,6 @@ export class UnreadService {
       ),
       distinctUntilChanged((a, b) => a.status === b.status && isSameArray(a.array, b.array)),
     );
-  }
-
-  /** Counts everything in the chat as read. */
-  markAsRead(chat: ChatProjectionModel): void {
-    if (!chat.isNormal()) return log.error('Cannot mark special chat as read');
-    this.unread(chat.chatId, true)
-      .pipe(first((unread) => !!unread))
-      .subscribe((unread) => this.updateNewsCount(unread!, chat.newsCount));
   }
 
   /** Counts the chat's first `newsCount` news as read: on this device at once, on others when the backend has heard of it. */

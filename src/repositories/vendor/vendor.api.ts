@@ -82,8 +82,6 @@ export const vendorApi = {
   list: list('list'),
   /** For organisers: includes unpublished exhibitors. */
   adminList: list('admin/list'),
-  /** Only published exhibitors, also for organisers. */
-  publicList: list('public/list'),
   /** CONFLICT: another exhibitor has the external id; its id is in the reply's `extra`. */
   create: call<{ readonly orgId: string } & VendorCreation, Changed>()({
     url: '/api/v1/vendor/create',

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { searchBuilder } from '@core/store/incremental-search';
 import { followMutation } from '@core/store/mutation';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { readVendor, vendorProjection, vendorSource } from './vendor-model';
@@ -37,30 +36,9 @@ export class VendorService extends entityService({
   private readonly http = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
 
-  private readonly pagedLists = searchBuilder(
-    (orgId: string, { name }: { readonly name: 'adminList' | 'publicList' }, cursor) =>
-      this.http
-        .post(vendorApi[name], { orgId, limit: pageSize, cursor })
-        .pipe(map((reply) => (reply.success ? { ...reply, results: this.put(orgId, reply.vendors, reply) } : reply))),
-    (found) => this.current(found),
-  );
-
-  /** The organisers' list, from its first page on. */
-  adminList(orgId: string) {
-    return this.pagedLists(orgId, 'admin').start({ name: 'adminList' });
-  }
-
-  /** The published exhibitors, from the first page on. */
-  publicList(orgId: string) {
-    return this.pagedLists(orgId, 'public').start({ name: 'publicList' });
-  }
-
   /** Imports exhibitors and sponsors from a file, given as a data URL. Either all are imported, or none and the reply has an error text. */
   addCsv(orgId: string, data: string) {
-    const reload = () => {
-      this.reloadList(orgId);
-      this.pagedLists(orgId, 'admin').restart();
-    };
+    const reload = () => this.reloadList(orgId);
     return followMutation(this.http.post(vendorApi.addCsv, { orgId, data }), reload, reload);
   }
 

@@ -3,8 +3,6 @@ import { VendorService } from './vendor.service';
 
 wireFormat([
   ['/api/v1/vendor/add-csv', () => get(VendorService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
-  ['/api/v1/vendor/admin/list', () => get(VendorService).adminList(orgId), firstPage],
-  ['/api/v1/vendor/public/list', () => get(VendorService).publicList(orgId), firstPage],
   [
     '/api/v1/vendor/update',
     () => get(VendorService).update(quayline, { deletePhoto: true }),

@@ -131,11 +131,6 @@ export class ConnectOverlayDirective {
     overlay.dispose();
   }
 
-  /** Call this after the content has changed its size. */
-  updatePosition(): void {
-    this.overlay()?.updatePosition();
-  }
-
   protected press(event: Event): void {
     if (!this.isButton()) return;
     event.stopPropagation();

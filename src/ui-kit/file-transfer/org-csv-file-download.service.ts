@@ -28,10 +28,6 @@ const names: Readonly<Record<Spreadsheet, string>> = {
 export class OrgCsvFileDownloadService {
   private readonly exports = inject(OrgExportDownloadService);
 
-  downloadOrgSpeakerCsv(orgId: string, format: SpreadsheetFormat): Promise<void> {
-    return this.download('speakers', orgId, format);
-  }
-
   downloadSelectedOrgSpeakerCsv(orgId: string, selection: GridSelection, format: SpreadsheetFormat): Promise<void> {
     return this.download('speakers', orgId, format, selection);
   }

@@ -25,7 +25,9 @@ export class LoginEmailViewModel {
   private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
   private readonly addedEmail = this.store.addedEmail;
-  private readonly state = new ViewState({ email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '' });
+  private readonly state = new ViewState({
+    email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).lastLogin?.email ?? '',
+  });
   private readonly sending = new UserAction();
 
   readonly view: Observable<LoginEmailView> = combineLatest([this.state, this.sending.state]).pipe(

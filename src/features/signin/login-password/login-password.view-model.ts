@@ -38,7 +38,7 @@ export class LoginPasswordViewModel {
   private readonly store = inject(SigninStore);
   private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
-  private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).email ?? '';
+  private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).lastLogin?.email ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly state = new ViewState<Pick<LoginPasswordView, 'unverified'>>({});
   private readonly loggingIn = new UserAction();

@@ -1,8 +1,9 @@
+import type { Mergeable } from '@core/forms/merge';
 import type { CustomData } from './custom-field.api';
 import type { CustomField } from './custom-field';
 
 /** The answers that a booking, a session, a speaker … has for the organiser's own fields. */
-export class CustomDataCollection {
+export class CustomDataCollection implements Mergeable {
   private constructor(readonly byId: ReadonlyMap<string, CustomData>) {}
 
   static fromJson(json: readonly CustomData[] = []): CustomDataCollection {

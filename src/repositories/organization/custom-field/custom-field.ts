@@ -49,10 +49,6 @@ abstract class FieldBase<J extends CustomFieldJson> {
       return !allowed?.length || allowed.includes(conditions[name] ?? '');
     });
   }
-
-  toJson(): J {
-    return this.json;
-  }
 }
 
 abstract class ValueField<

@@ -15,14 +15,13 @@ describe('a selection of tags by configuration', () => {
     expect(selection.toJson()).toEqual(json);
     expect(selection.usedIds()).toEqual([drive]);
     const none = selection.withToggled(drive, 'electric', false);
-    expect([none.isEmpty(), none.equals(SubMarkSelection.makeEmpty())]).toEqual([true, false]);
+    expect([none.isEmpty(), none.toJson().length]).toEqual([true, 2]);
   });
 
   it('answers a new selection for each change', () => {
     const changed = selection.withToggled(size, 'large', true).withToggled(size, 'large', true);
     expect([changed.get(size), selection.get(size)]).toEqual([['large'], []]);
-    expect(changed.equals(selection)).toBe(false);
-    expect(changed.withUpdated(size, []).equals(selection)).toBe(true);
+    expect(changed.withUpdated(size, []).toJson()).toEqual(json);
   });
 
   it('has the crafts of an exhibitor by role', () => {

@@ -1,3 +1,4 @@
+import type { Mergeable } from '@core/forms/merge';
 import { FlagSet } from '@core/values/flag-set';
 
 /** How one kind of configuration is named in the backend's JSON. */
@@ -7,7 +8,7 @@ export interface ConfigSelectionKind<Id, J> {
 }
 
 /** The tags that were chosen, by the configuration that offers them. Immutable. */
-export class ConfigSelection<Id, J> {
+export class ConfigSelection<Id, J> implements Mergeable {
   constructor(
     private readonly kind: ConfigSelectionKind<Id, J>,
     private readonly tags: ReadonlyMap<Id, FlagSet>,
@@ -44,10 +45,6 @@ export class ConfigSelection<Id, J> {
 
   withEntries(tags: ReadonlyMap<Id, FlagSet>): ConfigSelection<Id, J> {
     return new ConfigSelection(this.kind, tags);
-  }
-
-  equals(other: ConfigSelection<Id, J>): boolean {
-    return this.tags.size === other.tags.size && [...this.tags].every(([id, tags]) => other.tags.get(id)?.equals(tags));
   }
 }
 

@@ -25,7 +25,7 @@ const openingDelay = 400;
   selector: '[kivProfileOverlayLibCardHover]',
   host: { '[attr.aria-haspopup]': 'cardOnPress() ? "dialog" : null' },
 })
-export class CardHoverDirective implements OnDestroy {
+export class CardHoverDirective implements EventListenerObject, OnDestroy {
   // Who it is, by one of these.
   readonly cardOrgProfileId = input<OrgProfileId>();
   readonly cardAccountId = input<string>();
