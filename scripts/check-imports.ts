@@ -1,16 +1,16 @@
-// Fails when a file of src/ imports what it must not, when files import each other in a circle, and for code that nobody uses.
+// Fails when a file imports what it must not, when files import each other in a circle, and for code that nobody uses.
 import { readdirSync, readFileSync } from 'node:fs';
-import { sep } from 'node:path';
+import { resolve, sep } from 'node:path';
 import { importFaults, type Sources } from './imports';
 import { unusedFaults } from './unused';
 
-const read = (folder: string, ending: string): Sources => {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith(ending));
+const read = (folder: string): Sources => {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
   return new Map(files.map((file) => [file.replaceAll(sep, '/'), readFileSync(`${folder}/${file}`, 'utf8')]));
 };
 
-const sources = read('src', '.ts');
-const others = new Map([...read('src', '.html'), ...read('sample-backend', '.ts'), ...read('scripts', '.mjs'), ...read('scripts', '.ts')]);
-const faults = [...importFaults(sources), ...unusedFaults(sources, others)];
+const [sources, sampleBackend] = [read('src'), read('sample-backend')];
+const application = [...sources.keys()].filter((file) => !/\.(test|testing|bench)\.ts$/.test(file)).map((file) => resolve('src', file));
+const faults = [...importFaults(sources), ...unusedFaults(application, sampleBackend)];
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;

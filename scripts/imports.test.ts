@@ -29,6 +29,7 @@ test('finds a circle of imports, unless a step of it is only a type or is loaded
     faultsOf({ 'core/a.ts': "import { b } from './b'; b();", 'core/b.ts': "export { b } from '@core/c';", 'core/c.ts': text });
 
   expect(closedBy("import { A } from './a'; new A();")).toContain('core/a.ts → core/b.ts → core/c.ts → core/a.ts');
-  expect(closedBy("import { A } from './a'; export let a: A;")).toBe('');
+  expect(closedBy("import type { A } from './a'; export let a: A;")).toBe('');
+  expect(closedBy("import { type A } from './a'; export let a: A;")).toBe('');
   expect(closedBy("export const load = () => import('./a');")).toBe('');
 });

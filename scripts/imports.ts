@@ -61,13 +61,18 @@ function circles(sources: Sources): string[][] {
   return found;
 }
 
-/** The imports that run before the file does: excludes type-only imports and dynamic `import()`. */
+/** The imports that run before the file does: excludes type-only imports, which lint marks, and dynamic `import()`. */
 function runTimeImports(text: string): Set<string> {
-  const compilerOptions = { module: ts.ModuleKind.ESNext, target: ts.ScriptTarget.ESNext };
-  const { outputText } = ts.transpileModule(text, { compilerOptions });
+  const isOfTypes = (node: ts.ImportDeclaration | ts.ExportDeclaration): boolean => {
+    const clause = ts.isImportDeclaration(node) ? node.importClause : node;
+    const names = ts.isImportDeclaration(node) ? node.importClause?.namedBindings : node.exportClause;
+    if (clause?.isTypeOnly) return true;
+    const elements = names && (ts.isNamedImports(names) || ts.isNamedExports(names)) ? [...names.elements] : [];
+    return elements.length > 0 && elements.every((it) => it.isTypeOnly);
+  };
   const specifiers = ts
-    .createSourceFile('output.js', outputText, ts.ScriptTarget.ESNext)
+    .createSourceFile('file.ts', text, ts.ScriptTarget.ESNext)
     .statements.filter((statement) => ts.isImportDeclaration(statement) || ts.isExportDeclaration(statement))
-    .flatMap(({ moduleSpecifier }) => (moduleSpecifier && ts.isStringLiteral(moduleSpecifier) ? [moduleSpecifier.text] : []));
+    .flatMap((it) => (it.moduleSpecifier && ts.isStringLiteral(it.moduleSpecifier) && !isOfTypes(it) ? [it.moduleSpecifier.text] : []));
   return new Set(specifiers);
 }

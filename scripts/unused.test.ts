@@ -1,26 +1,44 @@
+import { resolve } from 'node:path';
 import { expect, test } from '@playwright/test';
+import ts from 'typescript';
 import { unusedFaults } from './unused';
 
-const faultsOf = (sources: Record<string, string>, template = '') =>
-  unusedFaults(new Map(Object.entries(sources)), new Map([['page.html', template]]));
+/** Only the named files exist in src/; each of them is part of the application. */
+function faultsOf(sources: Record<string, string>, sampleBackend = '') {
+  const texts = new Map(Object.entries(sources).map(([file, text]) => [resolve('src', file), text]));
+  const host = ts.createCompilerHost({});
+  const { fileExists, readFile } = host;
+  host.fileExists = (path) => texts.has(path) || fileExists(path);
+  host.readFile = (path) => texts.get(path) ?? readFile(path);
+  host.getSourceFile = (path, options) => {
+    const text = host.readFile(path);
+    return text === undefined ? undefined : ts.createSourceFile(path, text, options);
+  };
+  return unusedFaults([...texts.keys()], new Map([['main.ts', sampleBackend]]), host).map((it) => /'(.*)'/.exec(it)?.[1]);
+}
 
-test('finds what nothing but tests uses', () => {
-  const file = `
-    /** Not a caller: wind(), tide. */
-    export class Harbour { private readonly tide = 1; get depth() { return 2; } open() {} }
-    export function wind(): void {}
-    export type Ship = 'FERRY';
+test('finds what nothing refers to, also where another thing has the same name', () => {
+  const harbour = `
+    import { Component } from '@angular/core';
+    interface Call { url: string }
+    const call = (url: string): Call => ({ url });
+    export const portApi = { read: call('read'), close: call('close') };
+    export class Harbour implements Iterable<string> {
+      [Symbol.iterator]() { return [''].values(); }
+      depth() { return 2; }
+      open() {}
+      close() {}
+    }
+    export function shipOf() { return { sail: () => 1, sink: () => 2 }; }
+    export function forSample() {}
+    @Component({ selector: 'mv-quay', template: '<button (click)="harbour.open()">{{ close }}</button>' })
+    export class QuayComponent { harbour = new Harbour(); close = portApi.read.url + shipOf().sail(); }
+    @Component({ selector: 'mv-pier', template: '{{ length }}' })
+    export class PierComponent { length = 3; }
   `;
-  const callers = { 'a.test.ts': 'new Harbour().depth; wind(); let ship: Ship; // tide', 'b.ts': 'new Harbour();' };
-  const faults = ['tide', 'depth', 'wind', 'Ship'].map((name) => `src/harbour.ts: nothing but tests uses '${name}'.`);
-  expect(faultsOf({ 'harbour.ts': file, ...callers }, '<button (click)="harbour.open()">').sort()).toEqual(faults.sort());
-});
-
-test('leaves what packages call, and the commands of the console', () => {
-  const file = `
-    class Field implements Validator { validate() {} }
-    class Place extends Path { override isAbsolute() {} }
-    use(Field, Place);
-  `;
-  expect(faultsOf({ 'field.ts': file, 'debug/commands.ts': 'export function ring() {}' })).toEqual([]);
+  const main = `import { QuayComponent } from './harbour'; console.log(QuayComponent);`;
+  const widgets = `import { Harbour, PierComponent } from '../../harbour'; console.log(new Harbour().depth(), PierComponent);`;
+  const sample = `import { forSample } from '../src/harbour';`;
+  const files = { 'harbour.ts': harbour, 'main.ts': main, 'debug/widgets/page.ts': widgets };
+  expect(faultsOf(files, sample)).toEqual(['close', 'depth', 'close', 'sink', 'PierComponent']);
 });

@@ -1,46 +1,132 @@
-// Finds what the application declares and nothing but tests uses.
+// Finds what the application declares and nothing but tests and the widget page uses.
+import { createCompilerHost, NgtscProgram, readConfiguration } from '@angular/compiler-cli';
 import ts from 'typescript';
 import type { Sources } from './imports';
 
-/** One message for each declaration in src/ whose name stands nowhere else. `others` are further files with callers, such as templates. */
-export function unusedFaults(sources: Sources, others: Sources): string[] {
-  const files = [...sources].filter(isNoTest);
-  const counts = new Map<string, number>();
-  for (const [, text] of [...files, ...[...others].filter(isNoTest)])
-    for (const [name] of withoutComments(text).matchAll(/[\w$]+/g)) counts.set(name, (counts.get(name) ?? 0) + 1);
-  // The callers of the developers' tools are developers, in the browser's console.
-  return files
-    .filter(([file]) => !file.startsWith('debug/'))
-    .flatMap(([file, text]) =>
-      declaredIn(text)
-        .filter((name) => counts.get(name) === 1)
-        .map((name) => `src/${file}: nothing but tests uses '${name}'.`),
-    );
-}
+/**
+ * One message for each declaration that nothing refers to. `files` are the paths of the application's sources. What the sample backend imports
+ * from them is used, but a call needs somebody who sends it.
+ */
+export function unusedFaults(files: readonly string[], sampleBackend: Sources, compilerHost?: ts.CompilerHost): string[] {
+  const { options } = readConfiguration('tsconfig.app.json', { typeCheckHostBindings: true });
+  const program = new NgtscProgram(files, options, createCompilerHost({ options, tsHost: compilerHost }));
+  program.getNgSemanticDiagnostics(files[0]); // adds, for each file with templates, another one that has them as TypeScript
+  const compiled = program.compiler.getCurrentProgram();
+  const checker = compiled.getTypeChecker();
+  const sources = new Set(
+    compiled.getSourceFiles().filter(({ fileName }) => files.includes(withoutTemplates(fileName)) && !/\/debug\/widgets\//.test(fileName)),
+  );
 
-function isNoTest([file]: readonly [string, string]): boolean {
-  return !/\.(test|testing|d)\.ts$/.test(file);
-}
+  const declared: Declaration[] = [];
+  const used = new Set<ts.Node>();
+  /** Members by those that stand for them where their object is read as another type. */
+  const membersBehind = new Map<ts.Node, ts.Node[]>();
 
-function withoutComments(text: string): string {
-  return text.replace(/\/\*[\s\S]*?\*\/|(?<!:)\/\/.*/g, '');
-}
+  const refer = (from: ts.Node, symbol = checker.getSymbolAtLocation(from)): void => {
+    if (!symbol) return;
+    const { declarations = [] } = symbol.flags & ts.SymbolFlags.Alias ? checker.getAliasedSymbol(symbol) : symbol;
+    for (const declaration of declarations) if (!isWithin(from, declaration)) used.add(declaration);
+  };
+  const readAs = (type: ts.Type, other: ts.Type): void => {
+    for (const { name, declarations = [] } of type.getProperties())
+      for (const it of other.getProperty(name)?.declarations ?? [])
+        membersBehind.set(it, [...(membersBehind.get(it) ?? []), ...declarations]);
+    const instance = (of: ts.Type) => of.getConstructSignatures()[0]?.getReturnType();
+    const [made, otherMade] = [instance(type), instance(other)];
+    if (made && otherMade) readAs(made, otherMade);
+  };
 
-function declaredIn(text: string): string[] {
-  const names: string[] = [];
   const visit = (node: ts.Node): void => {
-    const isDeclaration =
-      ts.isDeclarationStatement(node) || ts.isVariableDeclaration(node) || (ts.isClassElement(node) && !isForFramework(node));
-    if (isDeclaration && node.name && ts.isIdentifier(node.name)) names.push(node.name.text);
+    if (ts.isImportDeclaration(node) || ts.isExportDeclaration(node)) return;
+    if (isDeclaredName(node)) {
+      declared.push(node.parent);
+      if (ts.isShorthandPropertyAssignment(node.parent)) refer(node, checker.getShorthandAssignmentValueSymbol(node.parent));
+      if (ts.isBindingElement(node.parent)) refer(node, checker.getTypeAtLocation(node.parent.parent).getProperty(node.text));
+    } else if (ts.isIdentifier(node)) refer(node);
+    else if (ts.isElementAccessExpression(node)) {
+      const key = checker.getTypeAtLocation(node.argumentExpression);
+      const object = checker.getTypeAtLocation(node.expression);
+      for (const it of key.isUnion() ? key.types : [key]) if (it.isStringLiteral()) refer(node, object.getProperty(it.value));
+    } else if (ts.isAsExpression(node)) readAs(checker.getTypeAtLocation(withoutCasts(node)), checker.getTypeAtLocation(node));
+    else if (ts.isClassLike(node))
+      for (const base of node.heritageClauses?.flatMap(({ types }) => types) ?? []) {
+        const [type, baseType] = [checker.getDeclaredTypeOfSymbol(checker.getTypeAtLocation(node).symbol), checker.getTypeAtLocation(base)];
+        readAs(type, baseType);
+        readAs(baseType, type);
+      }
     ts.forEachChild(node, visit);
   };
-  visit(ts.createSourceFile('file.ts', text, ts.ScriptTarget.ESNext, true));
-  return names;
+  sources.forEach(visit);
+  // What packages declare, they also use. What is abstract may be there to tell classes apart. The loops also visit what they add.
+  for (const it of membersBehind.keys()) if (!sources.has(it.getSourceFile()) || isAbstract(it)) used.add(it);
+  for (const it of used) membersBehind.get(it)?.forEach((member) => used.add(member));
+
+  const isCall = (node: ts.Node) => checker.getNonNullableType(checker.getTypeAtLocation(node)).symbol?.name === 'Call';
+  const signatures = [...used].filter((it) => ts.isPropertySignature(it) || ts.isMethodSignature(it));
+  const names = new Set(signatures.map(({ name }) => name.getText()));
+  /** The calls that the entity store sends, whose declarations it gets as a whole. */
+  const calls = new Set(signatures.filter(isCall).map(({ name }) => name.getText()));
+  const isChecked = (it: Declaration): boolean => {
+    const literal = it.parent;
+    if (!ts.isObjectLiteralExpression(literal)) return isStatementOrMember(it);
+    if (isCall(it)) return !calls.has(it.name.text);
+    const isMade = ts.isReturnStatement(literal.parent) && ts.isFunctionDeclaration(ts.findAncestor(literal, ts.isFunctionLike)!);
+    return isMade && !!checker.getTypeAtLocation(it).getCallSignatures().length && !names.has(it.name.text);
+  };
+  const imported = new Set(
+    [...sampleBackend]
+      .filter(([file]) => !file.endsWith('.test.ts'))
+      .flatMap(([, text]) =>
+        [...text.matchAll(/^import (?:type )?{([^}]*)} from '[./]+\/src\//gm)].flatMap(([, names = '']) => names.match(/\w+/g) ?? []),
+      ),
+  );
+  return declared
+    .filter(
+      (it) =>
+        !used.has(it) &&
+        !(ts.isSourceFile(it.parent) && imported.has(it.name.text)) &&
+        !/\.ngtypecheck\.|\/debug\//.test(it.getSourceFile().fileName) &&
+        isChecked(it),
+    )
+    .map((it) => `${it.getSourceFile().fileName.replace(/.*?(?=src\/)/, '')}: nothing but tests uses '${it.name.text}'.`);
 }
 
-/** Packages call what is declared in one of their classes or interfaces. */
-function isForFramework(member: ts.ClassElement): boolean {
-  const isOverride = ts.canHaveModifiers(member) && ts.getModifiers(member)?.some(({ kind }) => kind === ts.SyntaxKind.OverrideKeyword);
-  const { heritageClauses } = member.parent as ts.ClassLikeDeclaration;
-  return !!isOverride || !!heritageClauses?.some(({ token }) => token === ts.SyntaxKind.ImplementsKeyword);
+type Declaration = ts.NamedDeclaration & { readonly name: ts.Identifier };
+
+function isDeclaredName(node: ts.Node): node is ts.Identifier & { readonly parent: Declaration } {
+  const { parent } = node;
+  return (
+    ts.isIdentifier(node) &&
+    (parent as ts.NamedDeclaration).name === node &&
+    !ts.isPropertyAccessExpression(parent) &&
+    !ts.isMetaProperty(parent)
+  );
+}
+
+function isStatementOrMember(it: Declaration): boolean {
+  return (
+    (ts.isDeclarationStatement(it) && !ts.isModuleDeclaration(it)) ||
+    ts.isVariableDeclaration(it) ||
+    (ts.isClassElement(it) && !isAbstract(it)) ||
+    (ts.isParameter(it) && ts.isParameterPropertyDeclaration(it, it.parent))
+  );
+}
+
+function isAbstract(it: ts.Node): boolean {
+  return ts.canHaveModifiers(it) && !!ts.getModifiers(it)?.some(({ kind }) => kind === ts.SyntaxKind.AbstractKeyword);
+}
+
+/** Whether something refers to itself, as a component does in its template. */
+function isWithin(node: ts.Node, declaration: ts.Node): boolean {
+  const [from, to] = [node.getSourceFile().fileName, declaration.getSourceFile().fileName];
+  if (from === to) return !ts.isVariableDeclaration(declaration) && node.pos >= declaration.pos && node.end <= declaration.end;
+  return ts.isClassLike(declaration) && withoutTemplates(from) === to;
+}
+
+function withoutTemplates(path: string): string {
+  return path.replace('.ngtypecheck.', '.');
+}
+
+function withoutCasts(node: ts.Node): ts.Node {
+  return ts.isAsExpression(node) || ts.isParenthesizedExpression(node) ? withoutCasts(node.expression) : node;
 }
