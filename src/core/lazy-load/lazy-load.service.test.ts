@@ -58,6 +58,10 @@ describe('LazyLoadService', () => {
     await expect(script).rejects.toThrow('Unable to load');
   });
 
-  it('says which address is not set', () =>
-    expect(service.jitsi()).rejects.toThrow('Unable to load jitsi: the setting "libraries" has no address for it'));
+  it('says which address is not set', () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: [{ provide: APP_CONFIG, useValue: {} }] });
+    return expect(TestBed.inject(LazyLoadService).jitsi()).rejects.toThrow(
+      'Unable to load jitsi: the setting "libraries" has no address for it',
+    );
+  });
 });

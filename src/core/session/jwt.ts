@@ -78,6 +78,8 @@ export type Jwt = OrgAnonJwt | OrgEditJwt | EventJwt | AccountJwt;
 /** Throws when the text is no token of a known kind. */
 export function makeJwt(encoded: string): Jwt {
   const claims = jwtDecode<TokenClaims>(encoded);
+  if (![undefined, 'anon', 'vendor', 'edit'].includes(claims.org?.kind))
+    throw new Error('invalid jwt: unknown kind of organisation access');
   if (claims.sub === 'anon') return new OrgAnonJwt(encoded, claims);
   if (claims.sub === 'edit') return new OrgEditJwt(encoded, claims);
   return claims.eventId ? new EventJwt(encoded, claims) : new AccountJwt(encoded, claims);

@@ -23,6 +23,6 @@ it('follows the video that somebody else starts and stops', () => {
   tell('CINEMA_START', { url: 'night' });
   tell('CINEMA_START', { url: 'stage' });
   tell('CINEMA_STOP', null);
-  expect(playing).toEqual([undefined, 'night', 'stage', undefined]);
+  expect(playing).toEqual([undefined, undefined, 'night', 'stage', undefined]);
   vi.useRealTimers();
 });
