@@ -23,7 +23,6 @@ export class OrgRoomId extends orgPartId('OrgRoomId', 'roomId') {}
 export class OrgSpotId extends orgPartId('OrgSpotId', 'spotId') {}
 export class OrgTicketCategoryId extends orgPartId('OrgTicketCategoryId', 'ticketCategoryId') {}
 export class OrgVendorId extends orgPartId('OrgVendorId', 'vendorId') {}
-export class OrgVendorRoleId extends orgPartId('OrgVendorRoleId', 'vendorRoleId') {}
 
 export class AgencyOrgId extends compositeId('AgencyOrgId', 'agencyId', 'orgId') {}
 

@@ -29,7 +29,7 @@ const options = [at(25), at(48)];
 
 function ballotWith(votes: BallotJson['votes'], isOpen: boolean): BallotModel {
   const json: BallotJson = { eventId: 'meeting', mtime: 1, ballotType: 'PERIOD', isOpen, roaster: options, votes };
-  return { ...ballotOf(json, 'anna'), isNormal: () => true } as BallotModel;
+  return { ...ballotOf(json), isNormal: () => true } as BallotModel;
 }
 
 /** What Anna reads on the page of a meeting, beside her name there, in her calendar, in the chat, and in the user menu. */

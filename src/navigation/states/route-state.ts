@@ -1,4 +1,4 @@
-import { type ChatId } from '@core/ids/chat-id';
+import type { ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';

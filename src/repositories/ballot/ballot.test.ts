@@ -12,7 +12,7 @@ describe('a ballot', () => {
       { anna: 'MAYBE', ben: 'NO', vera: 'NONE' },
     ],
   };
-  const ballot = ballotOf(json, 'anna');
+  const ballot = ballotOf(json);
   const [one, two] = ballot.roaster;
 
   it('counts the votes of everybody, or of some', () => {

@@ -3,7 +3,7 @@ import { hasBegun } from '../event/meeting-rules';
 import { type BallotJson, Vote } from './ballot.api';
 
 /** A ballot, and what can be asked of it. An option is found by its time, not by its identity. */
-export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes: json }: BallotJson, accountId: string | undefined) {
+export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes: json }: BallotJson) {
   const roaster = options.map((it) => Period.fromJson(it));
   const votes = json.map((byAccount): ReadonlyMap<string, Vote> => {
     return new Map(Object.entries(byAccount).map(([id, vote]) => [id, Vote.fromJson(vote)]));

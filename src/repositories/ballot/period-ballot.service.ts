@@ -13,7 +13,7 @@ export class PeriodBallotService extends entityService({
   id: plainId,
   api: ballotApi,
   empty: { eventId: '', mtime: 0, ballotType: 'PERIOD', isOpen: false, roaster: [], votes: [] },
-  model: (json) => ballotOf(json, inject(LoginService).accountId()),
+  model: (json) => ballotOf(json),
   readRequest: (eventIdList) => ({ eventIdList }),
   reloadOn: [[MessageType.BALLOT_MINOR, MessageType.BALLOT_MAJOR], ({ eventId }: { readonly eventId: string }) => [eventId]],
 }) {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { map, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { embeddedVideo, type Video } from '../media/video';
 import { cinemaApi } from './phone.api';
 

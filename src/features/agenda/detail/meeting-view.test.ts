@@ -89,7 +89,7 @@ const please = 'Please answer this poll!';
 
 function ballotWith(votes: BallotJson['votes']): BallotModel {
   const json = { eventId: 'meeting', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options, votes } as const;
-  return { ...ballotOf(json, 'anna'), isNormal: () => true } as BallotModel;
+  return { ...ballotOf(json), isNormal: () => true } as BallotModel;
 }
 
 it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string | undefined]>([

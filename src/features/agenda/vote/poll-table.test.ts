@@ -20,7 +20,7 @@ describe('The votes in the form', () => {
   const [first, second, third] = [hour(4, 3), hour(4, 4), AllDayPeriod.fromDays(new Day(2026, 4, 5))];
   const before = new Date(2026, 4, 1);
   const ballot = (options: readonly Period[], ...votes: readonly Record<string, 'YES' | 'MAYBE' | 'NO'>[]) =>
-    ballotOf({ eventId: 'dinner', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options.map((it) => it.toJson()), votes }, 'anna');
+    ballotOf({ eventId: 'dinner', mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster: options.map((it) => it.toJson()), votes });
   const votes = (choices: Choices, of: ReturnType<typeof ballot>) =>
     optionViews(of, 'anna', choices, before, () => undefined).map(({ vote }) => vote);
 
