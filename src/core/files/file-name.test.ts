@@ -1,17 +1,14 @@
-import { MimeType } from '../values/mime-type';
 import { FileName } from './file-name';
 import { FileNameRecommenderService } from './file-name-recommender.service';
 
 describe('file names', () => {
   it.each([
-    ['photo.JPEG', 'photo', MimeType.JPG],
-    ['talk.Mp4', 'talk', MimeType.MP4],
-    ['talk.mov', 'talk', MimeType.QUICKTIME],
-    ['archive.tar.gz', 'archive.tar', MimeType.BINARY],
-    ['pdf', 'pdf', MimeType.BINARY],
-  ])('tell what %s is', (name, ...expected) => {
+    ['photo.JPEG', 'photo', 'JPEG'],
+    ['archive.tar.gz', 'archive.tar', 'gz'],
+    ['pdf', 'pdf', ''],
+  ])('have an ending: %s', (name, ...expected) => {
     const file = new FileName(name);
-    expect([file.base, file.mimeType()]).toEqual(expected);
+    expect([file.base, file.extension]).toEqual(expected);
   });
 
   it.each([

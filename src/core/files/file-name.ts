@@ -1,5 +1,3 @@
-import { MimeType, mimeTypeInfo } from '../values/mime-type';
-
 const MAX_TITLE_LENGTH = 30;
 
 /** A file name, split into its parts. */
@@ -30,10 +28,5 @@ export class FileName {
       title += `${word.replace(/^./u, (first) => first.toUpperCase())} `;
     }
     return title.trimEnd() || $localize`:@@file_name.untitled:Untitled ${this.extension.toUpperCase()}:extension:`;
-  }
-
-  mimeType(): MimeType {
-    const extension = this.extension.toLowerCase();
-    return MimeType.values.find((kind) => mimeTypeInfo(kind).extensions.includes(extension)) ?? MimeType.BINARY;
   }
 }

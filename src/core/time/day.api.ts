@@ -46,10 +46,6 @@ export class Day {
     return this.fromLocalDate(new Date());
   }
 
-  static tomorrow(): Day {
-    return this.today().nextDay();
-  }
-
   static makeFutureDay({ year, month, day }: Day, days: number): Day {
     return new Day(year, month, day + days);
   }

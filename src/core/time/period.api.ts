@@ -80,10 +80,6 @@ export class TimedPeriod extends Period {
     return new TimedPeriod(start, addMinutes(start, minutes));
   }
 
-  static fromDayTime({ year, month, day }: Day, hour: number, minute: number, minutes: number): TimedPeriod {
-    return this.fromStartDate(new Date(year, month, day, hour, minute), minutes);
-  }
-
   static override fromJson({ start, end }: TimedPeriodJson): TimedPeriod {
     return new TimedPeriod(new Date(start), new Date(end));
   }
@@ -195,11 +191,6 @@ export class PeriodCollection {
   boundingPeriod(): TimedPeriod {
     if (!this.bounds) throw new Error('collection is empty');
     return this.bounds;
-  }
-
-  /** How many days of 24 hours the periods span, rounded up. Exactly 24 hours count as two days. */
-  numOfDays(): number {
-    return Math.ceil((this.end.getTime() - this.start.getTime() + 1) / DAY);
   }
 
   contains(instant: Date): boolean {

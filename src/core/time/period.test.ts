@@ -1,5 +1,6 @@
 import { Day } from './day.api';
 import { AllDayPeriod, Period, PeriodCollection, PeriodType, TimedPeriod } from './period.api';
+import { periodOn } from './period.testing';
 
 const at = (hour: number, minute = 0) => new Date(2024, 4, 1, hour, minute);
 const may = (day: number) => new Day(2024, 4, day);
@@ -8,7 +9,7 @@ const timed = (start: string, end: string) => TimedPeriod.fromDates(new Date(sta
 describe('Period', () => {
   it.each([
     ['an instant', TimedPeriod.fromDates(at(10), at(10)), PeriodType.INSTANT, 0, 1],
-    ['an hour', TimedPeriod.fromDayTime(may(1), 10, 0, 60), PeriodType.TIME, 60, 1],
+    ['an hour', periodOn(may(1), 10, 0, 60), PeriodType.TIME, 60, 1],
     ['an evening until midnight', TimedPeriod.fromDates(at(20), at(24)), PeriodType.TIME, 240, 1],
     ['a night', TimedPeriod.fromStartDate(at(20), 241), PeriodType.TIME, 241, 2],
     ['a day', AllDayPeriod.fromDays(may(1)), PeriodType.FULL_DAY, 1440, 1],
@@ -47,13 +48,6 @@ describe('PeriodCollection', () => {
   it('spans its periods', () => {
     expect(collection.boundingPeriod()).toEqual(TimedPeriod.fromDates(at(0), at(26)));
     expect(() => new PeriodCollection([]).start).toThrow('collection is empty');
-  });
-
-  it.each([
-    [10, 11, 1],
-    [10, 34, 2],
-  ])('counts begun days from hour %i to hour %i', (start, end, days) => {
-    expect(new PeriodCollection([TimedPeriod.fromDates(at(start), at(end))]).numOfDays()).toBe(days);
   });
 
   it('travels with its kinds of period, or as instants', () => {

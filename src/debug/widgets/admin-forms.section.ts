@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CardFrameComponent } from '@admin/card/card-frame.component';
 import { PeriodCollectionComponent } from '@admin/card/period-collection.component';
-import { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
+import { at } from '../samples/events';
 import { SampleComponent } from './sample.component';
 
 @Component({
@@ -19,6 +19,6 @@ import { SampleComponent } from './sample.component';
 })
 export class AdminFormsSection {
   protected readonly days = new FormControl<readonly Period[]>(
-    [Day.tomorrow(), Day.makeFutureDay(Day.tomorrow(), 1)].map((day) => TimedPeriod.fromDayTime(day, 9, 0, 540)),
+    [1, 2].map((days) => TimedPeriod.fromStartDate(new Date(at(days, 9, 0)), 540)),
   );
 }

@@ -5,13 +5,13 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { type Period, TimedPeriod } from '@core/time/period.api';
-import { Day } from '@core/time/day.api';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { longFormDialog, SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { delay, of } from 'rxjs';
+import { at } from '../samples/events';
 import { SampleComponent } from './sample.component';
 
 interface Session {
@@ -116,7 +116,7 @@ class SessionFormSample {
     basic: new FormGroup({
       name: needed(this.session.isNew ? '' : 'Build a kerb plan in ninety minutes'),
       format: text(this.session.isNew ? '' : 'Workshop'),
-      period: new FormControl<Period | null>(this.session.isNew ? null : TimedPeriod.fromDayTime(Day.tomorrow(), 10, 45, 90)),
+      period: new FormControl<Period | null>(this.session.isNew ? null : TimedPeriod.fromStartDate(new Date(at(1, 10, 45)), 90)),
     }),
     contributors: makeContributors(),
     information: new FormGroup({ description: text('') }),

@@ -9,6 +9,7 @@ import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TimeAgoPipe } from '@ui-kit/time-ago/time-ago.pipe';
+import { at } from '../samples/events';
 import { SampleComponent } from './sample.component';
 
 @Component({
@@ -46,11 +47,11 @@ import { SampleComponent } from './sample.component';
   `,
 })
 export class TimesSection {
-  private readonly period = TimedPeriod.fromDayTime(Day.tomorrow(), 10, 45, 90);
+  private readonly period = TimedPeriod.fromStartDate(new Date(at(1, 10, 45)), 90);
 
-  protected readonly event = AllDayPeriod.fromDays(Day.tomorrow(), Day.makeFutureDay(Day.today(), 4));
+  protected readonly event = AllDayPeriod.fromDays(Day.today().nextDay(), Day.makeFutureDay(Day.today(), 4));
   protected readonly session = new FormControl<Period>(this.period);
-  protected readonly days = new FormControl<Period>(AllDayPeriod.fromDays(Day.tomorrow(), Day.makeFutureDay(Day.today(), 2)));
+  protected readonly days = new FormControl<Period>(AllDayPeriod.fromDays(Day.today().nextDay(), Day.makeFutureDay(Day.today(), 2)));
   protected readonly empty = new FormControl<Period | null>(null);
   protected readonly disabled = new FormControl<Period>({ value: this.period, disabled: true });
 

@@ -12,6 +12,7 @@ import { organizationApi, type OrganizationJson } from '@repositories/organizati
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { throwError } from 'rxjs';
+import { visitTo } from '../states/visit-to.testing';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
@@ -87,7 +88,7 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   ['event that has opened for other visitors', early({ ticket: 'vip' }), visitor, 'gotoBlockOpeningDate'],
 ])('whether somebody may stay in an %s', async (_, organization, claims, expected) => {
   const { went, menu } = setUp(organization, claims);
-  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  menu.routeStateUpdated(visitTo(new OrgRouteState('list'), 'o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
 });
@@ -106,16 +107,16 @@ it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string
   ['a visitor without an account', {}, visitor, { success: false, reason: 'FORBIDDEN' }, undefined],
 ])('whether %s may stay in a public event', async (_, organization, claims, profile, expected) => {
   const { went, menu } = setUp(organization, claims, profile);
-  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  menu.routeStateUpdated(visitTo(new OrgRouteState('list'), 'o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
 });
 
 it.each([
-  ['the tab', programScreens.list.desktop.instance('o'), {}, ['first tab', 'register o-c for /closed']],
-  ['the tab, without a registration', programScreens.list.phone.instance('o'), { registrationOption: 'NONE' }, ['first tab']],
-  ['a session, to which other tabs lead too', programScreens.detail.desktop.instance('o', 'e'), {}, []],
-  ['another tab', vendorScreens.exhibitors.desktop.instance('o'), {}, []],
+  ['the tab', visitTo(programScreens.list.desktop, 'o'), {}, ['first tab', 'register o-c for /closed']],
+  ['the tab, without a registration', visitTo(programScreens.list.phone, 'o'), { registrationOption: 'NONE' }, ['first tab']],
+  ['a session, to which other tabs lead too', visitTo(programScreens.detail.desktop, 'o', 'e'), {}, []],
+  ['another tab', visitTo(vendorScreens.exhibitors.desktop, 'o'), {}, []],
 ])('whether a visitor may see %s, when the programme is closed to visitors', async (_, route, claims, expected) => {
   const menuConfig = { items: [{ ref: { orgMenu: 'LECTURES' }, isOrgAnonBlocked: true }] } as const;
   const { went, menu } = setUp({ menuConfig }, { ...visitor, configId: 'c', registrationOption: 'MIVORA', ...claims });
@@ -126,7 +127,7 @@ it.each([
 
 it('does not turn anybody away while their tickets cannot be read', async () => {
   const { went, menu } = setUp(early({ ticket: 'vip' }), participant, noAnswer);
-  menu.routeStateUpdated(new OrgRouteState('list').instance('o'));
+  menu.routeStateUpdated(visitTo(new OrgRouteState('list'), 'o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went).not.toHaveBeenCalled();
 });
@@ -134,7 +135,7 @@ it('does not turn anybody away while their tickets cannot be read', async () => 
 it('lets those stay who may edit before the event opens, and everybody where the reason is shown', async () => {
   const { went, menu } = setUp({ openingDate: closedUntilTomorrow });
   for (const scope of [AuthScope.ORG_EDIT, AuthScope.NONE]) {
-    menu.routeStateUpdated(new OrgRouteState('form', { sufficientScope: [scope] }).instance('o'));
+    menu.routeStateUpdated(visitTo(new OrgRouteState('form', { sufficientScope: [scope] }), 'o'));
     await vi.advanceTimersByTimeAsync(SECOND);
   }
   expect(went).not.toHaveBeenCalled();
@@ -144,8 +145,8 @@ it('guards the next screen after an error', async () => {
   const { went, menu } = setUp({ isDisabled: true });
   const list = new OrgRouteState('list');
   vi.spyOn(TestBed.inject(OrgAccessPermissionsService), 'permissions').mockReturnValueOnce(() => throwError(() => new Error('broken')));
-  menu.routeStateUpdated(list.instance('o'));
-  menu.routeStateUpdated(list.instance('o'));
+  menu.routeStateUpdated(visitTo(list, 'o'));
+  menu.routeStateUpdated(visitTo(list, 'o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went).toHaveBeenCalledWith('gotoOrgDisabled', 'o');
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { UIRouter } from '@uirouter/angular';
+import { visitTo } from '../states/visit-to.testing';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { provideRouter } from '../router/provide-router';
 import { layoutStates } from '../layouts/layout.states';
@@ -22,7 +23,7 @@ const members = new RouteState('members');
 const name = new RouteState('name');
 
 async function setUp() {
-  const goHome = vi.fn(() => visit(TestBed.inject(UIRouter), inbox.instance()));
+  const goHome = vi.fn(() => visit(TestBed.inject(UIRouter), visitTo(inbox)));
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
@@ -38,7 +39,7 @@ async function setUp() {
     ],
   });
   const router = TestBed.inject(UIRouter);
-  await visit(router, inbox.instance());
+  await visit(router, visitTo(inbox));
   const history = TestBed.inject(HistoryService);
   const page = TestBed.inject(PageHistory);
   const isAt = (path: string, position: number) =>
@@ -51,17 +52,17 @@ async function setUp() {
 
 it('goes back in the history of the browser, and home in place of the first screen', async () => {
   const { router, isAt, routes } = await setUp();
-  await visit(router, list.instance('o'));
-  await visit(router, lecture.instance('o', 'a'));
+  await visit(router, visitTo(list, 'o'));
+  await visit(router, visitTo(lecture, 'o', 'a'));
   await isAt('/org/o/lecture/a', 2);
 
   await routes.back();
   await isAt('/org/o/lectures', 1);
-  await visit(router, lecture.instance('o', 'b'));
+  await visit(router, visitTo(lecture, 'o', 'b'));
   await routes.back();
   await routes.back();
   await isAt('/inbox', 0);
-  await visit(router, list.instance('o'));
+  await visit(router, visitTo(list, 'o'));
   await routes.back();
   await isAt('/inbox', 0);
   await routes.back();
@@ -70,9 +71,9 @@ it('goes back in the history of the browser, and home in place of the first scre
 
 it('leads up past the other visits of the same screen', async () => {
   const { router, history, isAt, routes } = await setUp();
-  await visit(router, list.instance('o'));
-  await visit(router, lecture.instance('o', 'a'));
-  await visit(router, lecture.instance('o', 'b'));
+  await visit(router, visitTo(list, 'o'));
+  await visit(router, visitTo(lecture, 'o', 'a'));
+  await visit(router, visitTo(lecture, 'o', 'b'));
   expect(history.parent()?.state).toBe(list);
   expect(history.previous()?.params.eventId).toBe('a');
   await routes.up();
@@ -84,11 +85,11 @@ it('leads up past the other visits of the same screen', async () => {
 
 it('leads up to a screen without a place in the menus, in place of which there was another one before', async () => {
   const { router, page, routes } = await setUp();
-  await visit(router, lecture.instance('o', 'a'));
+  await visit(router, visitTo(lecture, 'o', 'a'));
   await routes.back();
   await router.stateService.go('ngx-debug');
   expect(TestBed.inject(HistoryService).current()).toBeUndefined();
-  await visit(router, lecture.instance('o', 'b'));
+  await visit(router, visitTo(lecture, 'o', 'b'));
   expect(page.position).toBe(2);
   await routes.up();
   expect(page.position).toBe(1);
@@ -98,12 +99,12 @@ it('does not return to the pages of a form that is done', async () => {
   const { router, history, isAt, routes } = await setUp();
   const form = [members, name].map((state) => ({ phone: state, desktop: state }) as unknown as AnyScreen);
   const open = async () => {
-    await visit(router, members.instance());
-    await visit(router, name.instance());
+    await visit(router, visitTo(members));
+    await visit(router, visitTo(name));
     await isAt('/name', 2);
   };
   await open();
-  await routes.finish(() => visit(router, lecture.instance('o', 'a')).then(() => undefined), ...form);
+  await routes.finish(() => visit(router, visitTo(lecture, 'o', 'a')).then(() => undefined), ...form);
   await isAt('/org/o/lecture/a', 1);
   expect(history.previous()?.state).toBe(inbox);
 
@@ -119,7 +120,7 @@ it('does not return to the pages of a form that is done', async () => {
   await open();
   await routes.finish(
     () =>
-      visit(router, inbox.instance()).then(
+      visit(router, visitTo(inbox)).then(
         () => undefined,
         () => undefined,
       ),
@@ -132,13 +133,13 @@ it('leaves a form that is done without a question, also to the screen before it'
   const { router, isAt, routes } = await setUp();
   const form = document.body.appendChild(document.createElement('form'));
   const toInbox = () =>
-    visit(router, inbox.instance()).then(
+    visit(router, visitTo(inbox)).then(
       () => undefined,
       () => undefined,
     );
   for (const next of [undefined, toInbox]) {
     form.className = '';
-    await visit(router, members.instance());
+    await visit(router, visitTo(members));
     form.className = 'ng-dirty';
     await routes.finish(next);
     await isAt('/inbox', 0);
@@ -151,7 +152,7 @@ it('names a visit as before when the user comes back to it past others', async (
   const { router, isAt, routes } = await setUp();
   const visits = TestBed.inject(ScreenVisits);
   const go = async (eventId: string) => {
-    await visit(router, lecture.instance('o', eventId));
+    await visit(router, visitTo(lecture, 'o', eventId));
     return visits.start();
   };
   const [first, second] = [await go('a'), await go('b')];
@@ -163,8 +164,8 @@ it('names a visit as before when the user comes back to it past others', async (
 
 it('keeps a visit that leads on to a screen that the user has seen before', async () => {
   const { router, history } = await setUp();
-  await visit(router, list.instance('o'));
-  await visit(router, inbox.instance());
+  await visit(router, visitTo(list, 'o'));
+  await visit(router, visitTo(inbox));
   expect(history.previous()?.networkOrgId()).toBe('o');
   expect(history.hasReturned).toBe(false);
 });

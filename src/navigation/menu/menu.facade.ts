@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
-import type { MapRoute } from '../states/map-route';
 import { EmptyNetworkMenuState, type NetworkMenuState, OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
 import type { RouteInstance } from '../states/route-state';
@@ -10,7 +9,6 @@ interface Menus {
   readonly user: UserMenuState;
   readonly mobile: MobileMenuState;
   readonly network: NetworkMenuState;
-  readonly mapRoute?: MapRoute;
   readonly routeInstance?: RouteInstance;
 }
 
@@ -28,7 +26,6 @@ export class MenuFacade {
   readonly mobile: Observable<MobileMenuState> = this.select('mobile');
   /** An `EmptyNetworkMenuState` with `isLoading` until a network has been chosen. */
   readonly network: Observable<NetworkMenuState> = this.select('network');
-  readonly mapRoute: Observable<MapRoute | undefined> = this.select('mapRoute');
   readonly routeInstance: Observable<RouteInstance | undefined> = this.select('routeInstance');
 
   /** Values that the route does not set are kept: opening the inbox does not leave the event. */
@@ -39,7 +36,6 @@ export class MenuFacade {
       user: menuState ?? held.user,
       mobile: mobileMenuState ?? held.mobile,
       network: changed(held.network, routeInstance.networkMenu()),
-      mapRoute: changed(held.mapRoute, routeInstance.mapRoute()),
       routeInstance,
     });
     this.remember(held.network);

@@ -1,16 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
-import { OrgMapLayerId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { MapRouteQueryParam } from '../states/map-route';
+import { visitTo } from '../states/visit-to.testing';
 import { EmptyNetworkMenuState, OrgNetworkMenuState } from '../states/network-menu-state';
 import { MobileMenuState, SidebarItem, UserMenuState } from '../states/route-enums';
 import { RouteInstance, RouteState } from '../states/route-state';
-import { ChatRouteState, OrgEventRouteState, OrgMapLayerRouteState, OrgProfileRouteState, OrgRouteState } from '../states/route-states';
+import { ChatRouteState, OrgEventRouteState, OrgProfileRouteState, OrgRouteState } from '../states/route-states';
 import { CurrentOrgStorageService } from './current-org-storage.service';
 import { InitialNetworkMenuStateService } from './initial-network-menu-state.service';
 import { MenuFacade } from './menu.facade';
@@ -33,26 +32,16 @@ it('stays in the event, and remembers it, while the user visits the inbox', asyn
   const { facade, context, storage } = setUp();
   const orgIds: unknown[] = [];
   context.orgId.subscribe((orgId) => orgIds.push(orgId));
-  facade.routeStateUpdated(lectures.instance('o'));
-  facade.routeStateUpdated(new OrgEventRouteState('lecture').instance('o', 'e'));
+  facade.routeStateUpdated(visitTo(lectures, 'o'));
+  facade.routeStateUpdated(visitTo(new OrgEventRouteState('lecture'), 'o', 'e'));
   expect(`${await now(context.orgEventId)}`).toBe('o-e');
 
-  facade.routeStateUpdated(inbox.instance());
+  facade.routeStateUpdated(visitTo(inbox));
   expect(await now(facade.network)).toMatchObject({ orgId: 'o', orgMenu: OrgMenuState.LECTURES });
   expect([await now(facade.user), await now(facade.mobile)]).toEqual([UserMenuState.ORG, MobileMenuState.INBOX]);
   expect(await now(context.orgEventId)).toBeUndefined();
   expect(orgIds).toEqual([undefined, 'o']);
   expect(storage.orgId).toBe('o');
-});
-
-it('tells of a new place on the map only', async () => {
-  const { facade } = setUp();
-  const layers: unknown[] = [];
-  facade.mapRoute.subscribe((route) => layers.push(route?.orgMapLayerId));
-  const map = new OrgMapLayerRouteState('map');
-  for (const layer of ['ground', 'ground', 'first']) facade.routeStateUpdated(map.instance('o', layer, MapRouteQueryParam.makeEmpty()));
-  facade.routeStateUpdated(inbox.instance());
-  expect(layers).toEqual([undefined, OrgMapLayerId.make('o', 'ground'), OrgMapLayerId.make('o', 'first')]);
 });
 
 it('tells of the next chat after an address that names none', () => {
@@ -70,9 +59,9 @@ it('tells of the next chat after an address that names none', () => {
 it('tells visitors of the chats that are open to them', async () => {
   const { facade, context } = setUp();
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'o', scope: ['ORG_ANON'] }));
-  facade.routeStateUpdated(new OrgProfileRouteState('person').instance('o', 'p'));
+  facade.routeStateUpdated(visitTo(new OrgProfileRouteState('person'), 'o', 'p'));
   expect(await now(context.chatId)).toBeUndefined();
-  facade.routeStateUpdated(new ChatRouteState('chat').instance(ChatId.parse('VENDOR_ANON-o-v-s')));
+  facade.routeStateUpdated(visitTo(new ChatRouteState('chat'), ChatId.parse('VENDOR_ANON-o-v-s')));
   expect(`${await now(context.chatId)}`).toBe('VENDOR_ANON-o-v-s');
 });
 
@@ -87,7 +76,7 @@ describe('the first network', () => {
   it('is that of a route that comes meanwhile', async () => {
     const { facade, context } = setUp();
     networkMenu.mockImplementation(async () => {
-      facade.routeStateUpdated(lectures.instance('o'));
+      facade.routeStateUpdated(visitTo(lectures, 'o'));
       return new OrgNetworkMenuState('late', OrgMenuState.HOME);
     });
     await context.initNetworkMenuIfNecessary();
@@ -96,7 +85,7 @@ describe('the first network', () => {
 
   it('is the administration of the event whose invitations are open', async () => {
     const { facade, context } = setUp();
-    facade.routeStateUpdated(new OrgRouteState('invite', { sidebarItem: SidebarItem.INVITE }).instance('o'));
+    facade.routeStateUpdated(visitTo(new OrgRouteState('invite', { sidebarItem: SidebarItem.INVITE }), 'o'));
     await context.initNetworkMenuIfNecessary();
     expect(await now(facade.network)).toMatchObject({ orgId: 'o', orgMenu: OrgMenuState.ADMIN });
     expect(networkMenu).not.toHaveBeenCalled();

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { firstValueFrom } from 'rxjs';
+import { visitTo } from '../states/visit-to.testing';
 import { AgencyMenuItem } from '../states/route-enums';
 import { AgencyRouteState, OrgRouteState } from '../states/route-states';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
@@ -19,8 +20,8 @@ it('keeps the networks that an account was in, by whatever way, until the accoun
   localStorage.clear();
   const { facade, menu, orgs } = load('anna');
   const program = new OrgRouteState('program', { orgMenuState: OrgMenuState.LECTURES });
-  for (const orgId of ['a', 'b', 'b', 'c', 'a']) menu.routeStateUpdated(program.instance(orgId));
-  menu.routeStateUpdated(new AgencyRouteState('company', { agencyMenuItem: AgencyMenuItem.AGENCY_COMPANY }).instance('agency', 'a'));
+  for (const orgId of ['a', 'b', 'b', 'c', 'a']) menu.routeStateUpdated(visitTo(program, orgId));
+  menu.routeStateUpdated(visitTo(new AgencyRouteState('company', { agencyMenuItem: AgencyMenuItem.AGENCY_COMPANY }), 'agency', 'a'));
   expect(await orgs()).toEqual(['a', 'c', 'b']);
   facade.removeRecentlyUsedOrg('c');
 

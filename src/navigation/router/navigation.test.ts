@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UIRouter } from '@uirouter/angular';
+import { visitTo } from '../states/visit-to.testing';
 import { FallbackRouteRedirectService } from '../guards/fallback-route-redirect.service';
 import { layoutStates } from '../layouts/layout.states';
 import type { AnyScreen } from '../screens/screen';
@@ -51,14 +52,14 @@ describe('the ways to the screens', () => {
     const { ui, navigation, states } = setUp();
     await ui.stateService.go('start');
     expect(navigation.isPlain()).toBe(true);
-    await visit(ui, states.state('ngx-room-lib.list').instance('o'));
+    await visit(ui, visitTo(states.stateOrUndefined('ngx-room-lib.list')!, 'o'));
     expect(navigation.isPlain()).toBe(false);
     expect(TestBed.inject(Location).path()).toBe('/org/o/rooms');
   });
 
   it('drop a screen that is loaded after the user has gone elsewhere', async () => {
     const { ui } = setUp();
-    const late = visit(ui, slow.instance());
+    const late = visit(ui, visitTo(slow));
     await ui.stateService.go('start');
     loaded(ScreenComponent);
     await expect(late).rejects.toBeDefined();
@@ -106,10 +107,10 @@ describe('the ways to the screens', () => {
 
   it('leave a screen that has opened while the next one was loading', async () => {
     const { ui } = setUp();
-    await visit(ui, home.instance());
+    await visit(ui, visitTo(home));
     const left: string[] = [];
     ui.transitionService.onSuccess({}, (transition) => void left.push(...transition.exiting().map(({ name }) => name!)));
-    const [first, second] = [visit(ui, slow.instance()), visit(ui, slower.instance())];
+    const [first, second] = [visit(ui, visitTo(slow)), visit(ui, visitTo(slower))];
     loaded(ScreenComponent);
     await first;
     loadedLast(ScreenComponent);
@@ -156,8 +157,7 @@ describe('the ways to the screens', () => {
 describe('the registry of route states', () => {
   it('knows screens that nobody has opened', () => {
     const { states } = setUp();
-    expect(states.state('ngx-room-lib.list')).toBe(rooms);
+    expect(states.stateOrUndefined('ngx-room-lib.list')).toBe(rooms);
     for (const name of ['ngx-room-lib', 'unknown']) expect(states.stateOrUndefined(name)).toBeUndefined();
-    expect(() => states.state('unknown')).toThrow('no route state: unknown');
   });
 });

@@ -23,6 +23,7 @@ import { EventType } from '@repositories/organization/event-type';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { UIRouter } from '@uirouter/angular';
+import { visitTo } from '../states/visit-to.testing';
 import { layoutStates } from '../layouts/layout.states';
 import { UpperScreenService } from '../history/upper-screen.service';
 import { NetworkSwitcherService } from '../network-switcher/network-switcher.service';
@@ -163,12 +164,12 @@ it.each([
 });
 
 it.each([
-  [inboxScreens.chat.phone.instance(group), '/m/inbox/list'],
-  [agendaScreens.detail.phone.instance('e'), '/m/agenda/all'],
-  [newsScreens.detail.phone.instance('o', 'p'), '/m/org/o/news/list'],
-  [productScreens.detail.phone.instance('o', 'c', 'p'), '/m/org/o/products/c'],
-  [participantScreens.detail.phone.instance('o', 'p'), '/m/org/o/participants/list/participants'],
-  [productScreens.list.phone.instance('o', 'c'), '/m/org/o/home'],
+  [visitTo(inboxScreens.chat.phone, group), '/m/inbox/list'],
+  [visitTo(agendaScreens.detail.phone, 'e'), '/m/agenda/all'],
+  [visitTo(newsScreens.detail.phone, 'o', 'p'), '/m/org/o/news/list'],
+  [visitTo(productScreens.detail.phone, 'o', 'c', 'p'), '/m/org/o/products/c'],
+  [visitTo(participantScreens.detail.phone, 'o', 'p'), '/m/org/o/participants/list/participants'],
+  [visitTo(productScreens.list.phone, 'o', 'c'), '/m/org/o/home'],
 ])('leads up from %o to %s, when it was opened first', async (from, address) => {
   expect(await addressOf(UpperScreenService, (it) => it.open(from), true, { isParticipantsEnabled: true })).toBe(address);
 });

@@ -14,7 +14,6 @@ describe('the map part of an address', () => {
     ['features!f!g_active-room!r', 'active-room!r_features!f!g'],
   ])('reads %o and writes it as %o', (text, written) => {
     expect(read(text).toQueryParam('o')).toBe(written);
-    expect(read(text).equals(read(text))).toBe(true);
   });
 
   it('makes every flight to a feature a new address', () => {
@@ -23,13 +22,6 @@ describe('the map part of an address', () => {
     const second = read(first.toQueryParam('o'));
     expect(first.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId}`);
     expect(second.toQueryParam('o')).toBe(`flyTo!f!${first.uniqueId + 1}`);
-    expect(second.equals(first)).toBe(true);
-  });
-
-  it('tells different entities, features and flights apart', () => {
-    const texts = ['', 'active-room!a', 'active-vendor!a', 'features!a', 'features!a!b', 'features!b!a', 'flyTo!a!0'];
-    const equal = texts.flatMap((a) => texts.filter((b) => read(a).equals(read(b))));
-    expect(equal).toEqual(texts);
   });
 
   it('refuses unknown tokens, and ids of another organisation', () => {

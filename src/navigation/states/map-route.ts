@@ -48,15 +48,6 @@ export class MapRouteQueryParam {
     if (flyTo) tokens.push(['flyTo', ...OrgMapFeatureId.removeCommonOrgId(orgId, [flyTo]), `${uniqueId}`]);
     return tokens.map((token) => token.join('!')).join('_');
   }
-
-  equals(other: MapRouteQueryParam): boolean {
-    return (
-      entityId(this.active) === entityId(other.active) &&
-      this.flyTo === other.flyTo &&
-      this.features.length === other.features.length &&
-      this.features.every((feature, i) => feature === other.features[i])
-    );
-  }
 }
 
 /** A layer of an organisation's venue map, and what is shown on it. */
@@ -65,10 +56,6 @@ export class MapRoute {
     readonly orgMapLayerId: OrgMapLayerId,
     readonly options: MapRouteQueryParam,
   ) {}
-
-  equals(other: MapRoute): boolean {
-    return this.orgMapLayerId === other.orgMapLayerId && this.options.equals(other.options);
-  }
 
   /** The feature to bring into view. */
   primaryFeature(): OrgMapFeatureId | undefined {

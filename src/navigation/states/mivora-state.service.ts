@@ -10,10 +10,4 @@ export class MivoraStateService {
   stateOrUndefined(name: string): RouteState | undefined {
     return (this.registry.get(name) as { mivora?: RouteState } | null)?.mivora;
   }
-
-  state(name: string): RouteState {
-    const state = this.stateOrUndefined(name);
-    if (!state) throw new Error(`no route state: ${name}`);
-    return state;
-  }
 }

@@ -1,10 +1,8 @@
 import type { ChatId } from '@core/ids/chat-id';
-import { log } from '@core/log/logger';
 import { AuthScope } from '@core/session/claims.api';
 import type { AccountJwt } from '@core/session/jwt';
 import { FlagSet } from '@core/values/flag-set';
 import type { OrgMenuState } from '@repositories/organization/org-menu-state';
-import type { MapRoute } from './map-route';
 import type { NetworkMenuState } from './network-menu-state';
 import type { OrgAdminMenuItem } from './org-admin-menu-item';
 import {
@@ -80,11 +78,6 @@ export class RouteState {
     return [];
   }
 
-  /** This screen with concrete parameters, to navigate to or to store. */
-  instance(...args: Parameters<this['params']>): RouteInstance {
-    return new RouteInstance(this, this.params(...args));
-  }
-
   configDefaults(): RouteStateConfig {
     return {};
   }
@@ -94,10 +87,6 @@ export class RouteState {
   }
 
   networkMenu(_params: RouteParams): NetworkMenuState | undefined {
-    return undefined;
-  }
-
-  mapRoute(_params: RouteParams): MapRoute | undefined {
     return undefined;
   }
 }
@@ -111,15 +100,6 @@ export class RouteInstance {
 
   networkMenu(): NetworkMenuState | undefined {
     return this.state.networkMenu(this.params);
-  }
-
-  mapRoute(): MapRoute | undefined {
-    try {
-      return this.state.mapRoute(this.params);
-    } catch (error) {
-      log.error('the address names no place on a map:', error); // the screen still opens
-      return undefined;
-    }
   }
 
   /** The organisation whose network the screen belongs to. */

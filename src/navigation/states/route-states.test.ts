@@ -1,9 +1,9 @@
 import { AuthScope } from '@core/session/claims.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { MapRouteQueryParam } from './map-route';
+import { visitTo } from './visit-to.testing';
 import type { OrgBaseNetworkMenuState } from './network-menu-state';
 import { AgencyMenuItem, NetworkState, UserMenuState } from './route-enums';
-import { RouteInstance, RouteState, type RouteStateConfig } from './route-state';
+import { RouteState, type RouteStateConfig } from './route-state';
 import {
   AgencyRouteState,
   OrgCatalogRouteState,
@@ -81,19 +81,7 @@ describe('other route states', () => {
     const state = new AgencyRouteState('a', { agencyMenuItem: AgencyMenuItem.AGENCY_GENERAL });
     expect(state.params('ag')).toEqual({ agencyId: 'ag', orgId: 'none' });
     expect(state.args({ agencyId: 'ag', orgId: 'none' })).toEqual(['ag', undefined]);
-    expect(state.instance('ag').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: undefined });
-    expect(state.instance('ag', 'o').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: 'o' });
-  });
-
-  it('give the map its layer and what to show on it', () => {
-    const visit = new OrgMapLayerRouteState('a').instance('o', 'l', MapRouteQueryParam.fromQueryParam('features!f_flyTo!g!1', 'o'));
-    expect(`${visit.mapRoute()?.orgMapLayerId}`).toBe('o-l');
-    expect(`${visit.mapRoute()?.primaryFeature()}`).toBe('o-g');
-    expect(visit.networkOrgId()).toBe('o');
-  });
-
-  it('open a map also when the address does not say what to show on it', () => {
-    const state = new OrgMapLayerRouteState('a');
-    expect(new RouteInstance(state, { orgId: 'o', mapLayerId: 'l', map: 'zoom!3' }).mapRoute()).toBeUndefined();
+    expect(visitTo(state, 'ag').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: undefined });
+    expect(visitTo(state, 'ag', 'o').networkMenu()).toMatchObject({ agencyId: 'ag', orgId: 'o' });
   });
 });

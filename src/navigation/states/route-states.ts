@@ -1,7 +1,7 @@
 import { ChatId } from '@core/ids/chat-id';
-import { OrgEventId, OrgMapLayerId, OrgPostId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgEventId, OrgPostId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { MapRoute, MapRouteQueryParam } from './map-route';
+import { MapRouteQueryParam } from './map-route';
 import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
 import { NetworkState } from './route-enums';
 import { orgRouteState, routeState, texts } from './route-kind';
@@ -57,12 +57,7 @@ export class OrgMapLayerRouteState extends orgRouteState(
     args: (p) => [p.orgId, p.mapLayerId, MapRouteQueryParam.fromQueryParam(p.map, p.orgId)],
   },
   { tabs: [ADMIN, MAP] },
-) {
-  override mapRoute(params: { orgId: string; mapLayerId: string; map: string }): MapRoute {
-    const [orgId, mapLayerId, map] = this.args(params);
-    return new MapRoute(OrgMapLayerId.make(orgId, mapLayerId), map);
-  }
-}
+) {}
 
 /** The URL always has an organisation segment; "none" means a screen of the whole agency. */
 export class AgencyRouteState extends routeState(

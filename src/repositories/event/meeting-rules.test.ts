@@ -1,10 +1,11 @@
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { canVoteOn, isMissed, latestDueDate } from './meeting-rules';
 
 const now = new Date(2026, 5, 17, 11, 10, 20);
 const today = new Day(2026, 5, 17);
-const at = (hour: number, minute = 0, days = 0) => TimedPeriod.fromDayTime(Day.makeFutureDay(today, days), hour, minute, 45);
+const at = (hour: number, minute = 0, days = 0) => periodOn(Day.makeFutureDay(today, days), hour, minute, 45);
 const wholeDay = (days: number) => AllDayPeriod.fromDays(Day.makeFutureDay(today, days));
 
 it.each([

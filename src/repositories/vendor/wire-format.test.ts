@@ -1,4 +1,4 @@
-import { firstPage, get, orgId, quayline, wireFormat } from '../wire-format.testing';
+import { get, orgId, quayline, wireFormat } from '../wire-format.testing';
 import { VendorService } from './vendor.service';
 
 wireFormat([

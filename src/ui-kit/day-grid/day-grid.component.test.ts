@@ -2,7 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { provideIcons } from '../icons/icon-registry.service';
 import { DayGridComponent } from './day-grid.component';
 
@@ -80,7 +81,7 @@ describe('DayGridComponent', () => {
   it('says what pressing a day does', async () => {
     fixture.componentRef.setInput('isPlanned', (day: Day) => day.day === 18);
     fixture.componentRef.setInput('chosen', [
-      TimedPeriod.fromDayTime(june(18), 23, 0, 120),
+      periodOn(june(18), 23, 0, 120),
       AllDayPeriod.fromDays(june(20), june(22)),
       AllDayPeriod.fromDays(june(22)),
     ]);

@@ -8,6 +8,13 @@ const PEEK = 1 / 3;
 
 let count = 1;
 
+/** Reads the records that were found, page by page. */
+export interface FoundPages {
+  readonly isReadingOn?: boolean;
+  /** Reads on, or again what has failed. */
+  more(): void;
+}
+
 export interface DirectoryQuery {
   readonly text: string;
   /** Shows the user's favourites, whatever else is chosen. */
@@ -21,7 +28,7 @@ export interface DirectoryQuery {
 export abstract class DirectorySearch<Q extends DirectoryQuery, T, Id> {
   protected readonly state: ViewState<Q>;
   /** What reads the records that are shown. */
-  protected source?: { more(): void; readonly isReadingOn?: boolean };
+  protected source?: FoundPages;
   private active?: Id;
   private readonly tops = new Subject<void>();
   private searchNumber = 0;

@@ -1,6 +1,7 @@
 import type { EntityModel } from '@core/store/model';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { map, type Observable, switchMap } from 'rxjs';
+import type { FoundPages } from './directory-search';
 
 interface Records<Id, M> {
   read(ids: readonly Id[]): Observable<readonly (M | undefined)[]>;
@@ -8,7 +9,7 @@ interface Records<Id, M> {
 }
 
 /** The user's favourites in a directory, as a search with a single page. Those that no longer exist are left out. */
-export class FavoriteRecords<Id, M extends EntityModel> {
+export class FavoriteRecords<Id, M extends EntityModel> implements FoundPages {
   private status: ListStatus = 'INITIAL';
   private unread: readonly Id[] = [];
 

@@ -5,6 +5,7 @@ import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { MINUTE } from '@core/time/time-units';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -28,7 +29,7 @@ import { type CreateEventView, CreateEventViewModel } from './create-event.view-
 import { EventDraftService } from './event-draft.service';
 
 const chatId = ChatId.fromGroupId('crew');
-const tomorrow = (hour: number) => TimedPeriod.fromDayTime(Day.tomorrow(), hour, 0, 30);
+const tomorrow = (hour: number) => periodOn(Day.today().nextDay(), hour, 0, 30);
 
 const notes = ChatId.fromPairId('me', 'me');
 const people = (count: number, name = 'guest') => Array.from({ length: count }, (_, i) => `${name}${i}`);
@@ -233,7 +234,7 @@ it('has neither a place nor whole days for a video call', async () => {
   const { draft, form, viewModel, view, send, sent } = open();
   form.patchValue({ name: 'Lunch', place: 'Pier 2' });
   viewModel.handle({ type: 'SET_FULL_DAY', isFullDay: true });
-  draft.setOptions([AllDayPeriod.fromDays(Day.tomorrow())]);
+  draft.setOptions([AllDayPeriod.fromDays(Day.today().nextDay())]);
   viewModel.handle({ type: 'SHOW_VIDEO_CALL' });
   expect([view().title, view().isFullDay, view().options]).toEqual([
     'Set up video call',
@@ -275,7 +276,7 @@ it('suggests a later deadline while the user has not chosen one', async () => {
 it('says that times are too long when a meeting becomes a video call', () => {
   const { draft, form, viewModel, view } = open();
   form.patchValue({ name: 'Lunch', isTimePoll: true });
-  draft.setOptions([7, 6].map((hours, i) => TimedPeriod.fromDayTime(Day.tomorrow(), 9 + i, 0, hours * 60)));
+  draft.setOptions([7, 6].map((hours, i) => periodOn(Day.today().nextDay(), 9 + i, 0, hours * 60)));
   const state = () => [view().canSend, view().optionsError];
   expect(state()).toEqual([true, undefined]);
   viewModel.handle({ type: 'SHOW_VIDEO_CALL' });

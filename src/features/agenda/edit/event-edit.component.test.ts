@@ -3,6 +3,7 @@ import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { RecordForm } from '@core/forms/record-form';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { FormattedText } from '@core/values/formatted-text';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
@@ -13,7 +14,7 @@ import type { EventEditEvent } from './event-edit.view-model';
 
 const day = new Day(2026, 5, 18);
 const now = new Date('2026-06-17T11:10+02:00');
-const at = (hour: number) => TimedPeriod.fromDayTime(day, hour, 0, 60);
+const at = (hour: number) => periodOn(day, hour, 0, 60);
 const lunch = {
   period: at(12),
   placeAndAddress: 'Canteen, Quay 3',
@@ -87,7 +88,7 @@ describe('EventEditComponent', () => {
     ]);
     await type('End time', '18:00');
     fixture.componentInstance.save();
-    expect(sent).toEqual([{ type: 'MOVE', period: TimedPeriod.fromDayTime(day, 12, 0, 360) }]);
+    expect(sent).toEqual([{ type: 'MOVE', period: periodOn(day, 12, 0, 360) }]);
   });
 
   it.each([
@@ -115,7 +116,7 @@ describe('EventEditComponent', () => {
     await fixture.whenStable();
     fixture.componentInstance.save();
     expect(sent).toEqual([
-      { type: 'MOVE', period: TimedPeriod.fromDayTime(day, 14, 0, 60) },
+      { type: 'MOVE', period: periodOn(day, 14, 0, 60) },
       { type: 'MOVE', period: AllDayPeriod.fromDays(day) },
     ]);
   });

@@ -3,14 +3,14 @@ import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
-import { TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { Subject } from 'rxjs';
 import { type AgendaEntry, ownCalendar } from '../shared/calendars/agenda-entry';
 import type { BusyTimes } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { OwnDayComponent } from './own-day.component';
 
-const at = (hour: number) => TimedPeriod.fromDayTime(new Day(2026, 5, 18), hour, 0, 30);
+const at = (hour: number) => periodOn(new Day(2026, 5, 18), hour, 0, 30);
 const coffee = {
   id: 'coffee',
   eventId: 'coffee',

@@ -1,11 +1,12 @@
 import { StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { type AgendaEntry, ownCalendar } from '../shared/calendars/agenda-entry';
 import { fewOf, ownDay } from './own-day';
 
 const today = new Day(2026, 5, 17);
-const at = (hour: number, minutes = 30) => TimedPeriod.fromDayTime(today, hour, 0, minutes);
+const at = (hour: number, minutes = 30) => periodOn(today, hour, 0, minutes);
 const journey = AllDayPeriod.fromDays(today.previousDay(), today);
 const wholeDay = AllDayPeriod.fromDays(today);
 

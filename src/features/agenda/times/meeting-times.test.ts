@@ -1,10 +1,11 @@
 import { Day } from '@core/time/day.api';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import type { Period } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { canVoteOn } from '@repositories/event/meeting-rules';
 import { firstTime, furtherTime, inOrder, timeOn } from './meeting-times';
 
 const today = new Day(2026, 5, 17);
-const on = (days: number, hour: number, minute = 0) => TimedPeriod.fromDayTime(Day.makeFutureDay(today, days), hour, minute, 45);
+const on = (days: number, hour: number, minute = 0) => periodOn(Day.makeFutureDay(today, days), hour, minute, 45);
 const times = ({ start, end }: Period) => `${start.toString().slice(4, 21)} to ${end.toString().slice(16, 21)}`;
 
 it.each([
@@ -28,7 +29,7 @@ it.each([
   ['2026-06-17T23:50', 0, 'Jun 18 2026 00:30 to 02:00'],
   ['2026-06-18T00:00', 1, 'Jun 18 2026 19:00 to 20:30'],
 ])('at %s, proposes a dinner in %i days for %s', (now, days, proposed) => {
-  const dinner = TimedPeriod.fromDayTime(Day.makeFutureDay(today, 9), 19, 0, 90);
+  const dinner = periodOn(Day.makeFutureDay(today, 9), 19, 0, 90);
   const time = timeOn(Day.makeFutureDay(today, days), dinner, new Date(now));
   expect(times(time)).toBe(proposed);
   expect(canVoteOn([time], new Date(now))).toBe(true);

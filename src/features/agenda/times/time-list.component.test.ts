@@ -5,13 +5,14 @@ import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { By } from '@angular/platform-browser';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { DayGridComponent } from '@ui-kit/day-grid/day-grid.component';
 import { of } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { TimeListComponent } from './time-list.component';
 
 const day = (number: number) => new Day(2026, 5, number);
-const at = (number: number, hour: number, minutes = 30) => TimedPeriod.fromDayTime(day(number), hour, 0, minutes);
+const at = (number: number, hour: number, minutes = 30) => periodOn(day(number), hour, 0, minutes);
 const whole = (first: number, last = first) => AllDayPeriod.fromDays(day(first), day(last));
 
 @Component({

@@ -1,10 +1,11 @@
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { AllDayPeriod, type Period, type TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { ballotOf } from '@repositories/ballot/ballot';
 import { Vote } from '@repositories/ballot/ballot.api';
 import { type Choices, headings, optionViews, suggestedChoices } from './poll-table';
 
-const hour = (month: number, day: number, at = 10) => TimedPeriod.fromDayTime(new Day(2026, month, day), at, 0, 60);
+const hour = (month: number, day: number, at = 10) => periodOn(new Day(2026, month, day), at, 0, 60);
 
 it.each([
   ['one month', [hour(4, 3), hour(4, 4), hour(4, 4, 15)], [1, 2], [3]],

@@ -68,10 +68,7 @@ export class TagSelectLevel {
   readonly tags: readonly string[];
   private readonly subordinates: ReadonlyMap<string, readonly string[]>;
 
-  constructor(
-    json: TagSelectLevelJson,
-    readonly index: number,
-  ) {
+  constructor(json: TagSelectLevelJson) {
     this.title = json.title;
     this.subordinates = new Map(json.tags.map((entry) => (typeof entry === 'string' ? [entry, []] : entry)));
     this.tags = [...this.subordinates.keys()];
@@ -164,7 +161,7 @@ function tagSelect(json: TagSelectJson): TagSelect {
     case 'MULTI':
       return new TagSelectMulti(json.title, json.tags);
     case 'HIERARCHICAL':
-      return new TagSelectHierarchical(json.levels.map((level, index) => new TagSelectLevel(level, index)));
+      return new TagSelectHierarchical(json.levels.map((level) => new TagSelectLevel(level)));
     case 'LEAF':
       return new TagSelectLeaf(json.title, tagNodes(json.nodes));
     default:

@@ -28,7 +28,10 @@ export function tagGroups(selects: readonly TagSelect[], tags: Iterable<string>)
 /** What is offered and chosen. On a lower level, only the tags below the one above count. */
 export function stepsOf(select: SteppedSelect, chosen: ReadonlySet<string>): readonly TagStep[] {
   const find = (tags: readonly string[]) => tags.find((tag) => chosen.has(tag));
-  if (select.selectType === TagSelectType.SINGLE) return [{ ...select, chosen: find(select.tags) }];
+  if (select.selectType === TagSelectType.SINGLE) {
+    const { title, tags, isRequired } = select;
+    return [{ title, tags, chosen: find(tags), isRequired }];
+  }
   let tags = select.levels[0]?.tags ?? [];
   return select.levels.map((level) => {
     const step = { title: level.title, tags, chosen: find(tags), isRequired: false };

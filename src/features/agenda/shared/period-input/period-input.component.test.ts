@@ -4,6 +4,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { DayTimeInputComponent } from './day-time-input.component';
 import {
   convertPeriodInputToPeriodModel,
@@ -15,7 +16,7 @@ import {
 import { PeriodInputComponent } from './period-input.component';
 
 const day = new Day(2026, 5, 18);
-const period = TimedPeriod.fromDayTime(day, 10, 0, 60);
+const period = periodOn(day, 10, 0, 60);
 
 @Component({
   imports: [DayTimeInputComponent, PeriodInputComponent, ReactiveFormsModule],
@@ -68,7 +69,7 @@ describe('The inputs for the time of a meeting, on a phone', () => {
 
   it('share their length', async () => {
     await type(5, '2026-06-20');
-    expect(values()[1]).toEqual(TimedPeriod.fromDayTime(new Day(2026, 5, 20), 9, 0, 60));
+    expect(values()[1]).toEqual(periodOn(new Day(2026, 5, 20), 9, 0, 60));
     await type(3, '12:30');
     expect(values().map(({ duration }) => duration)).toEqual([150, 150]);
     expect(host.second).toMatchObject({ valid: true, dirty: true });
@@ -76,7 +77,7 @@ describe('The inputs for the time of a meeting, on a phone', () => {
 
   it('let the start follow an end before it', async () => {
     await type(3, '09:30');
-    expect(values()[0]).toEqual(TimedPeriod.fromDayTime(day, 8, 30, 60));
+    expect(values()[0]).toEqual(periodOn(day, 8, 30, 60));
     expect(inputs()[1]!.value).toBe('08:30');
   });
 

@@ -1,4 +1,5 @@
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { periodOn } from '@core/time/period.testing';
 import { Day } from '@core/time/day.api';
 import {
   convertPeriodInputToPeriodModel as toPeriod,
@@ -53,13 +54,13 @@ describe('The switch to whole days', () => {
   beforeEach(() => (day = new Day(2026, 5, 17)));
 
   it('counts an evening until midnight as one day, and returns to all of it', () => {
-    const days = withFullDay(toInput(TimedPeriod.fromDayTime(day, 20, 0, 240)), true);
+    const days = withFullDay(toInput(periodOn(day, 20, 0, 240)), true);
     expect(toPeriod(days)).toEqual(AllDayPeriod.fromDays(day));
-    expect(toPeriod(withFullDay(days, false))).toEqual(TimedPeriod.fromDayTime(day, 20, 0, 240));
+    expect(toPeriod(withFullDay(days, false))).toEqual(periodOn(day, 20, 0, 240));
   });
 
   it('offers working hours for days that had no times, and leaves an empty input empty', () => {
-    expect(toPeriod(withFullDay(toInput(AllDayPeriod.fromDays(day)), false))).toEqual(TimedPeriod.fromDayTime(day, 9, 0, 60));
+    expect(toPeriod(withFullDay(toInput(AllDayPeriod.fromDays(day)), false))).toEqual(periodOn(day, 9, 0, 60));
     expect(isEmptyPeriodInputModel(withFullDay(EMPTY_PERIOD_INPUT_MODEL, true))).toBe(true);
   });
 });
