@@ -17,7 +17,7 @@ test('a participant downloads a calendar file, and reads why there is no spreads
   const event = new ICAL.Component(ICAL.parse(content.toString())).getFirstSubcomponent('vevent');
   expect([name, event?.getFirstPropertyValue('summary')]).toEqual(['event.ics', 'Build a kerb plan in ninety minutes']);
 
-  await app.page.getByRole('button', { name: 'Speakers', exact: true }).click();
+  await app.page.getByRole('button', { name: 'Participants', exact: true }).click();
   await expect(app.page.getByRole('dialog')).toContainText('The file could not be downloaded.');
   expect(await violations(app.page)).toEqual([]);
 });
@@ -25,6 +25,6 @@ test('a participant downloads a calendar file, and reads why there is no spreads
 test('an organiser downloads a spreadsheet', async ({ app }) => {
   await app.signIn('olga');
   await app.openWidgets('Downloads');
-  const { name, content } = await download(app, 'Speakers');
-  expect([name, content.subarray(0, 2).toString()]).toEqual(['speakers.xlsx', 'PK']);
+  const { name, content } = await download(app, 'Participants');
+  expect([name, content.subarray(0, 2).toString()]).toEqual(['participants.xlsx', 'PK']);
 });

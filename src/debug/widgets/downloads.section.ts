@@ -20,7 +20,7 @@ import { SampleComponent } from './sample.component';
     <mv-sample caption="For those who are logged in: a calendar file, and a spreadsheet for organisers">
       <div class="abreast">
         <button matButton="outlined" (click)="calendar.openEvent('session1')">Add to calendar</button>
-        <button matButton="outlined" (click)="spreadsheets.downloadOrgSpeakerCsv('expo', format)">Speakers</button>
+        <button matButton="outlined" (click)="spreadsheets.downloadOrgParticipantCsv('expo', format)">Participants</button>
       </div>
     </mv-sample>
   `,
